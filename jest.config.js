@@ -1,0 +1,22 @@
+const open = [
+  '(jest-)?react-native',
+  '@react-native',
+  'expo',
+  '@expo',
+  '@shopify',
+  'lucide-react-native',
+  'nitro-core',
+];
+
+/** @type {import('jest').Config} */
+module.exports = {
+  preset: 'jest-expo/web',
+  testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/test/server/**/*.test.ts', '<rootDir>/tools/**/*.test.ts'],
+  setupFiles: ['<rootDir>/test/jest.setup.ts'],
+  moduleNameMapper: {
+    '^@/(.*)$': '<rootDir>/src/$1',
+    '^@test/(.*)$': '<rootDir>/test/$1',
+    '@react-native/assets-registry/registry': '<rootDir>/test/assetsRegistry.ts',
+  },
+  transformIgnorePatterns: [`node_modules/(?!(${open.join('|')}))`],
+};

@@ -1,0 +1,118 @@
+import {
+  AudioModule,
+  type AudioPlayer,
+  createAudioPlayer,
+  RecordingPresets,
+  requestRecordingPermissionsAsync,
+  setAudioModeAsync,
+} from 'expo-audio';
+
+/** How often a running player or recorder tells its state, in milliseconds. */
+const STATUS_INTERVAL = 100;
+
+export interface RecordedAudio {
+  uri: string;
+  mime: string;
+  durationMs: number;
+}
+
+export interface VoiceRecorder {
+  /** Loudness in decibels below full scale (0 is the loudest), or null when the phone does not measure. */
+  level(): number | null;
+  durationMs(): number;
+  /** Null when no readable file came of it. */
+  stop(): Promise<RecordedAudio | null>;
+}
+
+export async function askMicrophone(): Promise<boolean> {
+  return (await requestRecordingPermissionsAsync()).granted;
+}
+
+export interface RecorderOptions {
+  sampleRate?: number;
+  channels?: number;
+  bitRate?: number;
+}
+
+export async function startRecording(options: RecorderOptions = {}): Promise<VoiceRecorder> {
+  await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true });
+  const preset = RecordingPresets.HIGH_QUALITY;
+  const recorder = new AudioModule.AudioRecorder({
+    ...preset,
+    sampleRate: options.sampleRate ?? preset?.sampleRate,
+    numberOfChannels: options.channels ?? 1,
+    bitRate: options.bitRate ?? preset?.bitRate,
+    isMeteringEnabled: true,
+  });
+  await recorder.prepareToRecordAsync();
+  recorder.record();
+  const startedAt = Date.now();
+  return {
+    level: () => recorder.getStatus().metering ?? null,
+    durationMs: () => recorder.getStatus().durationMillis || Date.now() - startedAt,
+    async stop() {
+      const durationMs = recorder.getStatus().durationMillis || Date.now() - startedAt;
+      try {
+        await recorder.stop();
+        const uri = recorder.uri;
+        return uri ? { uri, mime: recordedMime(uri), durationMs } : null;
+      } finally {
+        recorder.release();
+        await setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true }).catch(() => {
+          // The next playback sets the mode again.
+        });
+      }
+    },
+  };
+}
+
+const recordedMime = (uri: string) => (uri.startsWith('blob:') ? 'audio/webm' : 'audio/mp4');
+
+export interface AudioState {
+  loaded: boolean;
+  playing: boolean;
+  positionMs: number;
+  durationMs: number;
+  finished: boolean;
+}
+
+export interface SoundSource {
+  uri: string;
+  headers?: Record<string, string>;
+}
+
+export interface SoundPlayer {
+  play(): void;
+  pause(): void;
+  seek(positionMs: number): Promise<void>;
+  setRate(rate: number): void;
+  subscribe(listener: (state: AudioState) => void): () => void;
+  release(): void;
+}
+
+export function createPlayer(source: SoundSource): SoundPlayer {
+  const player: AudioPlayer = createAudioPlayer(source, { updateInterval: STATUS_INTERVAL });
+  return {
+    play: () => player.play(),
+    pause: () => player.pause(),
+    seek: (positionMs) => player.seekTo(positionMs / 1000),
+    setRate: (rate) => player.setPlaybackRate(rate, 'high'),
+    subscribe(listener) {
+      const subscription = player.addListener('playbackStatusUpdate', (status) =>
+        listener({
+          loaded: status.isLoaded,
+          playing: status.playing,
+          positionMs: status.currentTime * 1000,
+          durationMs: Number.isFinite(status.duration) ? status.duration * 1000 : 0,
+          finished: status.didJustFinish,
+        }),
+      );
+      return () => subscription.remove();
+    },
+    release: () => player.remove(),
+  };
+}
+
+export function setPlaybackMode(): Promise<void> {
+  return setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true });
+}

@@ -1,0 +1,19 @@
+import * as Clipboard from 'expo-clipboard';
+
+/** False when the system refused. */
+export async function copyText(text: string): Promise<boolean> {
+  try {
+    return await Clipboard.setStringAsync(text);
+  } catch {
+    return false;
+  }
+}
+
+/** The clipboard's text; a refusal reads as an empty clipboard. */
+export async function readText(): Promise<string> {
+  try {
+    return await Clipboard.getStringAsync();
+  } catch {
+    return '';
+  }
+}

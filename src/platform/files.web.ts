@@ -1,0 +1,99 @@
+import type { DownloadAnswer, DownloadProgress } from './files';
+
+export type { DownloadAnswer, DownloadProgress } from './files';
+
+// The browser build keeps downloaded files for the life of the page: path to object address and size.
+interface Entry {
+  address: string;
+  blob: Blob;
+}
+
+const SCHEME = 'cache:///';
+const entries = new Map<string, Entry>();
+
+export function cachePath(parts: readonly string[]): string {
+  return SCHEME + parts.map(encodeURIComponent).join('/');
+}
+
+/** Where the page can load a kept file from; any other address is given back as it is. */
+export function pageAddress(uri: string): string {
+  return entries.get(uri)?.address ?? uri;
+}
+
+export async function fileSize(uri: string): Promise<number | null> {
+  const entry = entries.get(uri);
+  if (entry) return entry.blob.size;
+  if (!/^(blob|data):/i.test(uri)) return null;
+  return (await (await fetch(uri)).blob()).size;
+}
+
+function keep(uri: string, blob: Blob): void {
+  forget(uri);
+  entries.set(uri, { blob, address: URL.createObjectURL(blob) });
+}
+
+function forget(uri: string): void {
+  const entry = entries.get(uri);
+  if (entry) URL.revokeObjectURL(entry.address);
+  entries.delete(uri);
+}
+
+export async function downloadTo(
+  url: string,
+  headers: Record<string, string>,
+  target: string,
+  onProgress?: DownloadProgress,
+): Promise<DownloadAnswer> {
+  const answer = await fetch(url, { headers, credentials: 'omit' });
+  const total = Number(answer.headers.get('content-length'));
+  const reader = answer.body?.getReader();
+  const chunks: Uint8Array<ArrayBuffer>[] = [];
+  let done = 0;
+  for (let part = await reader?.read(); part && !part.done; part = await reader?.read()) {
+    chunks.push(part.value);
+    done += part.value.length;
+    if (total > 0) onProgress?.(done / total);
+  }
+  keep(target, new Blob(chunks, { type: answer.headers.get('content-type') ?? '' }));
+  return { status: answer.status };
+}
+
+export async function moveFile(from: string, to: string): Promise<void> {
+  const entry = entries.get(from);
+  if (!entry) throw new Error('Dosya bulunamadı');
+  keep(to, entry.blob);
+  forget(from);
+}
+
+export async function deleteFile(uri: string): Promise<void> {
+  forget(uri);
+}
+
+export async function deleteFolder(uri: string): Promise<void> {
+  const base = uri.endsWith('/') ? uri : `${uri}/`;
+  for (const path of [...entries.keys()]) if (path.startsWith(base)) forget(path);
+}
+
+export async function readText(uri: string, maxBytes?: number): Promise<string> {
+  const blob = entries.get(uri)?.blob ?? (await (await fetch(uri)).blob());
+  return (maxBytes === undefined ? blob : blob.slice(0, maxBytes)).text();
+}
+
+export async function totalSize(folder: string): Promise<number> {
+  const base = folder.endsWith('/') ? folder : `${folder}/`;
+  let sum = 0;
+  for (const [path, { blob }] of entries) if (path.startsWith(base)) sum += blob.size;
+  return sum;
+}
+
+/** A browser has no gallery: the picture goes where its downloads go. */
+export async function copyToGallery(uri: string): Promise<void> {
+  saveByDownload(uri, decodeURIComponent(uri.slice(uri.lastIndexOf('/') + 1)) || 'foto');
+}
+
+export function saveByDownload(uri: string, name: string): void {
+  const link = document.createElement('a');
+  link.href = pageAddress(uri);
+  link.download = name;
+  link.click();
+}

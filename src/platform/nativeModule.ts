@@ -1,0 +1,8 @@
+import { requireOptionalNativeModule } from 'expo-modules-core';
+
+export type NativeModuleFunctions = Record<string, ((...args: never[]) => unknown) | undefined>;
+
+/** The installed app's own module, or null in a build without it. */
+export function findNativeModule(name: string): NativeModuleFunctions | null {
+  return requireOptionalNativeModule<NativeModuleFunctions>(name);
+}

@@ -1,0 +1,74 @@
+import * as DocumentPicker from 'expo-document-picker';
+import * as ImagePicker from 'expo-image-picker';
+
+export interface PickedImage {
+  uri: string;
+  name: string | null;
+  mime: string | null;
+  size: number | null;
+  width: number;
+  height: number;
+}
+
+export interface PickedDocument {
+  uri: string;
+  name: string;
+  mime: string | null;
+  size: number | null;
+}
+
+export interface ImageChoice {
+  /** At most this many; 1 unless said. */
+  limit?: number;
+  quality?: number;
+  /** Opens the crop editor with this aspect. */
+  crop?: [number, number];
+}
+
+const toImage = (asset: ImagePicker.ImagePickerAsset): PickedImage => ({
+  uri: asset.uri,
+  name: asset.fileName ?? null,
+  mime: asset.mimeType ?? null,
+  size: asset.fileSize ?? null,
+  width: asset.width,
+  height: asset.height,
+});
+
+/** The chosen pictures in the picker's order; none when the user left without choosing. */
+export async function pickImages({ limit = 1, quality = 1, crop }: ImageChoice = {}): Promise<PickedImage[]> {
+  const answer = await ImagePicker.launchImageLibraryAsync({
+    mediaTypes: ['images'],
+    allowsMultipleSelection: limit > 1,
+    selectionLimit: limit,
+    orderedSelection: true,
+    quality,
+    exif: false,
+    allowsEditing: crop !== undefined,
+    aspect: crop,
+  });
+  // Browsers and some phones ignore the limit.
+  return answer.canceled ? [] : answer.assets.slice(0, limit).map(toImage);
+}
+
+export async function askCamera(): Promise<boolean> {
+  return (await ImagePicker.requestCameraPermissionsAsync()).granted;
+}
+
+export async function takePhoto({ quality = 1, crop }: ImageChoice = {}): Promise<PickedImage | null> {
+  const answer = await ImagePicker.launchCameraAsync({
+    mediaTypes: ['images'],
+    quality,
+    exif: false,
+    allowsEditing: crop !== undefined,
+    aspect: crop,
+  });
+  const asset = answer.canceled ? undefined : answer.assets[0];
+  return asset ? toImage(asset) : null;
+}
+
+/** One document, copied to where the app may read it; null when the user left without choosing. */
+export async function pickDocument(mime: string): Promise<PickedDocument | null> {
+  const answer = await DocumentPicker.getDocumentAsync({ type: mime, copyToCacheDirectory: true, multiple: false });
+  const asset = answer.canceled ? undefined : answer.assets[0];
+  return asset ? { uri: asset.uri, name: asset.name, mime: asset.mimeType ?? null, size: asset.size ?? null } : null;
+}

@@ -1,0 +1,32 @@
+import { pageAddress } from './files.web';
+import type { ShareOptions } from './share';
+
+export type { ShareOptions } from './share';
+
+export async function canShareFiles(): Promise<boolean> {
+  return typeof navigator.canShare === 'function' && navigator.canShare({ files: [new File([], 'a.txt')] });
+}
+
+const isDismissal = (error: unknown) => error instanceof DOMException && error.name === 'AbortError';
+
+export async function shareFile(uri: string, { mimeType, title }: ShareOptions = {}): Promise<void> {
+  const blob = await (await fetch(pageAddress(uri))).blob();
+  const name = decodeURIComponent(uri.slice(uri.lastIndexOf('/') + 1)) || 'dosya';
+  try {
+    await navigator.share({ title, files: [new File([blob], name, { type: mimeType ?? blob.type })] });
+  } catch (error) {
+    if (!isDismissal(error)) throw error;
+  }
+}
+
+export async function shareText(message: string): Promise<void> {
+  if (!navigator.share) {
+    await navigator.clipboard.writeText(message);
+    return;
+  }
+  try {
+    await navigator.share({ text: message });
+  } catch (error) {
+    if (!isDismissal(error)) throw error;
+  }
+}
