@@ -1,0 +1,51 @@
+import type { AssistantOperations } from '@/api/records/assistant';
+import type { BusinessHomeOperations, NotificationSettingsOperations, ReportsOperations } from '@/api/records/business';
+import type { CallOperations, GroupCallOperations } from '@/api/records/calls';
+import type { ChatCoreOperations, ChatExtraOperations, RealtimeOperations } from '@/api/records/chat';
+import type { CommunityApi } from '@/api/records/community';
+import type { FloorOperations, MaterialRequestOperations, StockOperations } from '@/api/records/operations';
+import type { PeopleOperations, ProfileOperations, ReportOperations, SupportOperations } from '@/api/records/people';
+import type { RestaurantOperations } from '@/api/records/restaurant';
+import type { PushOperations, SignInOperations } from '@/api/records/session';
+import type { SpacesApi } from '@/api/records/spaces';
+import type { WatchOperations } from '@/api/records/watch';
+
+/** What a picture or file view loads: an address, with the token only for the server's own files. */
+export interface FileSource {
+  uri: string;
+  headers: Record<string, string>;
+}
+
+export interface FileOperations {
+  fileSource(path: string | null | undefined): FileSource | null;
+  /** The address that declines a call, with "{id}" left for the native side to fill in. */
+  declineUrlTemplate(): string;
+}
+
+/** The one interface through which the app talks to its back end, a server or the demo. */
+export interface Api
+  extends SignInOperations,
+    PushOperations,
+    BusinessHomeOperations,
+    ChatCoreOperations,
+    RealtimeOperations,
+    ChatExtraOperations,
+    PeopleOperations,
+    ReportOperations,
+    ProfileOperations,
+    SupportOperations,
+    CallOperations,
+    GroupCallOperations,
+    WatchOperations,
+    ReportsOperations,
+    StockOperations,
+    MaterialRequestOperations,
+    FloorOperations,
+    AssistantOperations,
+    RestaurantOperations,
+    NotificationSettingsOperations,
+    FileOperations {
+  readonly mode: 'real' | 'mock';
+  readonly community: CommunityApi;
+  readonly spaces: SpacesApi;
+}
