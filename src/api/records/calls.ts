@@ -1,11 +1,7 @@
-export type CallKind = 'audio' | 'video';
+import type { IceServer } from './chat';
+import type { CallKind } from './chatMessages';
 
-/** Handed to the peer connection as it is. */
-export interface IceServer {
-  urls: string[];
-  username?: string;
-  credential?: string;
-}
+export type { CallKind, IceServer };
 
 export interface IceAnswer {
   ice_servers?: IceServer[];

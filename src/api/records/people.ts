@@ -1,4 +1,5 @@
-import type { LocalFile, UploadProgress } from './files';
+import type { FilePart } from '@/platform/fileParts';
+import type { UploadProgress } from './chat';
 
 // People ---------------------------------------------------------------------
 
@@ -114,7 +115,7 @@ export interface ReportInput {
   description: string;
   impersonating?: string;
   message_ids?: number[];
-  images?: LocalFile[];
+  images?: FilePart[];
   block?: true;
 }
 
@@ -123,7 +124,7 @@ export interface CommunityReportInput {
   target_id: number;
   category: string;
   description: string;
-  images?: LocalFile[];
+  images?: FilePart[];
   block?: true;
 }
 
