@@ -1,5 +1,5 @@
+import type { FilePart } from '@/platform/fileParts';
 import type { BranchRef, Open } from './business';
-import type { LocalFile } from './files';
 
 // ---- Menu
 
@@ -414,14 +414,14 @@ export interface RestaurantOperations {
   waiterCatalog(branch: number | null): Promise<WaiterCatalog>;
   waiterOrder(code: string, lines: OrderLine[], clientUuid: string, branch: number | null): Promise<TableAnswer>;
   waiterServed(ticket: number, branch: number | null): Promise<ServedAnswer>;
-  waiterVoice(audio: LocalFile, branch: number | null): Promise<VoiceOrderAnswer>;
+  waiterVoice(audio: FilePart, branch: number | null): Promise<VoiceOrderAnswer>;
   waiterGuest(code: string, phone: string, branch: number | null): Promise<GuestAnswer>;
   waiterGuestDetach(code: string, branch: number | null): Promise<{ ok: boolean }>;
   waiterGuestNote(code: string, note: string, branch: number | null): Promise<GuestAnswer>;
-  waiterShiftNote(audio: LocalFile, branch: number | null): Promise<ShiftNoteAnswer>;
+  waiterShiftNote(audio: FilePart, branch: number | null): Promise<ShiftNoteAnswer>;
   shiftNotes(days?: number, branch?: number | null): Promise<ShiftNoteList>;
   valueReport(days?: number, branch?: number | null): Promise<ValueReport>;
-  menuImportRead(photos: LocalFile[]): Promise<MenuImportDraft>;
+  menuImportRead(photos: FilePart[]): Promise<MenuImportDraft>;
   menuImportSave(categories: ImportCategory[], clientUuid: string): Promise<MenuImportResult>;
   shiftNoteResolve(id: number, done: boolean): Promise<ShiftNoteAnswer>;
   menuRunout(branch: number | null): Promise<MenuRunout>;
