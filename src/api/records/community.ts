@@ -3,8 +3,9 @@
  * an absolute address or a path on the server. Null and absent mean the same.
  */
 
+import type { FilePart } from '@/platform/fileParts';
 import type { Open } from './business';
-import type { LocalFile, UploadProgress } from './files';
+import type { UploadProgress } from './chat';
 import type { Badge, CommunityReportInput, ReportCreated } from './people';
 
 // Configuration --------------------------------------------------------------
@@ -340,7 +341,7 @@ export interface PostChanges {
 export interface NewPostInput {
   caption?: string;
   /** In posting order. */
-  photos: LocalFile[];
+  photos: FilePart[];
   /** One for each photo, in the same order. */
   alts?: string[];
   visibility: PostVisibility;
@@ -525,7 +526,7 @@ export interface CommunityApi {
   unread(options?: CommunityRequestOptions): Promise<number | null>;
 
   updateProfile(changes: CommunityProfileChanges): Promise<CommunityProfile>;
-  uploadCover(file: LocalFile, options?: CommunityUploadOptions): Promise<CommunityProfile>;
+  uploadCover(file: FilePart, options?: CommunityUploadOptions): Promise<CommunityProfile>;
   deleteCover(): Promise<CommunityProfile>;
   user(username: string, options?: CommunityRequestOptions): Promise<CommunityProfile>;
   userPosts(username: string, cursor?: Cursor, options?: CommunityRequestOptions): Promise<PostPage>;
@@ -566,7 +567,7 @@ export interface CommunityApi {
   /** Publishes a draft. */
   publish(postId: number): Promise<CommunityPost>;
   seen(postIds: readonly number[]): Promise<void>;
-  addPhoto(file: LocalFile, options?: CommunityUploadOptions): Promise<CommunityProfile>;
+  addPhoto(file: FilePart, options?: CommunityUploadOptions): Promise<CommunityProfile>;
   /** `photoId` is the last path segment of the photo's address. */
   deletePhoto(photoId: string): Promise<CommunityProfile>;
   /** Puts the post into a conversation. Nobody reads the answer. */

@@ -3,8 +3,9 @@
  * the app a room is addressed as the conversation whose key is minus the room's id.
  */
 
+import type { FilePart } from '@/platform/fileParts';
 import type { Open } from './business';
-import type { LocalFile, UploadProgress } from './files';
+import type { UploadProgress } from './chat';
 import type { WatchProvider } from './watch';
 
 // People and spaces ----------------------------------------------------------
@@ -297,7 +298,7 @@ export interface SpaceVoiceInput {
   parent_id?: number | null;
 }
 
-export interface SpaceVideoInput extends LocalFile {
+export interface SpaceVideoInput extends FilePart {
   duration_ms: number;
   width?: number | null;
   height?: number | null;
@@ -454,7 +455,7 @@ export interface SpacesApi {
   deleteRoom(roomId: number): Promise<void>;
 
   post(roomId: number, input: SpaceMessageInput): Promise<{ message: SpaceMessage }>;
-  postPhoto(roomId: number, file: LocalFile, caption?: string): Promise<{ message: SpaceMessage }>;
+  postPhoto(roomId: number, file: FilePart, caption?: string): Promise<{ message: SpaceMessage }>;
   postVoice(roomId: number, voice: SpaceVoiceInput): Promise<{ message: SpaceMessage }>;
   postVideo(
     roomId: number,
@@ -462,7 +463,7 @@ export interface SpacesApi {
     caption?: string,
     onProgress?: UploadProgress,
   ): Promise<{ message: SpaceMessage }>;
-  setCover(roomId: number, file: LocalFile): Promise<{ room: Room }>;
+  setCover(roomId: number, file: FilePart): Promise<{ room: Room }>;
   removeCover(roomId: number): Promise<{ room: Room }>;
 
   bots(spaceId: number): Promise<BotStoreView>;
