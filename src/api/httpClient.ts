@@ -1,0 +1,306 @@
+import { type FilePart, filePart } from '@/platform/fileParts';
+import { ApiError, badAnswerError, isGlobalAuthError, messageFor } from './errors';
+
+export {
+  ApiError,
+  badAnswerError,
+  errorMessage,
+  isGlobalAuthError,
+  messageFor,
+  WatchConflictError,
+} from './errors';
+
+const REQUEST_TIMEOUT_MS = 20_000;
+const UPLOAD_TIMEOUT_MS = 120_000;
+
+type Headers = Record<string, string>;
+
+export interface HttpConfig {
+  baseUrl: string;
+  /** Asked at every request. */
+  getToken: () => string | null;
+  /** Told of errors that concern the whole session, before the caller is. */
+  onAuthError?: (error: ApiError) => void;
+  /** Asked at every request. */
+  extraHeaders?: () => Headers;
+}
+
+/** Null, absent and empty entries are not sent. */
+export type Query = Record<string, string | number | boolean | null | undefined>;
+
+export interface CallOptions {
+  timeoutMs?: number;
+  signal?: AbortSignal;
+}
+
+export interface RequestOptions extends CallOptions {
+  query?: Query;
+  body?: unknown;
+}
+
+export interface FormFile {
+  field: string;
+  file: FilePart;
+}
+
+type FormValue = string | number | boolean | null | undefined;
+
+/** A list becomes one entry for each element, all under the same name. */
+export type FormFields = Record<string, FormValue | readonly (string | number)[]>;
+
+interface Answer {
+  status: number;
+  text: string;
+}
+
+const cancelled = () => new ApiError('İptal edildi', -1, 'aborted');
+
+const ORIGIN = /^https?:\/\/[^/?#]*/i;
+
+/** Scheme, host and port of an address in lower case; empty for anything that is not on the web. */
+export function originOf(address: string): string {
+  return ORIGIN.exec(address)?.[0].toLowerCase() ?? '';
+}
+
+function withQuery(address: string, query: Query = {}): string {
+  const entries = Object.entries(query)
+    .filter(([, value]) => value !== null && value !== undefined && value !== '')
+    .map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`);
+  if (entries.length === 0) return address;
+  return `${address}${address.includes('?') ? '&' : '?'}${entries.join('&')}`;
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
+
+const FILE_PATHS: readonly [web: RegExp, api: string][] = [
+  [
+    /^(.*)\/mesajlar\/(\d+)\/ekler\/(\d+)((?:\?thumb=1|\?once=[A-Za-z0-9]{40})?)$/,
+    '$1/api/mobile/v1/chat/conversations/$2/attachments/$3$4',
+  ],
+  [/^(.*)\/mesajlar\/baglanti-gorsel\/([A-Za-z0-9]{32})$/, '$1/api/mobile/v1/chat/link-images/$2'],
+  [/^(.*)\/mesajlar\/foto\/([A-Za-z0-9]{32})$/, '$1/api/mobile/v1/chat/avatars/$2'],
+];
+
+/** Chat records name their files by web pages, which want a web session; the API serves the same files. */
+export function mobileFilePath(path: string): string {
+  return FILE_PATHS.reduce((text, [web, api]) => text.replace(web, api), path);
+}
+
+/** The one way to the server's mobile API. Every failure is an `ApiError`. */
+export class Http {
+  constructor(private readonly config: HttpConfig) {}
+
+  get baseUrl(): string {
+    return this.config.baseUrl;
+  }
+
+  /** Token, tenant and version go to the API's own server only. */
+  headers(own: Headers = {}, address: string = this.baseUrl): Headers {
+    if (originOf(address) !== originOf(this.baseUrl)) return { Accept: 'application/json', ...own };
+    const token = this.config.getToken();
+    return {
+      Accept: 'application/json',
+      ...this.config.extraHeaders?.(),
+      ...own,
+      ...(token ? { Authorization: `Bearer ${token}` } : {}),
+    };
+  }
+
+  absolute(path: string): string {
+    if (ORIGIN.test(path)) return path;
+    if (path.startsWith('/api/')) return (ORIGIN.exec(this.baseUrl)?.[0] ?? '') + path;
+    return `${this.baseUrl}${path.startsWith('/') ? '' : '/'}${path}`;
+  }
+
+  fileUrl(path: string): string {
+    return this.absolute(mobileFilePath(path));
+  }
+
+  /** The parsed answer; null for an empty one. */
+  async request(method: string, path: string, options: RequestOptions = {}): Promise<unknown> {
+    const { query, body, timeoutMs = REQUEST_TIMEOUT_MS, signal } = options;
+    const address = withQuery(this.absolute(path), query);
+    const hasBody = body !== undefined;
+    // Read before anything is awaited: a sign-out may follow in the same turn.
+    const token = this.config.getToken();
+    const init: RequestInit = {
+      method,
+      headers: this.headers(hasBody ? { 'Content-Type': 'application/json' } : {}, address),
+      credentials: 'omit',
+      body: hasBody ? JSON.stringify(body) : undefined,
+    };
+
+    const { status, text } = await this.exchange(address, init, timeoutMs, signal);
+    const parsed = parse(text);
+    if (status < 200 || status > 299) throw this.refusal(status, parsed, token);
+    if (text === '') return null;
+    if (parsed === null) throw badAnswerError(status);
+    return parsed;
+  }
+
+  get(path: string, query?: Query, options?: CallOptions): Promise<unknown> {
+    return this.request('GET', path, { ...options, query });
+  }
+
+  post(path: string, body: unknown = {}, options?: CallOptions): Promise<unknown> {
+    return this.request('POST', path, { ...options, body });
+  }
+
+  patch(path: string, body: unknown = {}): Promise<unknown> {
+    return this.request('PATCH', path, { body });
+  }
+
+  put(path: string, body: unknown = {}): Promise<unknown> {
+    return this.request('PUT', path, { body });
+  }
+
+  delete(path: string, body?: unknown): Promise<unknown> {
+    return this.request('DELETE', path, { body });
+  }
+
+  /** The parsed answer; null for an empty one and for one that is not JSON. */
+  async multipart(
+    path: string,
+    files: readonly FormFile[],
+    fields: FormFields = {},
+    onProgress?: (fraction: number) => void,
+    { timeoutMs = UPLOAD_TIMEOUT_MS, signal }: CallOptions = {},
+  ): Promise<unknown> {
+    const address = this.absolute(path);
+    const token = this.config.getToken();
+    const headers = this.headers({}, address);
+    const form = await buildForm(files, fields);
+    const { status, text } = await sendForm(address, headers, form, timeoutMs, onProgress, signal);
+    const parsed = parse(text);
+    if (status < 200 || status > 299) throw this.refusal(status, parsed, token);
+    return parsed;
+  }
+
+  upload(
+    path: string,
+    file: FilePart,
+    fields?: FormFields,
+    onProgress?: (fraction: number) => void,
+    field = 'file',
+  ): Promise<unknown> {
+    return this.multipart(path, [{ field, file }], fields, onProgress);
+  }
+
+  reportAuthError(error: ApiError): void {
+    this.config.onAuthError?.(error);
+  }
+
+  private refusal(status: number, body: unknown, sentToken: string | null): ApiError {
+    const { message, code, fields, retryAfter } = messageFor(status, body);
+    const error = new ApiError(message, status, code, fields, retryAfter);
+    // A late answer to an ended session says nothing about the one that runs now.
+    if (isGlobalAuthError(error) && this.config.getToken() === sentToken) this.reportAuthError(error);
+    return error;
+  }
+
+  /** Sends a request and reads its whole answer. Time-out and cancellation hold until the last byte. */
+  private async exchange(
+    address: string,
+    init: RequestInit,
+    timeoutMs: number,
+    signal: AbortSignal | undefined,
+  ): Promise<Answer> {
+    const cut = new AbortController();
+    const stop = () => cut.abort();
+    let timedOut = false;
+    const timer = setTimeout(() => {
+      timedOut = true;
+      stop();
+    }, timeoutMs);
+
+    // Not every runtime ends the reading of a body with the request.
+    const stopped = new Promise<never>((_, reject) => {
+      cut.signal.addEventListener('abort', () => reject(new Error('stopped')));
+    });
+    signal?.addEventListener('abort', stop);
+    if (signal?.aborted) stop();
+    const answered = async () => {
+      const response = await fetch(address, { ...init, signal: cut.signal });
+      return { status: response.status, text: await response.text() };
+    };
+
+    try {
+      return await Promise.race([answered(), stopped]);
+    } catch {
+      if (signal?.aborted) throw cancelled();
+      if (timedOut) throw new ApiError('Sunucu yanıt vermedi. Bağlantınızı kontrol edin.', 0, 'timeout');
+      throw new ApiError('İnternet bağlantısı yok ya da sunucuya ulaşılamıyor.', 0, 'network');
+    } finally {
+      clearTimeout(timer);
+      signal?.removeEventListener('abort', stop);
+    }
+  }
+}
+
+const uploadLost = () => new ApiError('Yükleme başarısız: bağlantı koptu.', 0, 'network');
+
+function formText(value: string | number | boolean): string {
+  if (typeof value === 'boolean') return value ? '1' : '0';
+  return String(value);
+}
+
+async function buildForm(files: readonly FormFile[], fields: FormFields): Promise<FormData> {
+  const form = new FormData();
+  try {
+    const parts = await Promise.all(files.map(({ file }) => filePart(file)));
+    files.forEach(({ field }, index) => {
+      // The phone's form takes a record with the file's address, which the types do not know.
+      form.append(field, parts[index] as Blob);
+    });
+  } catch {
+    throw uploadLost();
+  }
+  for (const [name, value] of Object.entries(fields)) {
+    if (value === null || value === undefined) continue;
+    const values = typeof value === 'object' ? value : [value];
+    for (const one of values) form.append(name, formText(one));
+  }
+  return form;
+}
+
+/** The platform's `fetch` tells nothing of an upload's progress, so this one goes the older way. */
+function sendForm(
+  address: string,
+  headers: Headers,
+  form: FormData,
+  timeoutMs: number,
+  onProgress: ((fraction: number) => void) | undefined,
+  signal: AbortSignal | undefined,
+): Promise<Answer> {
+  return new Promise((resolve, reject) => {
+    if (signal?.aborted) {
+      reject(cancelled());
+      return;
+    }
+    const xhr = new XMLHttpRequest();
+    const stop = () => xhr.abort();
+    xhr.open('POST', address);
+    // The phone sends cookies unless told not to.
+    xhr.withCredentials = false;
+    xhr.timeout = timeoutMs;
+    for (const [name, value] of Object.entries(headers)) xhr.setRequestHeader(name, value);
+    if (onProgress) {
+      xhr.upload.onprogress = ({ lengthComputable, loaded, total }) => {
+        if (lengthComputable && total > 0) onProgress(loaded / total);
+      };
+    }
+    xhr.onload = () => resolve({ status: xhr.status, text: xhr.responseText });
+    xhr.onerror = () => reject(uploadLost());
+    xhr.ontimeout = () => reject(new ApiError('Yükleme zaman aşımına uğradı.', 0, 'timeout'));
+    xhr.onabort = () => reject(cancelled());
+    xhr.onloadend = () => signal?.removeEventListener('abort', stop);
+    signal?.addEventListener('abort', stop);
+    xhr.send(form);
+  });
+}

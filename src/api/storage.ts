@@ -1,0 +1,85 @@
+import { type KeyValueStore, openKeyValueStore } from '@/platform/keyValueStore';
+import { secureDelete, secureGet, secureSet } from '@/platform/secureStore';
+
+const TOKEN_KEY = 'mirelo_token';
+
+type Table = Pick<KeyValueStore, 'getString' | 'set' | 'remove'>;
+
+function memoryTable(): Table {
+  const texts = new Map<string, string>();
+  return {
+    getString: (key) => texts.get(key),
+    set: (key, text) => void texts.set(key, text),
+    remove: (key) => void texts.delete(key),
+  };
+}
+
+function openTable(): Table {
+  try {
+    return openKeyValueStore('mirelo');
+  } catch {
+    // The app works without the store; nothing then outlives this run.
+    return memoryTable();
+  }
+}
+
+/** What the store did not take, because it is full, lasts as long as the run. */
+function withOverflow(table: Table): Table {
+  const overflow = memoryTable();
+  return {
+    getString: (key) => overflow.getString(key) ?? table.getString(key),
+    set(key, text) {
+      try {
+        table.set(key, text);
+        overflow.remove(key);
+      } catch {
+        overflow.set(key, text);
+      }
+    },
+    remove(key) {
+      overflow.remove(key);
+      table.remove(key);
+    },
+  };
+}
+
+/** The phone's small settings: texts by key, read and written at once. */
+export const kv: Table = withOverflow(openTable());
+
+export function getJSON<T>(key: string, fallback: T): T {
+  const text = kv.getString(key);
+  if (!text) return fallback;
+  try {
+    return JSON.parse(text) as T;
+  } catch {
+    return fallback;
+  }
+}
+
+export function setJSON(key: string, value: unknown): void {
+  kv.set(key, JSON.stringify(value));
+}
+
+/** Lets an observable store persist itself through `kv`. */
+export const persistStorage = {
+  getItem: (key: string): string | null => kv.getString(key) ?? null,
+  setItem: (key: string, text: string): void => kv.set(key, text),
+  removeItem: (key: string): void => kv.remove(key),
+};
+
+/** The bearer token, in the system's secure store. */
+export const secure = {
+  async getToken(): Promise<string | null> {
+    try {
+      return (await secureGet(TOKEN_KEY)) || null;
+    } catch {
+      // An unreadable token is no token: the user signs in again.
+      return null;
+    }
+  },
+
+  async setToken(token: string | null): Promise<void> {
+    if (token) await secureSet(TOKEN_KEY, token);
+    else await secureDelete(TOKEN_KEY);
+  },
+};
