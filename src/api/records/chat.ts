@@ -249,7 +249,11 @@ export interface ChatCoreOperations {
   upload(conversationId: number, input: UploadInput, onProgress?: UploadProgress): Promise<Message>;
   edit(conversationId: number, messageId: number, body: string): Promise<Message>;
   remove(conversationId: number, messageId: number): Promise<Message>;
-  deleteMessages(conversationId: number, messageIds: number[], mode: DeleteMode): Promise<DeleteMessagesResult>;
+  deleteMessages(
+    conversationId: number,
+    messageIds: readonly number[],
+    mode: DeleteMode,
+  ): Promise<DeleteMessagesResult>;
   clearConversation(conversationId: number, scope: 'me' | 'both'): Promise<ClearResult>;
   react(conversationId: number, messageId: number, emoji: string): Promise<Message>;
   /** Gives the account's unread total. */
@@ -258,7 +262,7 @@ export interface ChatCoreOperations {
   mute(conversationId: number, muted: boolean, duration?: MuteDuration): Promise<MuteResult>;
   leave(conversationId: number): Promise<void>;
   rename(conversationId: number, name: string): Promise<ConversationDetail>;
-  addMembers(conversationId: number, userIds: number[]): Promise<ConversationDetail>;
+  addMembers(conversationId: number, userIds: readonly number[]): Promise<ConversationDetail>;
   removeMember(conversationId: number, userId: number): Promise<ConversationDetail>;
   presence(conversationId: number): Promise<PresenceAnswer>;
   search(text: string): Promise<ChatSearchResult>;

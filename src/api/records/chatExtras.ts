@@ -247,7 +247,7 @@ export interface ChatExtraOperations {
   save(conversationId: number, messageId: number): Promise<SaveResult>;
   unsave(messageId: number): Promise<SaveResult>;
   createPoll(conversationId: number, input: PollInput): Promise<Message>;
-  vote(conversationId: number, pollId: number, optionIds: number[]): Promise<Message>;
+  vote(conversationId: number, pollId: number, optionIds: readonly number[]): Promise<Message>;
   closePoll(conversationId: number, pollId: number): Promise<Message>;
   linkPreview(url: string): Promise<LinkPreview | null>;
   dropLinkPreview(conversationId: number, messageId: number): Promise<Message>;

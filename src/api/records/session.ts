@@ -139,7 +139,8 @@ export interface ServerAppBlock {
 }
 
 export interface ServerConfig {
-  api: { version: string; server_time?: string };
+  /** Another kind of server answers without it. */
+  api?: { version?: string; server_time?: string };
   server?: { name?: string; url?: string };
   app?: ServerAppBlock;
   features?: {
@@ -203,7 +204,8 @@ export interface PushTestResult {
 }
 
 export interface SignInOperations {
-  config(): Promise<ServerConfig>;
+  /** Gives null when something other than the app's server answers with nothing. */
+  config(): Promise<ServerConfig | null>;
   login(email: string, password: string, device: DeviceInfo): Promise<LoginResult>;
   verifyTwoFactor(challenge: string, code: string): Promise<LoginResult>;
   register(input: RegistrationInput, device: RegistrationDevice): Promise<LoginResult>;
