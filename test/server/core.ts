@@ -1,0 +1,303 @@
+import { readFile } from 'node:fs/promises';
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import type { AddressInfo, Socket } from 'node:net';
+import { extname, join, normalize } from 'node:path';
+
+/** A refusal that reaches the client as the server writes its errors. */
+export class Refusal extends Error {
+  readonly status: number;
+  readonly code: string | null;
+  readonly fields: Record<string, string[]> | null;
+  readonly retryAfter: number | null;
+
+  constructor(
+    status: number,
+    message: string,
+    code: string | null = null,
+    fields: Record<string, string[]> | null = null,
+    retryAfter: number | null = null,
+  ) {
+    super(message);
+    this.status = status;
+    this.code = code;
+    this.fields = fields;
+    this.retryAfter = retryAfter;
+  }
+}
+
+/** Bytes for the client, where an address answers a file. */
+export class FileAnswer {
+  readonly bytes: Uint8Array;
+  readonly mime: string;
+
+  constructor(bytes: Uint8Array, mime: string) {
+    this.bytes = bytes;
+    this.mime = mime;
+  }
+}
+
+export interface Call {
+  method: string;
+  path: string;
+  params: string[];
+  query: URLSearchParams;
+  headers: IncomingMessage['headers'];
+  /** The parsed JSON body, or the plain fields of a form. */
+  body: Record<string, unknown>;
+  files: { field: string; file: File }[];
+  /** Fires when the client gives up. */
+  signal: AbortSignal;
+}
+
+export interface LoggedRequest {
+  method: string;
+  path: string;
+  query: Record<string, string>;
+  headers: IncomingMessage['headers'];
+  body: Record<string, unknown>;
+  status: number;
+  at: number;
+}
+
+/** What a test wants to happen to some requests. */
+export interface Script {
+  method?: string;
+  /** The path below the API's base address. */
+  path: string | RegExp;
+  /** How many requests it concerns; all, when absent. */
+  times?: number;
+  /** Milliseconds before the answer. */
+  delay?: number;
+  /** An answer in place of the real one. */
+  answer?: { status?: number; body?: unknown; text?: string };
+  /**
+   * "refuse": the connection breaks before the server has done anything. "lose": the server does its work, the answer
+   * gets lost. "cut": half of the answer arrives. "stall": half arrives, and then nothing more.
+   */
+  fault?: 'refuse' | 'lose' | 'cut' | 'stall';
+}
+
+export type Handler = (call: Call) => unknown;
+
+const BASE = '/api/mobile/v1';
+const MIME: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.css': 'text/css',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.svg': 'image/svg+xml',
+  '.ttf': 'font/ttf',
+  '.wav': 'audio/wav',
+  '.ico': 'image/x-icon',
+};
+
+const sleep = (ms: number) => new Promise((wake) => setTimeout(wake, ms));
+
+/** A small HTTP server on loopback that speaks the app's API and can serve the built app beside it. */
+export class HttpCore {
+  readonly log: LoggedRequest[] = [];
+  private readonly routes: { method: string; pattern: RegExp; handler: Handler }[] = [];
+  private scripts: Script[] = [];
+  private readonly server: Server;
+  private readonly sockets = new Set<Socket>();
+  private readonly appFolder: string | undefined;
+
+  constructor(appFolder?: string) {
+    this.appFolder = appFolder;
+    this.server = createServer((request, response) => {
+      this.answer(request, response).catch((error) => {
+        console.error(error);
+        response.destroy();
+      });
+    });
+    this.server.on('connection', (socket) => {
+      this.sockets.add(socket);
+      socket.on('close', () => this.sockets.delete(socket));
+    });
+  }
+
+  /** `{}` in a path stands for one part of it, handed on in `params`. */
+  route(method: string, path: string, handler: Handler): void {
+    const pattern = new RegExp(`^${path.replace(/[.?]/g, '\\$&').replace(/\{\}/g, '([^/]+)')}$`);
+    this.routes.push({ method, pattern, handler });
+  }
+
+  script(script: Script): () => void {
+    this.scripts.push(script);
+    return () => {
+      this.scripts = this.scripts.filter((other) => other !== script);
+    };
+  }
+
+  clearScripts(): void {
+    this.scripts = [];
+  }
+
+  async listen(port = 0): Promise<string> {
+    await new Promise<void>((done) => this.server.listen(port, '127.0.0.1', done));
+    return this.url;
+  }
+
+  get url(): string {
+    return `http://127.0.0.1:${(this.server.address() as AddressInfo).port}`;
+  }
+
+  async close(): Promise<void> {
+    for (const socket of this.sockets) socket.destroy();
+    await new Promise((done) => this.server.close(done));
+  }
+
+  private takeScript(method: string, path: string): Script | undefined {
+    const script = this.scripts.find(
+      (one) =>
+        one.times !== 0 &&
+        (!one.method || one.method === method) &&
+        (typeof one.path === 'string' ? one.path === path : one.path.test(path)),
+    );
+    if (script?.times) script.times -= 1;
+    return script;
+  }
+
+  private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+    const url = new URL(request.url ?? '/', 'http://localhost');
+    response.setHeader('Access-Control-Allow-Origin', '*');
+    response.setHeader('Access-Control-Allow-Methods', 'GET, POST, PATCH, PUT, DELETE');
+    response.setHeader(
+      'Access-Control-Allow-Headers',
+      'Authorization, Content-Type, X-Mirelo-App-Version, X-Mirelo-Tenant',
+    );
+    if (request.method === 'OPTIONS') {
+      response.setHeader('Access-Control-Max-Age', '600');
+      response.writeHead(204).end();
+      return;
+    }
+    if (!url.pathname.startsWith(`${BASE}/`)) return this.serveApp(url.pathname, response);
+
+    const method = request.method ?? 'GET';
+    const path = url.pathname.slice(BASE.length);
+    const { body, files } = await readBody(request);
+    const script = this.takeScript(method, path);
+    if (script?.fault === 'refuse') {
+      request.socket.destroy();
+      return;
+    }
+
+    const gone = new AbortController();
+    response.on('close', () => gone.abort());
+    const call: Call = {
+      method,
+      path,
+      params: [],
+      query: url.searchParams,
+      headers: request.headers,
+      body,
+      files,
+      signal: gone.signal,
+    };
+    const entry: LoggedRequest = {
+      method,
+      path,
+      query: Object.fromEntries(url.searchParams),
+      headers: request.headers,
+      body,
+      status: 0,
+      at: Date.now(),
+    };
+    this.log.push(entry);
+
+    const { status, payload, mime } = script?.answer
+      ? scriptedAnswer(script.answer)
+      : await this.handle(call).catch(errorAnswer);
+    entry.status = status;
+    if (script?.delay) await sleep(script.delay);
+    if (response.destroyed) return;
+    if (script?.fault === 'lose') {
+      request.socket.destroy();
+      return;
+    }
+    response.writeHead(status, { 'Content-Type': mime, 'Content-Length': payload.length });
+    if (script?.fault !== 'cut' && script?.fault !== 'stall') {
+      response.end(payload);
+      return;
+    }
+    response.write(payload.subarray(0, Math.floor(payload.length / 2)));
+    if (script.fault === 'cut') setTimeout(() => request.socket.destroy(), 5);
+  }
+
+  private async handle(call: Call): Promise<Answer> {
+    for (const { method, pattern, handler } of this.routes) {
+      const match = method === call.method ? pattern.exec(call.path) : null;
+      if (!match) continue;
+      call.params = match.slice(1).map(decodeURIComponent);
+      const result = await handler(call);
+      if (result instanceof FileAnswer) return { status: 200, payload: Buffer.from(result.bytes), mime: result.mime };
+      return json(200, result ?? {});
+    }
+    throw new Refusal(404, 'Aradığınız kayıt bulunamadı.');
+  }
+
+  private async serveApp(path: string, response: ServerResponse): Promise<void> {
+    if (!this.appFolder) {
+      response.writeHead(404).end();
+      return;
+    }
+    const inside = normalize(decodeURIComponent(path)).replace(/^([/\\]|\.\.)+/, '');
+    const file = extname(inside) ? inside : 'index.html';
+    try {
+      const bytes = await readFile(join(this.appFolder, file));
+      response.writeHead(200, { 'Content-Type': MIME[extname(file)] ?? 'application/octet-stream' }).end(bytes);
+    } catch {
+      response.writeHead(404).end();
+    }
+  }
+}
+
+interface Answer {
+  status: number;
+  payload: Buffer;
+  mime: string;
+}
+
+const json = (status: number, value: unknown): Answer => ({
+  status,
+  payload: Buffer.from(JSON.stringify(value)),
+  mime: 'application/json',
+});
+
+function scriptedAnswer({ status = 200, body, text }: NonNullable<Script['answer']>): Answer {
+  return text === undefined ? json(status, body) : { status, payload: Buffer.from(text), mime: 'text/html' };
+}
+
+function errorAnswer(error: unknown): Answer {
+  if (!(error instanceof Refusal)) {
+    console.error(error);
+    return json(500, { message: 'Server Error' });
+  }
+  const { status, message, code, fields, retryAfter } = error;
+  return json(status, {
+    message,
+    ...(fields && { errors: fields }),
+    error: { code, message, ...(retryAfter !== null && { retry_after: retryAfter }) },
+  });
+}
+
+async function readBody(request: IncomingMessage): Promise<Pick<Call, 'body' | 'files'>> {
+  const chunks: Uint8Array[] = [];
+  for await (const chunk of request) chunks.push(chunk);
+  const bytes = Buffer.concat(chunks);
+  const type = request.headers['content-type'] ?? '';
+  if (!bytes.length) return { body: {}, files: [] };
+  if (!type.startsWith('multipart/')) return { body: JSON.parse(bytes.toString()), files: [] };
+
+  const form = await new Response(bytes, { headers: { 'Content-Type': type } }).formData();
+  const body: Record<string, unknown> = {};
+  const files: Call['files'] = [];
+  for (const [field, value] of form as unknown as Iterable<[string, string | File]>) {
+    if (typeof value !== 'string') files.push({ field, file: value });
+    else if (field.endsWith('[]')) body[field] = [...((body[field] as string[]) ?? []), value];
+    else body[field] = value;
+  }
+  return { body, files };
+}

@@ -1,0 +1,11 @@
+// npm run server: the test server by hand, with the built app beside it when there is one.
+import { existsSync } from 'node:fs';
+import { PASSWORD, TestServer } from './testServer.ts';
+
+const app = existsSync('dist/web/index.html') ? 'dist/web' : undefined;
+const server = new TestServer({ app });
+const url = await server.listen(Number(process.env.PORT ?? 4080));
+
+console.log(`${url}${app ? ' (with the built app)' : ''}`);
+for (const { name, email, twoFactor } of Object.values(server.people))
+  console.log(`  ${email}  ${PASSWORD}  ${name}${twoFactor ? `, code ${twoFactor}` : ''}`);

@@ -1,0 +1,101 @@
+import type { ChatConfig } from '@/api/records/chat';
+import type { ServerConfig } from '@/api/records/session';
+import { addAccountRoutes, signedBy } from './accountRoutes.ts';
+import { addChatRoutes } from './chatRoutes.ts';
+import { HttpCore } from './core.ts';
+import { addPeopleRoutes } from './peopleRoutes.ts';
+import { addRealtimeRoutes, type WaitSettings } from './realtimeRoutes.ts';
+import { type Account, TENANT, World } from './world.ts';
+
+export const PASSWORD = 'parola123';
+
+export interface TestServerOptions {
+  /** Folder of the built app, served beside the API. */
+  app?: string;
+  holdMs?: number;
+}
+
+/** A back end for tests and for trying the app: several signed-in people, one world, everything in memory. */
+export class TestServer extends HttpCore {
+  readonly world = new World();
+  readonly people: Record<'ayse' | 'mert' | 'zeynep' | 'deniz' | 'ece', Account>;
+  readonly team: number;
+  readonly config: ServerConfig = {
+    api: { version: '1' },
+    server: { name: 'Mirelo deneme' },
+    features: { calls: true, push: false, realtime: true, two_factor: true, signup: true },
+    legal: {},
+  };
+  readonly chatConfig: ChatConfig = { pro: {}, calls: { enabled: true }, group_calls: { enabled: true } };
+
+  constructor({ app, holdMs = 25_000 }: TestServerOptions = {}) {
+    super(app);
+    const settings: WaitSettings = { holdMs };
+    const signed = signedBy(this.world);
+    addAccountRoutes(this, this.world, signed, this.config);
+    addChatRoutes(this, this.world, signed, this.chatConfig);
+    addPeopleRoutes(this, this.world, signed);
+    addRealtimeRoutes(this, this.world, signed, settings);
+    this.route(
+      'GET',
+      '/community/config',
+      signed(() => ({ enabled: false })),
+    );
+    this.route(
+      'GET',
+      '/notifications',
+      signed(() => ({ notifications: [], unread_count: 0, next_cursor: null })),
+    );
+    this.route(
+      'GET',
+      '/inbox',
+      signed(() => ({ total: 0, groups: [] })),
+    );
+    this.route(
+      'GET',
+      '/calls/ringing',
+      signed(() => ({ calls: [] })),
+    );
+    this.route(
+      'GET',
+      '/chat/watch/live',
+      signed(() => ({ items: [] })),
+    );
+    this.route(
+      'GET',
+      '/branches',
+      signed(() => ({ branches: TENANT.branches, current_branch_id: null, can_switch: true })),
+    );
+
+    const add = (name: string, username: string, more: Partial<Account> = {}) =>
+      this.world.addAccount({ name, username, email: `${username}@mirelo.test`, password: PASSWORD, ...more });
+    const staff = { tenant: TENANT.id, branch: 3 };
+    this.people = {
+      ayse: add('Ayşe Yıldırım', 'ayse', { ...staff, branch: null, role: 'admin', job: 'İşletme sahibi' }),
+      mert: add('Mert Çağlar', 'mert', { ...staff, role: 'staff', job: 'Garson' }),
+      zeynep: add('Zeynep Öztürk', 'zeynep', { ...staff, role: 'kitchen', job: 'Mutfak', twoFactor: '123456' }),
+      deniz: add('Deniz Aksoy', 'deniz'),
+      ece: add('Ece Şahin', 'ece'),
+    };
+    const { ayse, mert, zeynep } = this.people;
+    const team = this.world.addConversation('group', 'Moda ekibi', ayse.id, [ayse.id, mert.id, zeynep.id]);
+    this.world.addMessage(team, { type: 'text', userId: ayse.id, body: 'Günaydın! Bugün 12 kişilik rezervasyon var.' });
+    this.team = team.id;
+  }
+
+  /** A session without the sign-in screen. */
+  signIn(account: Account): string {
+    const token = crypto.randomUUID().replaceAll('-', '');
+    const at = this.world.tick();
+    this.world.sessions.push({
+      id: this.world.nextId(),
+      token,
+      userId: account.id,
+      device: 'Deneme telefonu',
+      createdAt: at,
+      usedAt: at,
+      revoked: false,
+    });
+    return token;
+  }
+}
