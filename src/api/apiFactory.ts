@@ -1,0 +1,106 @@
+import { isPersonal } from './accountRules';
+import type { Api } from './api';
+import { appVersion } from './appConfig';
+import { type ApiError, isAccountClosed } from './errors';
+import { withPersonalGuard } from './personalGuard';
+import { RealApi } from './realApi';
+import type { Role } from './records/session';
+import { isPlatformOwner, useSession } from './sessionStore';
+
+export { ApiError, errorMessage } from './errors';
+
+const ME_REFRESH_MS = 30_000;
+
+/** What the demo back end learns of the session when it is made. */
+export interface DemoOptions {
+  getTenantOverride: () => number | null;
+  platform: boolean;
+  role: Role | null;
+  personal: boolean;
+}
+
+let makeDemo: ((options: DemoOptions) => Api) | null = null;
+let demo: Api | null = null;
+let cached: { key: string; api: Api } | null = null;
+let lastMeRefresh = 0;
+
+/** The demo back end lies above this folder, so the app's root hands in how to make it. */
+export function provideDemoApi(make: (options: DemoOptions) => Api): void {
+  makeDemo = make;
+}
+
+/** The one demo back end of this run. */
+export function demoApi(): Api {
+  if (demo) return demo;
+  if (!makeDemo) throw new Error('provideDemoApi has to be called before demo mode is used');
+  const { me } = useSession.getState();
+  demo = makeDemo({
+    getTenantOverride: () => useSession.getState().tenantOverride,
+    platform: isPlatformOwner(me),
+    role: me?.user.role ?? null,
+    personal: isPersonal(me),
+  });
+  return demo;
+}
+
+/** Errors that concern the whole session sign it out or lock the app. */
+function onAuthError(error: ApiError): void {
+  const { token, signOut, setLock } = useSession.getState();
+  if (!token) return;
+  if (error.status === 426) {
+    setLock({ code: 'upgrade_required', message: error.message });
+    return;
+  }
+  if (error.status !== 401 && !isAccountClosed(error)) return;
+  const revoked = error.status === 401 && error.code === 'token_revoked';
+  signOut(revoked ? 'Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.' : error.message).catch(() => {
+    // The phone kept the token, so the session stays; the next refused call tries again.
+  });
+}
+
+/**
+ * Fetches the signed-in account and stores it, unless account or tenant have
+ * changed meanwhile: the answer then tells of somebody else.
+ */
+export async function refreshMe(): Promise<void> {
+  const { token, tenantOverride } = useSession.getState();
+  if (!token) return;
+  const me = await getApi().me();
+  const now = useSession.getState();
+  if (now.token === token && now.tenantOverride === tenantOverride) now.setMe(me);
+}
+
+function refreshMeSoon(): void {
+  if (Date.now() - lastMeRefresh < ME_REFRESH_MS) return;
+  lastMeRefresh = Date.now();
+  refreshMe().catch(() => {
+    // The account as known so far serves on; the next refusal asks again.
+  });
+}
+
+const makeRealApi = (server: string): Api =>
+  new RealApi({
+    server,
+    appVersion,
+    getToken: () => useSession.getState().token,
+    getTenantOverride: () => useSession.getState().tenantOverride,
+    onAuthError,
+  });
+
+/** The client of the current session. Cheap: the same one until the server changes. */
+export function getApi(): Api {
+  const session = useSession.getState();
+  const key = session.demo ? 'demo' : session.server;
+  if (cached?.key === key) return cached.api;
+  // The chosen server can be "demo" before demo mode is entered.
+  const inner = key === 'demo' ? demoApi() : makeRealApi(key);
+  const api = withPersonalGuard(inner, () => isPersonal(useSession.getState().me), refreshMeSoon);
+  cached = { key, api };
+  return api;
+}
+
+/** A client for a server before sign-in: it carries no token and ends no session. */
+export function apiFor(server: string): Api {
+  if (server === 'demo') return demoApi();
+  return new RealApi({ server, appVersion, getToken: () => null });
+}

@@ -1,0 +1,92 @@
+import type { Api } from './api';
+import { ApiError } from './errors';
+
+export const PERSONAL_FORBIDDEN = 'personal_account_forbidden';
+
+/** The operations that only businesses have. */
+export const BUSINESS_METHODS = [
+  'branches',
+  'summary',
+  'notifications',
+  'readNotification',
+  'readAllNotifications',
+  'platformTenants',
+  'supportSearch',
+  'setSupportArchived',
+  'reportsToday',
+  'salesReport',
+  'topItems',
+  'zReports',
+  'zReport',
+  'stock',
+  'stockItem',
+  'stockCount',
+  'stockMove',
+  'searchProducts',
+  'materialRequests',
+  'materialRequest',
+  'createMaterialRequest',
+  'transitionMaterialRequest',
+  'commentMaterialRequest',
+  'tableCalls',
+  'ackTableCall',
+  'closeTableCall',
+  'staffToday',
+  'inbox',
+  'campaigns',
+  'toggleCampaign',
+  'loyaltyCustomer',
+  'cardSearch',
+  'shareCard',
+] as const satisfies readonly (keyof Api)[];
+
+const closedToPersonal: ReadonlySet<PropertyKey> = new Set(BUSINESS_METHODS);
+
+export const personalForbiddenError = (): ApiError =>
+  new ApiError('Bu bölüm kişisel hesaplarda kullanılamaz.', 403, PERSONAL_FORBIDDEN);
+
+export const isPersonalForbidden = (error: unknown): boolean =>
+  error instanceof ApiError && error.code === PERSONAL_FORBIDDEN;
+
+type Operation = (...args: unknown[]) => unknown;
+
+const isPromise = (value: unknown): value is Promise<unknown> =>
+  typeof (value as Promise<unknown> | null | undefined)?.then === 'function';
+
+/**
+ * The same client, except that business operations fail at once for a personal
+ * account. `onRefused` hears when the server refuses one: it then knows the
+ * account better than the app does.
+ */
+export function withPersonalGuard<Client extends object>(
+  client: Client,
+  isPersonal: () => boolean,
+  onRefused?: () => void,
+): Client {
+  const guarded = new Map<PropertyKey, Operation>();
+
+  const guard =
+    (name: PropertyKey, operation: Operation): Operation =>
+    (...args) => {
+      if (closedToPersonal.has(name) && isPersonal()) return Promise.reject(personalForbiddenError());
+      const result = operation.apply(client, args);
+      if (!onRefused || !isPromise(result)) return result;
+      return result.catch((error) => {
+        if (isPersonalForbidden(error)) onRefused();
+        throw error;
+      });
+    };
+
+  return new Proxy(client, {
+    get(_, name) {
+      const value: unknown = Reflect.get(client, name);
+      if (typeof value !== 'function') return value;
+      let operation = guarded.get(name);
+      if (!operation) {
+        operation = guard(name, value as Operation);
+        guarded.set(name, operation);
+      }
+      return operation;
+    },
+  });
+}

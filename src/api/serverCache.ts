@@ -1,0 +1,30 @@
+import { focusManager, QueryClient } from '@tanstack/react-query';
+import { AppState } from 'react-native';
+import { ApiError } from './errors';
+
+const STALE_MS = 30_000;
+const KEPT_MS = 30 * 60_000;
+const RETRIES = 2;
+
+const isClientError = (error: Error) => error instanceof ApiError && error.status >= 400 && error.status <= 499;
+
+/** Everything fetched from the server, under the query keys of those who fetch it. */
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: {
+      staleTime: STALE_MS,
+      gcTime: KEPT_MS,
+      retry: (failures, error) => !isClientError(error) && failures < RETRIES,
+      refetchOnWindowFocus: false,
+      // A request that waits for the network shows neither data nor an error.
+      networkMode: 'always',
+    },
+    mutations: { networkMode: 'always' },
+  },
+});
+
+// Interval refreshes rest while the app is in the background.
+focusManager.setEventListener((setFocused) => {
+  const subscription = AppState.addEventListener('change', (state) => setFocused(state === 'active'));
+  return () => subscription.remove();
+});

@@ -1,0 +1,117 @@
+import { create } from 'zustand';
+import { createJSONStorage, persist } from 'zustand/middleware';
+import { DEFAULT_SERVER } from './appConfig';
+import { DEMO_TOKEN } from './demoToken';
+import { markIntroSeen, setUsageMode, usageMode } from './introFlags';
+import type { Me, TenantCard } from './records/session';
+import { kv, persistStorage, secure } from './storage';
+
+/** While set, the lock screen covers the app. */
+export interface SessionLock {
+  code: 'upgrade_required';
+  message: string;
+}
+
+export interface SessionState {
+  /** Nothing is routed before. */
+  ready: boolean;
+  /** The chosen server's address in its normalised form, or "demo". */
+  server: string;
+  demo: boolean;
+  /** Null means signed out. */
+  token: string | null;
+  me: Me | null;
+  /** The tenant that a platform owner has opened. */
+  tenantOverride: number | null;
+  tenantCard: TenantCard | null;
+  lock: SessionLock | null;
+  /** Why the server ended the last session, for the sign-in screen. */
+  signOutReason: string | null;
+
+  bootstrap(): Promise<void>;
+  signIn(token: string, me: Me, demo?: boolean): Promise<void>;
+  setMe(me: Me | null): void;
+  signOut(reason?: string | null): Promise<void>;
+  setServer(server: string): void;
+  setLock(lock: SessionLock | null): void;
+  setTenantOverride(id: number | null, card?: TenantCard | null): void;
+}
+
+/** Settings that show one account's data, and must not meet the next one on this phone. */
+const ACCOUNT_KEYS = ['cache.conversations', 'home.branch', 'mirelo_report_unseen'];
+
+function forgetAccount(): void {
+  for (const key of ACCOUNT_KEYS) kv.remove(key);
+}
+
+const NO_ACCOUNT = { token: null, me: null, tenantOverride: null, tenantCard: null };
+
+export const useSession = create<SessionState>()(
+  persist(
+    (set, get) => ({
+      ready: false,
+      server: DEFAULT_SERVER,
+      demo: false,
+      lock: null,
+      signOutReason: null,
+      ...NO_ACCOUNT,
+
+      async bootstrap() {
+        const token = get().demo ? DEMO_TOKEN : await secure.getToken();
+        if (token) {
+          set({ ready: true, token });
+          return;
+        }
+        // A phone restored from a backup keeps its settings but not the token: an
+        // opened tenant left behind would go out with the next account's requests.
+        set({ ready: true, ...NO_ACCOUNT });
+        forgetAccount();
+      },
+
+      async signIn(token, me, demo = false) {
+        if (!demo) await secure.setToken(token);
+        markIntroSeen();
+        if (usageMode() === null) setUsageMode(me.account?.type === 'personal' ? 'personal' : 'business');
+        set({ token, me, demo, lock: null, signOutReason: null });
+      },
+
+      setMe: (me) => set({ me }),
+
+      async signOut(reason = null) {
+        await secure.setToken(null);
+        set({ ...NO_ACCOUNT, lock: null, demo: false, signOutReason: reason });
+        forgetAccount();
+      },
+
+      setServer: (server) => set({ server }),
+
+      setLock: (lock) => set({ lock }),
+
+      setTenantOverride: (id, card = null) =>
+        set(({ tenantCard }) => ({
+          tenantOverride: id,
+          tenantCard: id === null ? null : (card ?? (tenantCard?.id === id ? tenantCard : null)),
+        })),
+    }),
+    {
+      name: 'session',
+      storage: createJSONStorage(() => persistStorage),
+      partialize: ({ server, demo, me, tenantOverride, tenantCard }) => ({
+        server,
+        demo,
+        me,
+        tenantOverride,
+        tenantCard,
+      }),
+    },
+  ),
+);
+
+export const isPlatformOwner = (me: Me | null | undefined): boolean => me?.user.platform_owner === true;
+
+/** Runs after every sign-out, for stores that hold one account's data. Gives back what ends it. */
+export function whenSignedOut(listener: () => void): () => void {
+  return useSession.subscribe((now, before) => {
+    if (before.token && !now.token) listener();
+  });
+}
