@@ -1,0 +1,29 @@
+import type { TopItemsSort } from '@/api/records/business';
+
+type Id = number | null;
+
+/**
+ * The cache keys of business data, built here and nowhere else: a swapped order would give one
+ * screen a copy of its own that no refresh reaches. The first word is what `invalidateBiz` takes.
+ */
+export const bizKeys = {
+  branches: (tenant: Id) => ['branches', tenant] as const,
+  inbox: (branch: Id, tenant: Id) => ['inbox', branch, tenant] as const,
+  notificationsUnread: () => ['notifications-unread'] as const,
+  summary: (branch: Id, tenant: Id) => ['summary', branch, tenant] as const,
+  reportsToday: (branch: Id, tenant: Id) => ['reports-today', branch, tenant] as const,
+  salesReport: (branch: Id, from: string, to: string, tenant: Id) =>
+    ['sales-report', branch, from, to, tenant] as const,
+  topItems: (branch: Id, from: string, to: string, sort: TopItemsSort, tenant: Id) =>
+    ['top-items', branch, from, to, sort, tenant] as const,
+  zReports: (branch: Id, tenant: Id) => ['z-reports', branch, tenant] as const,
+  zReport: (id: number, tenant: Id) => ['z-report', id, tenant] as const,
+  /** The platform's own list, the same whichever tenant is open. */
+  platformTenants: (term: string) => ['platform-tenants', term] as const,
+  tableCalls: (branch: Id, tenant: Id) => ['table-calls', branch, tenant] as const,
+  campaigns: (tenant: Id) => ['campaigns', tenant] as const,
+  shiftNotes: (tenant: Id, branch: Id) => ['biz', 'shift-notes', tenant, branch] as const,
+  valueReport: (tenant: Id, branch: Id, days: number) => ['biz', 'value-report', tenant, branch, days] as const,
+  menuRunout: (tenant: Id, branch: Id) => ['menu-runout', tenant, branch] as const,
+  kitchenForecast: (tenant: Id, branch: Id) => ['kitchen-forecast', tenant, branch] as const,
+};
