@@ -15,8 +15,7 @@ export const RARITY_LABEL: Record<BadgeRarity, string> = {
 type Keys = readonly string[];
 
 export function rarityOf(badge: Pick<Badge, 'rarity'>): BadgeRarity {
-  const { rarity } = badge;
-  return rarity === 'rare' || rarity === 'epic' || rarity === 'legendary' ? rarity : 'common';
+  return badge.rarity && Object.hasOwn(RARITY_RANK, badge.rarity) ? (badge.rarity as BadgeRarity) : 'common';
 }
 
 export function sortBadges(badges: readonly Badge[]): Badge[] {

@@ -464,7 +464,8 @@ export interface SpacesApi {
     onProgress?: UploadProgress,
   ): Promise<{ message: SpaceMessage }>;
   setCover(roomId: number, file: FilePart): Promise<{ room: Room }>;
-  removeCover(roomId: number): Promise<{ room: Room }>;
+  /** Nobody reads the answer. */
+  removeCover(roomId: number): Promise<unknown>;
 
   bots(spaceId: number): Promise<BotStoreView>;
   installBot(spaceId: number, type: string): Promise<BotStoreView>;
