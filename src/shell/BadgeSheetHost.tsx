@@ -1,0 +1,5 @@
+export const MY_BADGES_KEY = ['my-badges'] as const;
+
+export function BadgeSheet(): React.ReactNode {
+  return null;
+}

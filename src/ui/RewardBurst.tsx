@@ -1,0 +1,3 @@
+export function RewardBurst(): React.ReactNode {
+  return null;
+}

@@ -1,0 +1,18 @@
+import { create } from 'zustand';
+import type { Badge } from '@/api/records/people';
+
+interface BadgeSheetState {
+  /** The badge on show, null while the sheet is closed. */
+  badge: Badge | null;
+  /** The user has not earned it yet. */
+  locked: boolean;
+  open(badge: Badge, locked?: boolean): void;
+  close(): void;
+}
+
+export const useBadgeSheet = create<BadgeSheetState>()((set) => ({
+  badge: null,
+  locked: false,
+  open: (badge, locked = false) => set({ badge, locked }),
+  close: () => set({ badge: null, locked: false }),
+}));
