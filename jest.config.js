@@ -6,6 +6,7 @@ const open = [
   '@shopify',
   'lucide-react-native',
   'nitro-core',
+  'standard-navigation',
 ];
 
 /** @type {import('jest').Config} */
