@@ -1,0 +1,111 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef } from 'react';
+import { create } from 'zustand';
+import { getApi } from '@/api/apiFactory';
+import type { BranchList } from '@/api/records/business';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { getJSON, kv, setJSON } from '@/api/storage';
+import { type BizAccess, bizAccess } from './bizAccessRules';
+import { bizKeys } from './bizKeys';
+import { branchLabel, isForeignBranch } from './branchRules';
+import { HOME_BRANCH_KEY } from './tenantSwitch';
+
+export { inboxCount } from './inboxCount';
+
+const BRANCHES_STALE_MS = 600_000;
+const INBOX_STALE_MS = 20_000;
+
+export function useBizAccess(): BizAccess {
+  return bizAccess(useSession((session) => session.me));
+}
+
+interface BizBranch {
+  /** The selected branch, or null for all branches. */
+  branch: number | null;
+  setBranch: (branch: number | null) => void;
+}
+
+function storedBranch(): number | null {
+  const stored = getJSON<unknown>(HOME_BRANCH_KEY, null);
+  return typeof stored === 'number' ? stored : null;
+}
+
+export const useBizBranch = create<BizBranch>()((set) => ({
+  branch: storedBranch(),
+  setBranch: (branch) => {
+    if (branch === null) kv.remove(HOME_BRANCH_KEY);
+    else setJSON(HOME_BRANCH_KEY, branch);
+    set({ branch });
+  },
+}));
+
+// A branch belongs to one tenant. The session is watched for the whole life of the app, so that every
+// way in or out of a tenant, a failed entry included, falls back to all branches.
+let lastTenant = useSession.getState().tenantOverride;
+useSession.subscribe(({ tenantOverride }) => {
+  if (tenantOverride === lastTenant) return;
+  lastTenant = tenantOverride;
+  const { branch, setBranch } = useBizBranch.getState();
+  if (branch !== null) setBranch(null);
+});
+
+export function useBranches(enabled = true) {
+  const tenant = useSession((session) => session.tenantOverride);
+  return useQuery({
+    queryKey: bizKeys.branches(tenant),
+    queryFn: () => getApi().branches(),
+    staleTime: BRANCHES_STALE_MS,
+    enabled,
+  });
+}
+
+export function useBranchName(): string {
+  const me = useSession((session) => session.me);
+  const branch = useBizBranch((state) => state.branch);
+  const list = useBranches(me !== null && (!me.user.platform_owner || me.tenant !== null));
+  return branchLabel(branch, list.data, me?.branch?.name);
+}
+
+/**
+ * Lets go of a selected branch that the account's branch list does not hold. Whoever shows the branch
+ * choice calls this: a user who may not switch branches could not get away from it.
+ */
+export function useForgetForeignBranch(list: BranchList | undefined): void {
+  const branch = useBizBranch((state) => state.branch);
+  const foreign = isForeignBranch(branch, list);
+  useEffect(() => {
+    if (foreign) useBizBranch.getState().setBranch(null);
+  }, [foreign]);
+}
+
+export function useInbox({ refetchInterval = false }: { refetchInterval?: number | false } = {}) {
+  const tenant = useSession((session) => session.tenantOverride);
+  const branch = useBizBranch((state) => state.branch);
+  const { inbox } = useBizAccess();
+  return useQuery({
+    queryKey: bizKeys.inbox(branch, tenant),
+    queryFn: () => getApi().inbox(branch),
+    staleTime: INBOX_STALE_MS,
+    refetchOnWindowFocus: true,
+    refetchInterval,
+    enabled: inbox,
+  });
+}
+
+/** Marks the notification read whose push notice opened this screen. */
+export function useMarkPushNotificationRead(): void {
+  const { bildirim } = useLocalSearchParams<{ bildirim?: string }>();
+  const handled = useRef<number | null>(null);
+  useEffect(() => {
+    const id = Number(bildirim);
+    if (!id || id === handled.current) return;
+    handled.current = id;
+    getApi()
+      .readNotification(id)
+      .then((unread) => queryClient.setQueryData(bizKeys.notificationsUnread(), unread))
+      // The notification stays unread and its badge keeps counting it: nothing the user has to hear of.
+      .catch(() => {});
+  }, [bildirim]);
+}
