@@ -47,8 +47,10 @@ export const radius = { xs: 6, sm: 10, md: 14, lg: 18, xl: 24, pill: 999 } as co
 
 export const space = { xs: 4, sm: 8, md: 12, lg: 16, xl: 20, xxl: 28 } as const;
 
-const plain = 'sans-serif';
-const medium = 'sans-serif-medium';
+// A browser knows no family of the phone's medium weight and would fall back to a serif.
+const inBrowser = process.env.EXPO_OS === 'web';
+const plain = inBrowser ? 'System' : 'sans-serif';
+const medium = inBrowser ? 'System' : 'sans-serif-medium';
 
 export const type = {
   display: {

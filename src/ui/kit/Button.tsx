@@ -1,0 +1,77 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import type { ReactNode } from 'react';
+import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { useAccent } from '../accent';
+import { colors, gradients, radius } from '../theme';
+import { haptic } from './haptic';
+
+export type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'danger' | 'brand';
+
+export interface ButtonProps {
+  title: string;
+  onPress?: () => void;
+  variant?: ButtonVariant;
+  loading?: boolean;
+  disabled?: boolean;
+  icon?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  size?: 'lg' | 'md';
+}
+
+export function Button({
+  title,
+  onPress,
+  variant = 'primary',
+  loading = false,
+  disabled = false,
+  icon,
+  style,
+  size = 'lg',
+}: ButtonProps) {
+  const accent = useAccent();
+  const unusable = disabled || loading;
+  const color = variant === 'secondary' || variant === 'ghost' ? colors.text : '#fff';
+  const large = size === 'lg';
+  return (
+    <Pressable
+      disabled={unusable}
+      onPress={() => {
+        haptic.light();
+        onPress?.();
+      }}
+      role="button"
+      aria-label={title}
+      aria-disabled={unusable}
+      aria-busy={loading}
+      style={({ pressed }) => [
+        styles.shape,
+        variant === 'primary' && { backgroundColor: accent },
+        variant === 'secondary' && styles.secondary,
+        variant === 'danger' && styles.danger,
+        { opacity: unusable ? 0.55 : pressed ? 0.85 : 1, transform: [{ scale: pressed ? 0.985 : 1 }] },
+        style,
+      ]}
+    >
+      {variant === 'brand' && (
+        <LinearGradient
+          colors={gradients.brand}
+          start={{ x: 0, y: 0 }}
+          end={{ x: 1, y: 1 }}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+      <View style={[styles.content, { minHeight: large ? 52 : 44 }]}>
+        {loading ? <ActivityIndicator color={color} /> : icon}
+        {!(loading && icon) && <Text style={[styles.title, { color, fontSize: large ? 16 : 14.5 }]}>{title}</Text>}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  shape: { borderRadius: radius.md, overflow: 'hidden' },
+  secondary: { backgroundColor: colors.surface2, borderWidth: 1, borderColor: colors.border },
+  danger: { backgroundColor: colors.danger },
+  content: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, paddingHorizontal: 18 },
+  title: { fontWeight: '700', textAlign: 'center', flexShrink: 1 },
+});

@@ -1,0 +1,63 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, Pressable, StyleSheet, Text } from 'react-native';
+import { useReduceMotion } from '../reduceMotion';
+import { colors, radius, space } from '../theme';
+import { useNativeDriver } from './builtInMotion';
+import { mascot } from './mascot';
+
+/** Where the banner goes, and how long each way takes in milliseconds. */
+const SHAKE = [
+  [-5, 45],
+  [5, 70],
+  [-3, 65],
+  [2, 60],
+  [0, 55],
+] as const;
+
+export interface ErrorBannerProps {
+  text: string;
+  onRetry?: () => void;
+}
+
+export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
+  const reduced = useReduceMotion();
+  const [offset] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    if (reduced) return;
+    const shake = Animated.sequence(
+      SHAKE.map(([toValue, duration]) =>
+        Animated.timing(offset, { toValue, duration, easing: Easing.out(Easing.quad), useNativeDriver }),
+      ),
+    );
+    shake.start();
+    return () => shake.stop();
+  }, [text, reduced]);
+  const PemmoMascot = mascot();
+  return (
+    <Animated.View role="alert" style={[styles.card, { transform: [{ translateX: offset }] }]}>
+      <PemmoMascot pose="sad" beat={0} size={34} active={false} reduced />
+      <Text style={styles.text}>{text}</Text>
+      {onRetry && (
+        <Pressable onPress={onRetry} hitSlop={12} role="button">
+          <Text style={styles.retry}>Yeniden dene</Text>
+        </Pressable>
+      )}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    margin: space.lg,
+    padding: 12,
+    borderRadius: radius.md,
+    backgroundColor: colors.dangerSoft,
+    borderWidth: 1,
+    borderColor: 'rgba(239,68,68,0.35)',
+  },
+  text: { flex: 1, color: '#fecaca', fontSize: 13.5 },
+  retry: { color: '#fff', fontWeight: '700', fontSize: 13.5 },
+});

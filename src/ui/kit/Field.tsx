@@ -1,0 +1,69 @@
+import { type ReactNode, type Ref, useState } from 'react';
+import { StyleSheet, Text, TextInput, type TextInputProps, View } from 'react-native';
+import { useAccent } from '../accent';
+import { colors, radius, type } from '../theme';
+
+export interface FieldProps extends TextInputProps {
+  label?: string;
+  error?: string | null;
+  hint?: string | null;
+  /** Drawn inside the box, after the input. */
+  right?: ReactNode;
+  /** The inner text input, to focus it. */
+  ref?: Ref<TextInput>;
+}
+
+export function Field({ label, error, hint, right, style, onFocus, onBlur, ref, ...input }: FieldProps) {
+  const accent = useAccent();
+  const [focused, setFocused] = useState(false);
+  return (
+    <View style={styles.column}>
+      {label ? <Text style={styles.label}>{label}</Text> : null}
+      <View
+        style={[
+          styles.box,
+          focused && { borderColor: accent, backgroundColor: colors.surface2 },
+          error ? styles.wrong : null,
+        ]}
+      >
+        <TextInput
+          ref={ref}
+          aria-label={label}
+          placeholderTextColor={colors.textFaint}
+          selectionColor={accent}
+          cursorColor={accent}
+          {...input}
+          onFocus={(event) => {
+            setFocused(true);
+            onFocus?.(event);
+          }}
+          onBlur={(event) => {
+            setFocused(false);
+            onBlur?.(event);
+          }}
+          style={[styles.input, style]}
+        />
+        {right}
+      </View>
+      {error ? <Text style={styles.error}>{error}</Text> : hint ? <Text style={type.caption}>{hint}</Text> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: 6 },
+  label: { ...type.small, fontWeight: '600' },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: 52,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+    paddingHorizontal: 14,
+  },
+  wrong: { borderColor: colors.danger },
+  input: { flex: 1, color: colors.text, fontSize: 16, paddingVertical: 12 },
+  error: { color: colors.dangerText, fontSize: 13 },
+});

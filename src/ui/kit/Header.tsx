@@ -1,0 +1,66 @@
+import { router } from 'expo-router';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { currentHome } from '@/api/accountHooks';
+import { ChevronLeft } from '../icons';
+import { colors, type } from '../theme';
+import { IconButton } from './IconButton';
+
+export interface HeaderProps {
+  title?: string;
+  /** A text is one line under the title; anything else is drawn as it is. */
+  subtitle?: ReactNode;
+  back?: boolean;
+  right?: ReactNode;
+  onBack?: () => void;
+  large?: boolean;
+  /** Stands in place of title and subtitle. */
+  children?: ReactNode;
+}
+
+function goBack(): void {
+  if (router.canGoBack()) router.back();
+  else router.replace(currentHome());
+}
+
+export function Header({ title, subtitle, back = true, right, onBack = goBack, large = false, children }: HeaderProps) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={[styles.bar, { paddingTop: top + 6 }]}>
+      <View style={styles.row}>
+        {back && (
+          <IconButton label="Geri" onPress={onBack}>
+            <ChevronLeft size={26} color={colors.text} />
+          </IconButton>
+        )}
+        <View style={[styles.middle, { marginLeft: back ? 2 : 6 }]}>
+          {children ?? (
+            <>
+              <Text role="heading" numberOfLines={1} style={large ? type.display : styles.title}>
+                {title}
+              </Text>
+              {typeof subtitle === 'string' ? (
+                <Text numberOfLines={1} style={styles.subtitle}>
+                  {subtitle}
+                </Text>
+              ) : (
+                subtitle
+              )}
+            </>
+          )}
+        </View>
+        {right ? <View style={styles.right}>{right}</View> : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { backgroundColor: colors.bg, paddingHorizontal: 8, paddingBottom: 8 },
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 48 },
+  middle: { flex: 1 },
+  title: { ...type.heading, fontSize: 18 },
+  subtitle: { ...type.caption, marginTop: 1 },
+  right: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+});

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { alpha, colors } from '../theme';
+
+export interface IconButtonProps {
+  children: ReactNode;
+  onPress?: () => void;
+  /** Read aloud, since the button has no text. */
+  label: string;
+  size?: number;
+  style?: StyleProp<ViewStyle>;
+  tint?: string;
+  disabled?: boolean;
+}
+
+export function IconButton({ children, onPress, label, size = 40, style, tint, disabled = false }: IconButtonProps) {
+  return (
+    <Pressable
+      onPress={onPress}
+      disabled={disabled}
+      hitSlop={6}
+      role="button"
+      aria-label={label}
+      aria-disabled={disabled}
+      android_ripple={{ color: alpha(colors.white, 0.12), borderless: true, radius: size / 2 }}
+      style={({ pressed }) => [
+        styles.circle,
+        { width: size, height: size, borderRadius: size / 2, opacity: disabled ? 0.4 : 1 },
+        { backgroundColor: tint ?? (pressed ? alpha(colors.white, 0.08) : undefined) },
+        style,
+      ]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ circle: { alignItems: 'center', justifyContent: 'center' } });

@@ -1,0 +1,93 @@
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { badgeCount } from '@/api/formatters';
+import { useAccent } from '../accent';
+import { alpha, colors, radius } from '../theme';
+import { haptic } from './haptic';
+
+export interface ChipProps {
+  label: string;
+  active?: boolean;
+  onPress?: () => void;
+  count?: number;
+}
+
+export function Chip({ label, active = false, onPress, count }: ChipProps) {
+  const accent = useAccent();
+  return (
+    <Pressable
+      onPress={() => {
+        haptic.select();
+        onPress?.();
+      }}
+      hitSlop={6}
+      role="tab"
+      aria-selected={active}
+      style={[styles.chip, active && { backgroundColor: alpha(accent, 0.2), borderColor: alpha(accent, 0.6) }]}
+    >
+      <Text style={[styles.label, active && styles.activeLabel]}>{label}</Text>
+      {count ? (
+        <View style={[styles.chipCount, active && { backgroundColor: accent }]}>
+          <Text maxFontSizeMultiplier={1.3} style={styles.chipNumber}>
+            {badgeCount(count)}
+          </Text>
+        </View>
+      ) : null}
+    </Pressable>
+  );
+}
+
+export interface CountBadgeProps {
+  n?: number | null;
+  /** Grey in place of the accent. */
+  muted?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function CountBadge({ n, muted = false, style }: CountBadgeProps) {
+  const accent = useAccent();
+  if (!n) return null;
+  return (
+    <View style={[styles.badge, { backgroundColor: muted ? colors.surface3 : accent }, style]}>
+      <Text allowFontScaling={false} style={styles.badgeNumber}>
+        {badgeCount(n)}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    minHeight: 34,
+    minWidth: 44,
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  label: { fontSize: 14, fontWeight: '600', color: colors.textMuted },
+  activeLabel: { color: colors.text },
+  chipCount: {
+    minWidth: 18,
+    height: 18,
+    borderRadius: 9,
+    paddingHorizontal: 5,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.surface3,
+  },
+  chipNumber: { color: '#fff', fontSize: 11, fontWeight: '700' },
+  badge: {
+    minWidth: 21,
+    height: 21,
+    borderRadius: 11,
+    paddingHorizontal: 6,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  badgeNumber: { color: '#fff', fontSize: 12, fontWeight: '700' },
+});

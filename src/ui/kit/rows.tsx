@@ -1,0 +1,102 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { trUpper } from '@/api/formatters';
+import { alpha, colors, radius, type } from '../theme';
+
+export interface SectionProps {
+  title?: string;
+  children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  footer?: string | null;
+}
+
+export function Section({ title, children, style, footer }: SectionProps) {
+  return (
+    <View style={[styles.section, style]}>
+      {title ? (
+        // Upper-casing by style would turn "i" into "I".
+        <Text role="heading" style={styles.sectionTitle}>
+          {trUpper(title)}
+        </Text>
+      ) : null}
+      <View style={styles.card}>{children}</View>
+      {footer ? <Text style={styles.footer}>{footer}</Text> : null}
+    </View>
+  );
+}
+
+export interface RowProps {
+  icon?: ReactNode;
+  title: string;
+  subtitle?: string | null;
+  right?: ReactNode;
+  onPress?: () => void;
+  danger?: boolean;
+  /** Leaves out the line below. */
+  last?: boolean;
+  titleStyle?: StyleProp<TextStyle>;
+}
+
+export function Row({ icon, title, subtitle, right, onPress, danger = false, last = false, titleStyle }: RowProps) {
+  const content = (
+    <>
+      {icon ? <View style={styles.tile}>{icon}</View> : null}
+      <View style={styles.texts}>
+        <Text style={[type.body, danger && styles.danger, titleStyle]}>{title}</Text>
+        {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
+      </View>
+      {right}
+    </>
+  );
+  const shape = [styles.row, !last && styles.line];
+  if (!onPress) return <View style={shape}>{content}</View>;
+  return (
+    <Pressable
+      onPress={onPress}
+      android_ripple={{ color: alpha(colors.white, 0.06) }}
+      style={({ pressed }) => [shape, pressed && styles.pressed]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+export function Divider({ style }: { style?: StyleProp<ViewStyle> }) {
+  return <View style={[styles.divider, style]} />;
+}
+
+const styles = StyleSheet.create({
+  section: { marginTop: 16 },
+  sectionTitle: { ...type.label, marginHorizontal: 20, marginBottom: 8 },
+  card: {
+    marginHorizontal: 16,
+    backgroundColor: colors.surface,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    overflow: 'hidden',
+  },
+  footer: { ...type.caption, marginHorizontal: 20, marginTop: 6 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 14,
+    minHeight: 56,
+  },
+  line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border },
+  pressed: { backgroundColor: alpha(colors.white, 0.04) },
+  tile: {
+    width: 32,
+    height: 32,
+    borderRadius: 10,
+    backgroundColor: colors.surface3,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  texts: { flex: 1 },
+  danger: { color: colors.danger },
+  subtitle: { ...type.caption, marginTop: 2 },
+  divider: { height: StyleSheet.hairlineWidth, backgroundColor: colors.border },
+});

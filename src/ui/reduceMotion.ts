@@ -1,0 +1,40 @@
+import { useSyncExternalStore } from 'react';
+import { AccessibilityInfo } from 'react-native';
+
+// One reading of the system's setting for the whole app. It is false until the system has answered.
+let reduced = false;
+let wired = false;
+const listeners = new Set<() => void>();
+
+function take(value: boolean): void {
+  if (value === reduced) return;
+  reduced = value;
+  for (const listener of listeners) listener();
+}
+
+function wire(): void {
+  if (wired) return;
+  wired = true;
+  try {
+    AccessibilityInfo.isReduceMotionEnabled().then(take, () => {
+      // A phone that cannot say keeps its motion.
+    });
+    AccessibilityInfo.addEventListener('reduceMotionChanged', take);
+  } catch {
+    // As above.
+  }
+}
+
+function subscribe(listener: () => void): () => void {
+  wire();
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+/** Whether the user asked the system for less motion, for code outside components. */
+export function reduceMotionNow(): boolean {
+  wire();
+  return reduced;
+}
+
+export const useReduceMotion = (): boolean => useSyncExternalStore(subscribe, () => reduced);
