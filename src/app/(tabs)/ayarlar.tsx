@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/AyarlarTab';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/Bildirimler';
+export { ErrorBoundary } from '@/shell/errorBoundary';

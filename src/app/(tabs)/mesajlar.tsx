@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/Mesajlar';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/ToplulukTab';
+export { ErrorBoundary } from '@/shell/errorBoundary';

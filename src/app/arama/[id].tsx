@@ -1,0 +1,2 @@
+export { default } from '@/calls/screens/CallScreen';
+export { ErrorBoundary } from '@/shell/errorBoundary';

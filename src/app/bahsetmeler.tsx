@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/Bahsetmeler';
+export { ErrorBoundary } from '@/shell/errorBoundary';

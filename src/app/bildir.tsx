@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/Bildir';
+export { ErrorBoundary } from '@/shell/errorBoundary';

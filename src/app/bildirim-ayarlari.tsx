@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/BildirimAyarlari';
+export { ErrorBoundary } from '@/shell/errorBoundary';

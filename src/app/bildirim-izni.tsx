@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/BildirimIzni';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/BildirimSesleri';
+export { ErrorBoundary } from '@/shell/errorBoundary';

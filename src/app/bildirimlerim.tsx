@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/Bildirimlerim';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/onboarding/screens/Cihazlar';
+export { ErrorBoundary } from '@/shell/errorBoundary';

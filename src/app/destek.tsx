@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/Destek';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/onboarding/screens/Dogrulama';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/business/restaurant/screens/TableScreen';
+export { ErrorBoundary } from '@/shell/errorBoundary';

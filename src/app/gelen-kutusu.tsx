@@ -1,0 +1,2 @@
+export { default } from '@/business/home/screens/GelenKutusu';
+export { ErrorBoundary } from '@/shell/errorBoundary';

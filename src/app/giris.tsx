@@ -1,0 +1,2 @@
+export { default } from '@/onboarding/screens/Giris';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/Gorenler';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/Gorsel';
+export { ErrorBoundary } from '@/shell/errorBoundary';

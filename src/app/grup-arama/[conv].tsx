@@ -1,0 +1,2 @@
+export { default } from '@/calls/screens/GroupCallScreen';
+export { ErrorBoundary } from '@/shell/errorBoundary';

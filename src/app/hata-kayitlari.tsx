@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/HataKayitlari';
+export { ErrorBoundary } from '@/shell/errorBoundary';

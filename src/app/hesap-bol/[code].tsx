@@ -1,0 +1,2 @@
+export { default } from '@/business/restaurant/screens/SplitScreen';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/onboarding/screens/HesapSil';
+export { ErrorBoundary } from '@/shell/errorBoundary';

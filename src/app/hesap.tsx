@@ -1,0 +1,2 @@
+export { default } from '@/onboarding/screens/HesapAyarlari';
+export { ErrorBoundary } from '@/shell/errorBoundary';

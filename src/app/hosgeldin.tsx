@@ -1,0 +1,2 @@
+export { default } from '@/onboarding/screens/Hosgeldin';
+export { ErrorBoundary } from '@/shell/errorBoundary';

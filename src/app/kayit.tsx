@@ -1,0 +1,2 @@
+export { default } from '@/onboarding/screens/Kayit';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/chat/thread/screens/KioScreen';
+export { ErrorBoundary } from '@/shell/errorBoundary';

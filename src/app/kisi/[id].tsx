@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/Kisi';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/Klasor';
+export { ErrorBoundary } from '@/shell/errorBoundary';

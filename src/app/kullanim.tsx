@@ -1,0 +1,2 @@
+export { default } from '@/opening/screens/Kullanim';
+export { ErrorBoundary } from '@/shell/errorBoundary';

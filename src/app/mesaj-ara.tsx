@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/MesajAra';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/business/operations/screens/Musteri';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/business/restaurant/screens/KitchenScreen';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/Profil';
+export { ErrorBoundary } from '@/shell/errorBoundary';

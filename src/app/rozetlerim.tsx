@@ -1,0 +1,2 @@
+export { default } from '@/account/screens/Rozetlerim';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/SohbetBilgi';
+export { ErrorBoundary } from '@/shell/errorBoundary';

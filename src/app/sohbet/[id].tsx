@@ -1,0 +1,2 @@
+export { default } from '@/chat/thread/screens/Sohbet';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/business/operations/screens/StokDetay';
+export { ErrorBoundary } from '@/shell/errorBoundary';

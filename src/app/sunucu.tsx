@@ -1,0 +1,2 @@
+export { default } from '@/onboarding/screens/Sunucu';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/business/operations/screens/TalepDetay';
+export { ErrorBoundary } from '@/shell/errorBoundary';

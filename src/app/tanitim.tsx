@@ -1,0 +1,2 @@
+export { default } from '@/opening/screens/Tanitim';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/Ara';
+export { ErrorBoundary } from '@/shell/errorBoundary';

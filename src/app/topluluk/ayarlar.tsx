@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/ToplulukAyarlari';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/ToplulukBildirimleri';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/AciklamaDuzenle';
+export { ErrorBoundary } from '@/shell/errorBoundary';

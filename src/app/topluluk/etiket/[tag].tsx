@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/EtiketEkrani';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/GonderiPaylas';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/IsletmeSayfasi';
+export { ErrorBoundary } from '@/shell/errorBoundary';

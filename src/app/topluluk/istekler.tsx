@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/TakipIstekleri';
+export { ErrorBoundary } from '@/shell/errorBoundary';

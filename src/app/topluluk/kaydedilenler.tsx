@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/KaydedilenGonderiler';
+export { ErrorBoundary } from '@/shell/errorBoundary';

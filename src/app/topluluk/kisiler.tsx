@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/Kisiler';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/KonumSec';
+export { ErrorBoundary } from '@/shell/errorBoundary';

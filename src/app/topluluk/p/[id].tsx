@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/GonderiEkrani';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/SarkiSec';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/Taslaklar';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/ProfilEkrani';
+export { ErrorBoundary } from '@/shell/errorBoundary';

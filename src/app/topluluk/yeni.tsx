@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/YeniGonderi';
+export { ErrorBoundary } from '@/shell/errorBoundary';

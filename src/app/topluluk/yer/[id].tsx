@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/KonumEkrani';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/community/screens/Yorumlar';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/YeniGrup';
+export { ErrorBoundary } from '@/shell/errorBoundary';

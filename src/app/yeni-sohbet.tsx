@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/YeniSohbet';
+export { ErrorBoundary } from '@/shell/errorBoundary';

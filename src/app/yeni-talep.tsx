@@ -1,0 +1,2 @@
+export { default } from '@/business/operations/screens/YeniTalep';
+export { ErrorBoundary } from '@/shell/errorBoundary';

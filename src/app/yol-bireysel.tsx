@@ -1,0 +1,2 @@
+export { default } from '@/onboarding/screens/YolBireysel';
+export { ErrorBoundary } from '@/shell/errorBoundary';

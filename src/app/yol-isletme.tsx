@@ -1,0 +1,2 @@
+export { default } from '@/onboarding/screens/YolIsletme';
+export { ErrorBoundary } from '@/shell/errorBoundary';

@@ -1,0 +1,2 @@
+export { default } from '@/chat/tools/screens/Zamanlanmis';
+export { ErrorBoundary } from '@/shell/errorBoundary';

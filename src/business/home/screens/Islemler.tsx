@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/shell/ComingScreen';
+
+export default function Islemler() {
+  return <ComingScreen title="Daha" back={false} />;
+}

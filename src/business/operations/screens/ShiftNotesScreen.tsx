@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/shell/ComingScreen';
+
+export default function ShiftNotesScreen() {
+  return <ComingScreen title="Vardiya notları" />;
+}

@@ -1,0 +1,27 @@
+import type { CallKind, CallPeer, CallRecord } from '@/api/records/calls';
+import type { CallAction } from '@/shell/nativeBridge';
+import { idleCall, useCall } from './callStore';
+
+export interface CallLink {
+  id: number;
+  conversationId?: number;
+  kind?: CallKind;
+  name?: string;
+  answer?: boolean;
+  navigate?: boolean;
+}
+
+/** Stands in for the manager of one-to-one calls: no call ever starts or rings. */
+class CallManager {
+  start(_conversationId: number, _kind: CallKind, _peer: CallPeer): void {}
+  clear(): void {
+    useCall.setState(idleCall);
+  }
+  onRing(_records: readonly CallRecord[]): void {}
+  openFromLink(_link: CallLink): void {}
+  onCallEndedPush(_callId: number): void {}
+  onNativeAction(_action: CallAction): void {}
+  onCallKit(_event: unknown): void {}
+}
+
+export const calls = new CallManager();

@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/shell/ComingScreen';
+
+export default function ToplulukTab() {
+  return <ComingScreen title="Topluluk" back={false} />;
+}

@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/shell/ComingScreen';
+
+export default function Tanitim() {
+  return <ComingScreen title="Tanıtım" back={false} />;
+}

@@ -1,0 +1,4 @@
+/** Stands in for the update prompts. */
+export function UpdateHost() {
+  return null;
+}

@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/shell/ComingScreen';
+
+export default function SpaceSetup() {
+  return <ComingScreen title="Topluluk kur" />;
+}
