@@ -125,6 +125,7 @@ export { default as QrCode } from 'lucide-react-native/icons/qr-code';
 export { default as Receipt } from 'lucide-react-native/icons/receipt';
 export { default as RefreshCw } from 'lucide-react-native/icons/refresh-cw';
 export { default as Reply } from 'lucide-react-native/icons/reply';
+export { default as RotateCcw } from 'lucide-react-native/icons/rotate-ccw';
 export { default as RotateCw } from 'lucide-react-native/icons/rotate-cw';
 export { default as ScreenShare } from 'lucide-react-native/icons/screen-share';
 export { default as ScreenShareOff } from 'lucide-react-native/icons/screen-share-off';
