@@ -1,5 +1,5 @@
 import { type ReactNode, type Ref, useState } from 'react';
-import { StyleSheet, Text, TextInput, type TextInputProps, View } from 'react-native';
+import { StyleSheet, Text, TextInput, type TextInputInstance, type TextInputProps, View } from 'react-native';
 import { useAccent } from '../accent';
 import { colors, radius, type } from '../theme';
 
@@ -10,7 +10,7 @@ export interface FieldProps extends TextInputProps {
   /** Drawn inside the box, after the input. */
   right?: ReactNode;
   /** The inner text input, to focus it. */
-  ref?: Ref<TextInput>;
+  ref?: Ref<TextInputInstance>;
 }
 
 export function Field({ label, error, hint, right, style, onFocus, onBlur, ref, ...input }: FieldProps) {

@@ -1,0 +1,139 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import {
+  type DimensionValue,
+  Modal,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { GestureDetector, GestureHandlerRootView, usePanGesture } from 'react-native-gesture-handler';
+import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
+import Animated, { useAnimatedStyle, useReducedMotion, useSharedValue, withTiming } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { scheduleOnRN } from 'react-native-worklets';
+import { GrabHandle } from './GrabHandle';
+import { duration, timing } from './motionTokens';
+import { colors, radius, type } from './theme';
+
+/** How far below its place the panel starts, and ends when it leaves. */
+const RISE = 28;
+const CLOSING_DISTANCE = 110;
+/** Per second. */
+const CLOSING_SPEED = 900;
+
+export interface SheetProps {
+  open: boolean;
+  /** The user asks to close; the owner then sets `open` to false. */
+  onClose: () => void;
+  title?: string;
+  subtitle?: string | null;
+  right?: ReactNode;
+  children?: ReactNode;
+  maxHeight?: DimensionValue;
+  contentStyle?: StyleProp<ViewStyle>;
+}
+
+/** A panel at the bottom edge that can be dragged away by its handle and head. */
+export function Sheet({
+  open,
+  onClose,
+  title,
+  subtitle,
+  right,
+  children,
+  maxHeight = '88%',
+  contentStyle,
+}: SheetProps) {
+  const { bottom } = useSafeAreaInsets();
+  const reduced = useReducedMotion();
+  const [mounted, setMounted] = useState(open);
+  const y = useSharedValue(RISE);
+  const fade = useSharedValue(0);
+  if (open && !mounted) setMounted(true);
+
+  useEffect(() => {
+    if (!mounted) return;
+    if (open) {
+      fade.set(withTiming(1, timing.enter));
+      y.set(withTiming(0, { ...timing.enter, duration: duration.sheet }));
+      return;
+    }
+    y.set(withTiming(y.get() + RISE, timing.exit));
+    fade.set(
+      withTiming(0, timing.exit, (ended) => {
+        'worklet';
+        if (ended) scheduleOnRN(setMounted, false);
+      }),
+    );
+  }, [open, mounted, reduced]);
+
+  const drag = usePanGesture({
+    activeOffsetY: 8,
+    failOffsetX: [-20, 20],
+    onUpdate: ({ translationY }) => {
+      'worklet';
+      y.set(Math.max(0, translationY));
+    },
+    onDeactivate: ({ translationY, velocityY, canceled }) => {
+      'worklet';
+      if (!canceled && (translationY > CLOSING_DISTANCE || velocityY > CLOSING_SPEED)) scheduleOnRN(onClose);
+      else y.set(withTiming(0, timing.settle));
+    },
+  });
+  const dim = useAnimatedStyle(() => ({ opacity: fade.get() }));
+  const place = useAnimatedStyle(() => ({ opacity: fade.get(), transform: [{ translateY: y.get() }] }));
+
+  if (!mounted) return null;
+  return (
+    <Modal transparent animationType="none" statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
+      <GestureHandlerRootView style={styles.window}>
+        <Animated.View style={[styles.backdrop, dim]}>
+          <Pressable onPress={onClose} style={StyleSheet.absoluteFill} aria-label="Kapat" role="button" />
+        </Animated.View>
+        <KeyboardAvoidingView behavior="padding" pointerEvents="box-none" style={styles.avoider}>
+          <Animated.View style={[styles.panel, { maxHeight, paddingBottom: bottom + 10 }, place]}>
+            <GestureDetector gesture={drag}>
+              <View style={styles.grabArea}>
+                <GrabHandle />
+                {title ? (
+                  <View style={styles.head}>
+                    <View style={styles.titles}>
+                      <Text role="heading" style={type.heading}>
+                        {title}
+                      </Text>
+                      {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
+                    </View>
+                    {right}
+                  </View>
+                ) : null}
+              </View>
+            </GestureDetector>
+            <View style={[styles.content, contentStyle]}>{children}</View>
+          </Animated.View>
+        </KeyboardAvoidingView>
+      </GestureHandlerRootView>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  window: { flex: 1 },
+  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: colors.overlay },
+  avoider: { flex: 1, justifyContent: 'flex-end' },
+  panel: {
+    backgroundColor: colors.surface,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    borderTopWidth: 1,
+    borderTopColor: colors.border,
+    overflow: 'hidden',
+  },
+  grabArea: { paddingTop: 8, paddingBottom: 4 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 20, paddingBottom: 8 },
+  titles: { flex: 1 },
+  subtitle: { ...type.small, marginTop: 2 },
+  content: { flexShrink: 1 },
+});

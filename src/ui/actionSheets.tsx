@@ -1,0 +1,140 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { create } from 'zustand';
+import { GrabHandle } from './GrabHandle';
+import { haptic } from './kit/haptic';
+import { duration, motion } from './motionTokens';
+import { alpha, colors, radius, type } from './theme';
+
+export interface ActionSheetOption {
+  label: string;
+  icon?: ReactNode;
+  destructive?: boolean;
+  onPress: () => void;
+}
+
+export interface ActionSheetSpec {
+  title?: string;
+  message?: string;
+  /** Drawn above the title; its own buttons hide the sheet themselves. */
+  header?: ReactNode;
+  options: readonly ActionSheetOption[];
+}
+
+/** A chosen action runs while the sheet is leaving, so that it can open another one. */
+const ACTION_DELAY_MS = 60;
+/** How long the empty window outlives its content, which leaves with an animation. */
+const WINDOW_LINGERS_MS = duration.exit + 20;
+
+const useRequest = create<{ spec: ActionSheetSpec | null; seq: number }>(() => ({ spec: null, seq: 0 }));
+
+/** The menu of actions that any code can open. A new request replaces the open one. */
+export const actionSheet = {
+  show(spec: ActionSheetSpec): void {
+    haptic.medium();
+    useRequest.setState(({ seq }) => ({ spec, seq: seq + 1 }));
+  },
+  hide(): void {
+    if (useRequest.getState().spec) useRequest.setState({ spec: null });
+  },
+};
+
+/** Draws the open request. Mounted once, above all screens. */
+export function ActionSheetHost() {
+  const { spec, seq } = useRequest();
+  const [mounted, setMounted] = useState(false);
+  if (spec && !mounted) setMounted(true);
+
+  useEffect(() => {
+    if (spec || !mounted) return;
+    const timer = setTimeout(() => setMounted(false), WINDOW_LINGERS_MS);
+    return () => clearTimeout(timer);
+  }, [spec, mounted]);
+
+  if (!mounted) return null;
+  return (
+    <Modal
+      transparent
+      animationType="none"
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={actionSheet.hide}
+    >
+      {spec && (
+        <Animated.View key="backdrop" entering={motion.fadeIn} exiting={motion.fadeOut} style={styles.backdrop}>
+          <Pressable onPress={actionSheet.hide} style={StyleSheet.absoluteFill} aria-label="Kapat" role="button" />
+        </Animated.View>
+      )}
+      {spec && <Panel key={seq} {...spec} />}
+    </Modal>
+  );
+}
+
+function Panel({ title, message, header, options }: ActionSheetSpec) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <Animated.View
+      entering={motion.sheetIn}
+      exiting={motion.sheetOut}
+      style={[styles.panel, { paddingBottom: bottom + 10 }]}
+    >
+      <GrabHandle />
+      {header}
+      {title ? (
+        <Text role="heading" style={styles.title}>
+          {title}
+        </Text>
+      ) : null}
+      {message ? <Text style={styles.message}>{message}</Text> : null}
+      <ScrollView style={styles.options} contentContainerStyle={styles.optionList} bounces={false}>
+        {options.map((option, i) => (
+          <Option key={i} {...option} />
+        ))}
+      </ScrollView>
+    </Animated.View>
+  );
+}
+
+function Option({ label, icon, destructive, onPress }: ActionSheetOption) {
+  return (
+    <Pressable
+      onPress={() => {
+        actionSheet.hide();
+        setTimeout(onPress, ACTION_DELAY_MS);
+      }}
+      role="button"
+      android_ripple={{ color: alpha(colors.white, 0.08) }}
+      style={({ pressed }) => [styles.option, pressed && styles.pressed]}
+    >
+      {icon ? <View style={styles.icon}>{icon}</View> : null}
+      <Text style={[styles.label, destructive && styles.destructive]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: colors.overlay },
+  panel: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    backgroundColor: colors.surface,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    borderTopWidth: 1,
+    borderTopColor: colors.border,
+    paddingTop: 8,
+  },
+  title: { ...type.heading, paddingHorizontal: 20, paddingTop: 4 },
+  message: { ...type.small, paddingHorizontal: 20, paddingTop: 4 },
+  options: { maxHeight: 460 },
+  optionList: { paddingVertical: 6 },
+  option: { minHeight: 52, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center', gap: 14 },
+  pressed: { backgroundColor: alpha(colors.white, 0.05) },
+  icon: { width: 26, alignItems: 'center' },
+  label: { ...type.body, flex: 1 },
+  destructive: { color: colors.danger },
+});
