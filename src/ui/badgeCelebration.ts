@@ -1,13 +1,51 @@
+import { getJSON, setJSON } from '@/api/storage';
+import { pickCelebration, rarityBurst } from './burst';
+import { playChatSound } from './chatSounds';
+import { fx } from './effectsSetting';
+import { reward } from './rewardBursts';
+
+const HISTORY_KEY = 'fx.badges.celebrated.v1';
+const HISTORY_MAX = 300;
+
+const TINTS: Readonly<Record<string, string>> = { legendary: '#fde68a', epic: '#e879f9', rare: '#22d3ee' };
+
 export interface CelebrationCandidate {
+  /** The badge's key, or the key, ":" and its level. */
   key: string;
   rarity?: string | null;
 }
 
-export function celebrateBadge(_subtitle: string, _badge?: { key?: string; rarity?: string | null }): void {}
+/** The badges celebrated on this phone; null before the first record. */
+function history(): string[] | null {
+  const stored = getJSON<unknown>(HISTORY_KEY, null);
+  return Array.isArray(stored) ? stored : null;
+}
 
+function record(keys: readonly string[]): void {
+  setJSON(HISTORY_KEY, [...new Set([...(history() ?? []), ...keys])].slice(-HISTORY_MAX));
+}
+
+/** Celebrates one badge now, and remembers it when it names its key. */
+export function celebrateBadge(subtitle: string, badge?: { key?: string | null; rarity?: string | null }): void {
+  if (badge?.key) record([badge.key]);
+  const rarity = badge?.rarity;
+  reward({ ...rarityBurst(rarity), title: 'YENİ ROZET!', subtitle, tint: TINTS[rarity ?? ''] ?? '#ffffff' });
+  playChatSound('reward');
+  fx.reward();
+}
+
+/** Celebrates the rarest badge on show that this phone has not celebrated yet, and remembers them all. */
 export function celebrateNewBadges<T extends CelebrationCandidate>(
-  _candidates: readonly T[],
-  _label: (candidate: T) => string,
+  candidates: readonly T[],
+  label: (candidate: T) => string,
 ): T | null {
-  return null;
+  if (!candidates.length) return null;
+  const seen = history();
+  const keys = candidates.map((candidate) => candidate.key);
+  // A notice records the bare key: it stands for every level of that badge.
+  const noticed = keys.filter((key) => seen?.includes(key.split(':', 1)[0]!));
+  const pick = pickCelebration(seen && [...seen, ...noticed], candidates);
+  record(keys);
+  if (pick) celebrateBadge(label(pick), { rarity: pick.rarity });
+  return pick;
 }

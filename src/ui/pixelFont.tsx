@@ -1,13 +1,38 @@
-export const PIXEL_ROWS = 9;
+import { PixelRatio } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+import { crisp } from './PixelPicture';
+import { PIXEL_ROWS, pixelPath } from './pixelGlyphs';
+
+export { PIXEL_ROWS, pixelPath } from './pixelGlyphs';
 
 export interface PixelTextProps {
   text: string;
   /** Points per unit. */
   px?: number;
   color?: string;
+  /** Colour of the copy behind the text; an empty one draws none. */
   shadow?: string | null;
 }
 
-export function PixelText(_props: PixelTextProps): React.ReactNode {
-  return null;
+/** A short label in the app's pixel font, in capitals. */
+export function PixelText({ text, px = 3, color = '#fff', shadow = 'rgba(46,16,101,0.9)' }: PixelTextProps) {
+  const { d, w } = pixelPath(text);
+  // A unit of whole device pixels keeps every stroke equally thick and sharp.
+  const unit = PixelRatio.roundToNearestPixel(px) || px;
+  const columns = w + 1;
+  const rows = PIXEL_ROWS + 1;
+  return (
+    <Svg
+      width={columns * unit}
+      height={rows * unit}
+      viewBox={`0 0 ${columns} ${rows}`}
+      accessible
+      accessibilityRole="image"
+      accessibilityLabel={text}
+      {...crisp}
+    >
+      {shadow ? <Path d={d} fill={shadow} transform="translate(0.6, 1)" /> : null}
+      <Path d={d} fill={color} />
+    </Svg>
+  );
 }

@@ -1,4 +1,28 @@
-export type BurstKind = 'confetti' | 'hearts' | 'sparkle';
+import { Dimensions } from 'react-native';
+import { create } from 'zustand';
+import { type BurstKind, clampCount, DEFAULT_COUNT, throttleKind } from './burst';
+import { reduceMotionNow } from './reduceMotion';
+
+export type { BurstKind } from './burst';
+
+const MAX_BURSTS = 3;
+
+export interface Burst {
+  id: number;
+  seed: number;
+  /** What is shown, which the confetti gap may have changed. */
+  kind: BurstKind;
+  /** Window coordinates of the origin. */
+  x: number;
+  y: number;
+  count: number;
+  /** The user had asked for less motion when it began. */
+  reduced: boolean;
+  title?: string;
+  subtitle?: string;
+  /** Of the title, and of the flash that stands in for the particles. */
+  tint?: string;
+}
 
 export interface RewardRequest {
   kind: BurstKind;
@@ -11,8 +35,38 @@ export interface RewardRequest {
   tint?: string;
 }
 
-export function reward(_request: RewardRequest): void {}
+/** The live bursts, oldest first. */
+export const useBursts = create<{ list: readonly Burst[] }>()(() => ({ list: [] }));
+
+let lastId = 0;
+let lastConfetti: number | null = null;
+
+export function reward({ kind: wanted, count, x, y, title, subtitle, tint }: RewardRequest): void {
+  const now = Date.now();
+  const kind = throttleKind(wanted, now, lastConfetti);
+  if (kind === 'confetti') lastConfetti = now;
+  const { width, height } = Dimensions.get('window');
+  const id = ++lastId;
+  const burst: Burst = {
+    id,
+    // The id keeps two bursts of the same millisecond apart.
+    seed: (now ^ Math.imul(id, 2654435761)) >>> 0,
+    kind,
+    x: x ?? width / 2,
+    y: y ?? height * (kind === 'confetti' ? 0.62 : 0.5),
+    count: clampCount(kind === wanted ? (count ?? DEFAULT_COUNT[kind]) : DEFAULT_COUNT[kind]),
+    reduced: reduceMotionNow(),
+    title,
+    subtitle,
+    tint,
+  };
+  useBursts.setState(({ list }) => ({ list: [...list, burst].slice(-MAX_BURSTS) }));
+}
 
 export function useReward(): typeof reward {
   return reward;
+}
+
+export function dismissBurst(id: number): void {
+  useBursts.setState(({ list }) => ({ list: list.filter((burst) => burst.id !== id) }));
 }

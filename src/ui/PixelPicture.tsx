@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+import { PixelRatio, Platform } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+import type { FillPath } from './pixelArt';
+import { onDevicePixels } from './pixelEdges';
+
+interface PixelPictureProps {
+  paths: readonly FillPath[];
+  /** Cells on each side. */
+  grid: number;
+  /** Points on each side. */
+  size: number;
+  label?: string;
+  /** Drawn over the picture, in its cells. */
+  children?: ReactNode;
+}
+
+/** What a browser needs to be told to leave pixel edges alone. The phone's drawing has no such switch. */
+export const crisp: object = Platform.OS === 'web' ? { shapeRendering: 'crispEdges' } : {};
+
+/** A square pixel picture with sharp edges at every size. */
+export function PixelPicture({ paths, grid, size, label, children }: PixelPictureProps) {
+  const side = Platform.OS === 'web' ? size : PixelRatio.roundToNearestPixel(size);
+  const scale = PixelRatio.getPixelSizeForLayoutSize(side) / grid;
+  return (
+    <Svg
+      width={side}
+      height={side}
+      viewBox={`0 0 ${grid} ${grid}`}
+      {...crisp}
+      {...(label ? { accessible: true, accessibilityRole: 'image', accessibilityLabel: label } : null)}
+    >
+      {paths.map(({ fill, d }, i) => (
+        <Path key={i} fill={fill} d={Platform.OS === 'web' ? d : onDevicePixels(d, scale)} />
+      ))}
+      {children}
+    </Svg>
+  );
+}
