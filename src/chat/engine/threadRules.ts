@@ -1,0 +1,50 @@
+import type { ConversationKind, Message } from '@/api/records/chat';
+
+/** Milliseconds that a deleted message takes to fade out. */
+export const REMOVE_MS = 220;
+/** The most messages deleted in one go. */
+export const DELETE_MAX = 100;
+
+const isConfirmed = ({ id, pending }: Message): boolean => id > 0 && !pending;
+
+export const isSelectable = (message: Message): boolean => isConfirmed(message) && !message.removing;
+
+export interface DeleteChoice {
+  /** Messages that the server does not hold: they simply go. */
+  localOnly: Message[];
+  /** They may be deleted for everyone. */
+  everyone: boolean;
+  /** They may be deleted for the user alone. */
+  me: boolean;
+  ids: number[];
+  tooMany: boolean;
+}
+
+export function deleteChoice(messages: readonly Message[]): DeleteChoice {
+  const confirmed = messages.filter(isConfirmed);
+  return {
+    localOnly: messages.filter(({ id, pending }) => id < 0 || pending === 'failed'),
+    everyone:
+      confirmed.length > 0 &&
+      confirmed.every(({ can_delete, deleted, type }) => can_delete && !deleted && type !== 'system'),
+    me: confirmed.length > 0,
+    ids: confirmed.slice(0, DELETE_MAX).map(({ id }) => id),
+    tooMany: confirmed.length > DELETE_MAX,
+  };
+}
+
+export const deleteTitle = (count: number): string =>
+  count <= 1 ? 'Mesaj silinsin mi?' : `${count} mesaj silinsin mi?`;
+
+export const canClearForBoth = (kind: ConversationKind): boolean => kind === 'direct' || kind === 'direct_x';
+
+export const everyoneHint = (kind: ConversationKind, name?: string | null): string =>
+  canClearForBoth(kind) && name ? `${name} için de silinir.` : 'Sohbetteki herkes için silinir.';
+
+/** The very same list when none of the ids is in it. */
+export function withoutIds(messages: Message[], ids: readonly number[]): Message[] {
+  if (!ids.length) return messages;
+  const gone = new Set(ids);
+  const kept = messages.filter(({ id }) => !gone.has(id));
+  return kept.length === messages.length ? messages : kept;
+}

@@ -1,0 +1,129 @@
+import type {
+  ConversationDetail,
+  DeleteMode,
+  Message,
+  MessageCard,
+  MessagePin,
+  OutgoingUpload,
+  PollInput,
+  Presence,
+  ThreadEvents,
+} from '@/api/records/chat';
+
+/** What the phone holds of one opened conversation. */
+export interface ThreadState {
+  /** The server's messages by rising id, each once; after them those only the phone knows, as they were added. */
+  messages: Message[];
+  /** The server holds older messages than these. */
+  hasBefore: boolean;
+  status: 'loading' | 'ready' | 'error';
+  /** Why the last load failed. */
+  error: string | null;
+  loadingOlder: boolean;
+  detail: ConversationDetail | null;
+  /** The highest message ids that the other side has read and received. */
+  peerRead: number | null;
+  peerDelivered: number | null;
+  /** Names of the people typing. */
+  typing: string[];
+  presence: Presence | null;
+  /** The conversation is no longer available to the user. */
+  gone: boolean;
+  /** The unread divider stands before this message. */
+  firstUnreadId: number | null;
+  /** The server's time of the last page or event applied. */
+  since: string | null;
+  /** After a jump the messages may end before the newest one. */
+  hasAfter: boolean;
+  loadingNewer: boolean;
+  pins: MessagePin[];
+  /** The message to scroll to and flash; `seq` grows with each jump. */
+  highlight: { id: number; seq: number } | null;
+}
+
+/** What a screen shows of a conversation that has no record yet. */
+export const emptyThread: ThreadState = {
+  messages: [],
+  hasBefore: false,
+  status: 'loading',
+  error: null,
+  loadingOlder: false,
+  detail: null,
+  peerRead: null,
+  peerDelivered: null,
+  typing: [],
+  presence: null,
+  gone: false,
+  firstUnreadId: null,
+  since: null,
+  hasAfter: false,
+  loadingNewer: false,
+  pins: [],
+  highlight: null,
+};
+
+export type PollDraft = Pick<PollInput, 'question' | 'options' | 'multiple' | 'anonymous' | 'silent'>;
+export type CardDraft = Pick<MessageCard, 'kind' | 'ref_id' | 'title' | 'subtitle'>;
+
+export interface SendOptions {
+  silent?: boolean;
+}
+
+/** Loading and keeping threads. A promise that gives nothing never fails, unless told otherwise. */
+export interface ThreadLoading {
+  /** `unread` places the unread divider, at the conversation's first load only. */
+  load(conversationId: number, unread?: number): Promise<void>;
+  /** Fetches what came since the last message held. */
+  catchUp(conversationId: number): Promise<void>;
+  loadOlder(conversationId: number): Promise<void>;
+  loadNewer(conversationId: number): Promise<void>;
+  /** Highlights a message, fetching its surroundings when needed; false when it cannot be shown. */
+  jumpTo(conversationId: number, messageId: number): Promise<boolean>;
+  refreshDetail(conversationId: number): Promise<void>;
+  loadPins(conversationId: number): Promise<void>;
+  applyRealtime(conversationId: number, events: ThreadEvents): void;
+  /** Drops messages that the server has deleted already. */
+  removeLocal(conversationId: number, messageIds: readonly number[]): void;
+  /** Fails with the `ApiError`. */
+  clearConversation(conversationId: number, mode: 'me' | 'both'): Promise<void>;
+  clearUnreadMarker(conversationId: number): void;
+  clearTyping(conversationId: number): void;
+  clearHighlight(conversationId: number): void;
+  patchDetail(conversationId: number, changes: Partial<ConversationDetail>): void;
+  upsert(conversationId: number, message: Message): void;
+  /** Forgets everything, at sign-out. Answers still on their way are dropped. */
+  reset(): void;
+}
+
+/** Sending never fails towards the caller: the message stays in the thread as "failed", to be retried or discarded. */
+export interface ThreadSending {
+  sendText(conversationId: number, text: string, replyTo?: Message | null, options?: SendOptions): Promise<void>;
+  sendSticker(conversationId: number, sticker: string, replyTo?: Message | null): Promise<void>;
+  sendUpload(conversationId: number, upload: OutgoingUpload, replyTo?: Message | null): Promise<void>;
+  retry(conversationId: number, message: Message): Promise<void>;
+  discard(conversationId: number, message: Message): void;
+  /** Polls and cards fail with the `ApiError` and leave the thread again. */
+  sendPoll(conversationId: number, poll: PollDraft, replyTo?: Message | null): Promise<void>;
+  shareCard(conversationId: number, card: CardDraft, comment?: string, options?: SendOptions): Promise<void>;
+}
+
+/** Changes that show at once. A refusal takes them back and fails with the `ApiError`. */
+export interface MessageChanges {
+  edit(conversationId: number, message: Message, body: string): Promise<void>;
+  react(conversationId: number, message: Message, emoji: string): Promise<void>;
+  dropLink(conversationId: number, message: Message): Promise<void>;
+  remove(conversationId: number, message: Message): Promise<void>;
+  vote(conversationId: number, message: Message, optionIds: readonly number[]): Promise<void>;
+  closePoll(conversationId: number, message: Message): Promise<void>;
+  /** Gives whether the message is pinned now. */
+  togglePin(conversationId: number, message: Message): Promise<boolean>;
+  unpinById(conversationId: number, messageId: number): Promise<void>;
+  /** Gives whether the message is saved now. */
+  toggleSave(conversationId: number, message: Message): Promise<boolean>;
+  deleteMessages(conversationId: number, messages: readonly Message[], mode: DeleteMode): Promise<void>;
+}
+
+export interface ThreadsStore extends ThreadLoading, ThreadSending, MessageChanges {
+  /** By conversation id. */
+  threads: Record<number, ThreadState>;
+}
