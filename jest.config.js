@@ -17,6 +17,8 @@ module.exports = {
   moduleNameMapper: {
     '^@/(.*)$': '<rootDir>/src/$1',
     '^@test/(.*)$': '<rootDir>/test/$1',
+    // The package hands native builds a module form that the tests cannot load.
+    '^lucide-react-native/icons/(.*)$': '<rootDir>/node_modules/lucide-react-native/dist/cjs/icons/$1.js',
     '@react-native/assets-registry/registry': '<rootDir>/test/assetsRegistry.ts',
   },
   transformIgnorePatterns: [`node_modules/(?!(${open.join('|')}))`],

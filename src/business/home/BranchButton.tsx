@@ -1,0 +1,73 @@
+import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { actionSheet } from '@/ui/actionSheets';
+import { ChevronDown, Store } from '@/ui/icons';
+import { colors, radius } from '@/ui/theme';
+import { useBizAccess, useBizBranch, useBranches, useBranchName, useForgetForeignBranch } from './bizHooks';
+
+interface BranchButtonProps {
+  style?: StyleProp<ViewStyle>;
+  /** Offers all branches together. */
+  allowAll?: boolean;
+  /** Stands in place of the selected branch's name. */
+  label?: string;
+}
+
+/** Shows the selected branch and, for those who may, switches it. */
+export function BranchButton({ style, allowAll = true, label }: BranchButtonProps) {
+  const { v11, needsTenant } = useBizAccess();
+  const { data: list } = useBranches(v11 && !needsTenant);
+  const { branch: selected, setBranch } = useBizBranch();
+  const name = useBranchName();
+  useForgetForeignBranch(list);
+
+  const text = label ?? name;
+  const canSwitch = list?.can_switch === true;
+
+  const choose = () => {
+    if (!list) return;
+    const all = allowAll ? [{ id: null, name: 'Tüm şubeler', code: '' }] : [];
+    actionSheet.show({
+      title: 'Şube seçin',
+      options: [...all, ...list.branches].map(({ id, name, code }) => ({
+        label: code ? `${name} (${code})` : name,
+        icon: <Store size={20} color={id === selected ? colors.text : colors.textMuted} />,
+        onPress: () => setBranch(id),
+      })),
+    });
+  };
+
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`Şube: ${text}${canSwitch ? '. Değiştir' : ''}`}
+      accessibilityState={{ disabled: !canSwitch }}
+      disabled={!canSwitch}
+      onPress={choose}
+      hitSlop={6}
+      style={({ pressed }) => [styles.chip, style, pressed && styles.pressed]}
+    >
+      <Store size={15} color={colors.textMuted} />
+      <Text style={styles.text} numberOfLines={1}>
+        {text}
+      </Text>
+      {canSwitch && <ChevronDown size={15} color={colors.textMuted} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    height: 34,
+    maxWidth: 180,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 12,
+    backgroundColor: colors.surface,
+    borderColor: colors.border,
+    borderWidth: 1,
+    borderRadius: radius.pill,
+  },
+  pressed: { opacity: 0.8 },
+  text: { flexShrink: 1, color: colors.text, fontSize: 13.5, fontWeight: '600' },
+});

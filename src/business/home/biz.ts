@@ -1,0 +1,9 @@
+/** The kit that every business screen is drawn with. */
+export { BranchButton } from './BranchButton';
+export { ModuleGate, NoAccess, PickTenant, QueryError, ServerUpdateNote } from './gate';
+export { applyKey } from './keypadRules';
+export { NumericKeypad } from './NumericKeypad';
+export { Card, ChipRow, SearchField, StatTile, ToneChip } from './panels';
+export { Sheet } from './Sheet';
+export { toneColor } from './tones';
+export { useTicker } from './useTicker';

@@ -1,0 +1,112 @@
+import { router } from 'expo-router';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { errorMessage } from '@/api/errors';
+import { CloudOff, Lock, Store } from '@/ui/icons';
+import { colors, radius, space, type } from '@/ui/theme';
+import { Button, EmptyState } from '@/ui/uiKit';
+import { type BizAccess, isEndpointMissing, isForbidden, isTenantRequiredError } from './bizAccessRules';
+import { useBizAccess } from './bizHooks';
+
+const ICON = 30;
+
+/** Says that the server is too old for a section; the compact form speaks for all of them. */
+export function ServerUpdateNote({ compact = false }: { compact?: boolean }) {
+  if (!compact) {
+    return (
+      <EmptyState
+        icon={<CloudOff size={ICON} color={colors.textMuted} />}
+        title="Sunucu güncellemesi bekleniyor"
+        text="Bu bölüm sunucu güncellendiğinde açılacak. Şimdilik aynı işlemleri web panelden yapabilirsiniz."
+      />
+    );
+  }
+  return (
+    <View style={styles.note}>
+      <CloudOff size={22} color={colors.textMuted} />
+      <View style={styles.noteText}>
+        <Text style={type.bodyStrong}>Sunucu güncellemesi bekleniyor</Text>
+        <Text style={type.small}>
+          Bu bölümler sunucu güncellendiğinde açılacak. Şimdilik web paneli kullanabilirsiniz.
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+export function NoAccess({
+  text = 'Rolünüz bu bölümü görmeye izin vermiyor ya da modül işletmede kapalı. Yöneticinize danışın.',
+}: {
+  text?: string;
+}) {
+  return <EmptyState icon={<Lock size={ICON} color={colors.textMuted} />} title="Bu bölüm size kapalı" text={text} />;
+}
+
+export function PickTenant() {
+  return (
+    <EmptyState
+      icon={<Store size={ICON} color={colors.textMuted} />}
+      title="Önce bir işletme seçin"
+      text="Platform sahibi olarak bu bölümü görmek için bir işletmeye girin."
+      action={<Button title="İşletme seç" size="md" onPress={() => router.push('/isletme-sec')} />}
+    />
+  );
+}
+
+interface ModuleGateProps {
+  allowed: (access: BizAccess) => boolean;
+  children?: ReactNode;
+}
+
+/** Shows a section's body only to those who may see it. The header stays outside, with its way back. */
+export function ModuleGate({ allowed, children }: ModuleGateProps) {
+  const access = useBizAccess();
+  if (!access.v11) return <ServerUpdateNote />;
+  if (access.needsTenant) return <PickTenant />;
+  return allowed(access) ? children : <NoAccess />;
+}
+
+interface QueryErrorProps {
+  error: unknown;
+  onRetry?: () => void;
+  /** The screen shows one record, so that nothing found means the record is gone. */
+  record?: boolean;
+}
+
+export function QueryError({ error, onRetry, record = false }: QueryErrorProps) {
+  const icon = <CloudOff size={ICON} color={colors.textMuted} />;
+  if (isTenantRequiredError(error)) return <PickTenant />;
+  if (isForbidden(error)) return <NoAccess text={error.message} />;
+  if (!isEndpointMissing(error)) {
+    return (
+      <EmptyState
+        icon={icon}
+        title="Yüklenemedi"
+        text={errorMessage(error)}
+        action={onRetry && <Button title="Yeniden dene" variant="secondary" size="md" onPress={onRetry} />}
+      />
+    );
+  }
+  if (!record) return <ServerUpdateNote />;
+  return (
+    <EmptyState
+      icon={icon}
+      title="Kayıt bulunamadı"
+      text="Silinmiş, başka bir şubeye ait ya da artık görme yetkiniz yok."
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  note: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    padding: space.lg,
+    backgroundColor: colors.surface,
+    borderColor: colors.border,
+    borderWidth: 1,
+    borderRadius: radius.lg,
+  },
+  noteText: { flex: 1, gap: 2 },
+});

@@ -1,0 +1,193 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, TextInput, View, type ViewStyle } from 'react-native';
+import { trUpper } from '@/api/formatters';
+import { useAccent } from '@/ui/accent';
+import { Search, X } from '@/ui/icons';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { toneColor } from './tones';
+
+interface CardProps {
+  title?: string;
+  /** Stands at the right end of the head. */
+  right?: ReactNode;
+  children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+  onPress?: () => void;
+}
+
+export function Card({ title, right, children, style, onPress }: CardProps) {
+  const content = (
+    <>
+      {(title || right) && (
+        <View style={styles.cardHead}>
+          <Text style={[type.label, styles.fill]}>{title && trUpper(title)}</Text>
+          {right}
+        </View>
+      )}
+      {children}
+    </>
+  );
+  if (!onPress) return <View style={[styles.card, style]}>{content}</View>;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+interface StatTileProps {
+  label?: string;
+  value?: string;
+  sub?: ReactNode;
+  tone?: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** One figure; three fit side by side. */
+export function StatTile({ label, value, sub, tone, style }: StatTileProps) {
+  return (
+    <View style={[styles.tile, style]}>
+      <Text style={type.caption} numberOfLines={1}>
+        {label}
+      </Text>
+      <Text
+        style={[styles.tileValue, tone ? { color: toneColor(tone) } : null]}
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        minimumFontScale={0.6}
+      >
+        {value}
+      </Text>
+      {typeof sub === 'string' ? (
+        <Text style={type.caption} numberOfLines={1}>
+          {sub}
+        </Text>
+      ) : (
+        sub
+      )}
+    </View>
+  );
+}
+
+export function ChipRow({ children, style }: { children?: ReactNode; style?: StyleProp<ViewStyle> }) {
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={[styles.chipRow, style]}
+      contentContainerStyle={styles.chips}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+interface SearchFieldProps {
+  value?: string;
+  onChangeText?: (text: string) => void;
+  placeholder?: string;
+  autoFocus?: boolean;
+}
+
+export function SearchField({ value = '', onChangeText, placeholder, autoFocus }: SearchFieldProps) {
+  const accent = useAccent();
+  return (
+    <View style={styles.search}>
+      <Search size={18} color={colors.textSubtle} />
+      <TextInput
+        style={styles.searchInput}
+        value={value}
+        onChangeText={onChangeText}
+        placeholder={placeholder}
+        placeholderTextColor={colors.textFaint}
+        selectionColor={accent}
+        cursorColor={accent}
+        autoCorrect={false}
+        autoFocus={autoFocus}
+        returnKeyType="search"
+      />
+      {value !== '' && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Aramayı temizle"
+          hitSlop={10}
+          onPress={() => onChangeText?.('')}
+        >
+          <X size={18} color={colors.textSubtle} />
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+interface ToneChipProps {
+  label?: string;
+  tone?: string | null;
+  icon?: ReactNode;
+}
+
+export function ToneChip({ label, tone, icon }: ToneChipProps) {
+  const color = toneColor(tone);
+  return (
+    <View style={[styles.toneChip, { backgroundColor: alpha(color, 0.14), borderColor: alpha(color, 0.32) }]}>
+      {icon}
+      <Text style={[styles.toneLabel, { color }]} numberOfLines={1}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  pressed: { opacity: 0.88 },
+  card: {
+    backgroundColor: colors.surface,
+    borderColor: colors.border,
+    borderWidth: 1,
+    borderRadius: radius.lg,
+    padding: space.lg,
+    gap: space.md,
+  },
+  cardHead: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  tile: {
+    flexGrow: 1,
+    flexBasis: '30%',
+    minWidth: '30%',
+    backgroundColor: colors.surface2,
+    borderRadius: radius.md,
+    padding: space.md,
+    gap: 2,
+  },
+  tileValue: { color: colors.text, fontSize: 18, lineHeight: 24, fontWeight: '700' },
+  chipRow: { flexGrow: 0, flexShrink: 0 },
+  chips: { gap: 8, paddingHorizontal: 16, alignItems: 'center' },
+  search: {
+    height: 46,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 14,
+    backgroundColor: colors.surface,
+    borderColor: colors.border,
+    borderWidth: 1,
+    borderRadius: radius.md,
+  },
+  searchInput: { flex: 1, height: '100%', padding: 0, color: colors.text, fontSize: 16, outlineWidth: 0 },
+  toneChip: {
+    height: 24,
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 4,
+    paddingHorizontal: 8,
+    borderWidth: 1,
+    borderRadius: radius.pill,
+  },
+  toneLabel: { fontSize: 12, fontWeight: '700', flexShrink: 1 },
+});
