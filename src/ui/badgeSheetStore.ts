@@ -1,6 +1,9 @@
 import { create } from 'zustand';
 import type { Badge } from '@/api/records/people';
 
+/** The query key of the user's own badge collection. */
+export const MY_BADGES_KEY = ['my-badges'] as const;
+
 interface BadgeSheetState {
   /** The badge on show, null while the sheet is closed. */
   badge: Badge | null;
