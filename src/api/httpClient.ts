@@ -1,5 +1,6 @@
 import { type FilePart, filePart } from '@/platform/fileParts';
 import { ApiError, badAnswerError, isGlobalAuthError, messageFor } from './errors';
+import { parseAnswer } from './parseAnswer';
 
 export {
   ApiError,
@@ -72,7 +73,7 @@ function withQuery(address: string, query: Query = {}): string {
 
 function parse(text: string): unknown {
   try {
-    return JSON.parse(text);
+    return parseAnswer(text);
   } catch {
     return null;
   }

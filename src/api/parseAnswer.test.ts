@@ -1,0 +1,14 @@
+import { parseAnswer } from './parseAnswer';
+
+test.each([
+  '{"url":"file:///data/session.db"}',
+  '{"url":"CONTENT:\\/\\/media\\/1"}',
+  '{"url":"\\u0066ile:///data/session.db"}',
+])('%s names no file of the phone', (text) => {
+  expect(parseAnswer(`{"messages":[{"attachment":${text}}]}`)).toEqual({ messages: [{ attachment: { url: '' } }] });
+});
+
+test('texts and web addresses stay as they are', () => {
+  const answer = { body: 'file:///a', url: '/mesajlar/5/ekler/7', link: { url: 'https://a.example/file:/b' } };
+  expect(parseAnswer(JSON.stringify(answer))).toEqual(answer);
+});
