@@ -126,7 +126,7 @@ function midnight(date: Date): number {
 }
 
 /** Local calendar days from the date to the reference. Rounded, because some days have 23 or 25 hours. */
-function daysBefore(date: Date, reference: Date): number {
+export function daysBefore(date: Date, reference: Date): number {
   return Math.round((midnight(reference) - midnight(date)) / DAY_MS);
 }
 

@@ -109,6 +109,7 @@ test('a download that outlives its account leaves no file to the next one', asyn
   });
   const old = ensureLocal(ref);
   await new Promise(process.nextTick);
+  useSession.setState({ token: null });
   useSession.setState({ token: 'iki' });
   answer(200, PDF);
   const next = ensureLocal(ref);

@@ -1,6 +1,5 @@
 import { getApi } from '@/api/apiFactory';
 import type { Attachment } from '@/api/records/chat';
-import { useSession } from '@/api/sessionStore';
 import {
   cachePath,
   type DownloadProgress,
@@ -16,6 +15,7 @@ import { askStorageWrite } from '@/platform/permissions';
 import { canShareFiles, shareFile } from '@/platform/share';
 import { MireloNative } from '@/shell/nativeBridge';
 import { fileNameFor, isPhoto } from './attachmentNames';
+import { sessionGuard } from './sessionGuard';
 
 export { fileNameFor, safeName } from './attachmentNames';
 
@@ -33,8 +33,14 @@ const FAILED = 'Dosya indirilemedi';
 const ERROR_RECORD_BYTES = 400;
 const READ_BYTES = 4096;
 
-/** Under way, by target. The token tells whose download it is. */
-const running = new Map<string, { token: string | null; file: Promise<string> }>();
+interface Download {
+  file: Promise<string>;
+  /** Whether it still belongs to the running session. */
+  isCurrent: () => boolean;
+}
+
+/** Under way, by target. */
+const running = new Map<string, Download>();
 let downloads = 0;
 
 function cacheFile({ conversationId, attachment }: AttachmentRef): string {
@@ -48,11 +54,11 @@ function cacheFile({ conversationId, attachment }: AttachmentRef): string {
 export async function ensureLocal(ref: AttachmentRef, onProgress?: DownloadProgress): Promise<string> {
   if (LOCAL.test(ref.attachment.url)) return ref.attachment.url;
   const target = cacheFile(ref);
-  const { token } = useSession.getState();
   const underWay = running.get(target);
-  if (underWay && underWay.token === token) return underWay.file;
+  if (underWay?.isCurrent()) return underWay.file;
 
-  const download = { token, file: fetchOnce(ref.attachment, target, token, onProgress) };
+  const isCurrent = sessionGuard();
+  const download = { file: fetchOnce(ref.attachment, target, isCurrent, onProgress), isCurrent };
   running.set(target, download);
   try {
     return await download.file;
@@ -64,7 +70,7 @@ export async function ensureLocal(ref: AttachmentRef, onProgress?: DownloadProgr
 async function fetchOnce(
   { url, mime }: AttachmentRef['attachment'],
   target: string,
-  token: string | null,
+  isCurrent: () => boolean,
   onProgress?: DownloadProgress,
 ): Promise<string> {
   if (await fileSize(target)) return target;
@@ -81,7 +87,7 @@ async function fetchOnce(
     const size = await fileSize(part);
     if (size === null) throw new Error('İndirme tamamlanamadı');
     await refuseErrorPage(part, status, size, mime);
-    if (useSession.getState().token !== token) throw new Error('İndirme durduruldu');
+    if (!isCurrent()) throw new Error('İndirme durduruldu');
     await moveFile(part, target);
     return target;
   } catch (error) {
