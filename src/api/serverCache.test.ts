@@ -1,0 +1,28 @@
+import { onlineManager } from '@tanstack/react-query';
+import { ApiError } from './errors';
+import { queryClient } from './serverCache';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  [404, 1],
+  [422, 1],
+  [500, 3],
+  [0, 3],
+  [-1, 3],
+])('a query that fails with status %s is tried %s times, offline or not', async (status, tries) => {
+  onlineManager.setOnline(false);
+  const ask = jest.fn().mockRejectedValue(new ApiError('', status));
+  const result = queryClient.fetchQuery({
+    queryKey: [status],
+    queryFn: ask,
+    // A direct fetch is not retried unless it says so; take the rule that screens get.
+    retry: queryClient.getDefaultOptions().queries?.retry,
+  });
+  const failed = expect(result).rejects.toMatchObject({ status });
+  await jest.advanceTimersByTimeAsync(60_000);
+  await failed;
+  expect(ask).toHaveBeenCalledTimes(tries);
+  onlineManager.setOnline(true);
+});

@@ -1,0 +1,142 @@
+import type { Me } from './records/session';
+
+const mockVault = new Map<string, string>();
+let mockVaultFails = false;
+jest.mock('@/platform/secureStore', () => {
+  const guarded = (act: () => unknown) => async () => {
+    if (mockVaultFails) throw new Error('locked');
+    return act();
+  };
+  return {
+    secureGet: (key: string) => guarded(() => mockVault.get(key) ?? null)(),
+    secureSet: (key: string, value: string) => guarded(() => void mockVault.set(key, value))(),
+    secureDelete: (key: string) => guarded(() => void mockVault.delete(key))(),
+  };
+});
+
+const account = (type?: string) => ({ user: { id: 1, name: 'Ayşe' }, ...(type && { account: { type } }) }) as Me;
+const card = { id: 7, name: 'Kafe', slug: 'kafe', logo_url: null, initials: 'K', primary_color: null };
+
+/** The app as it starts: modules afresh, the phone's stores as they were left. */
+function startApp() {
+  jest.resetModules();
+  const { useSession, whenSignedOut } = require('./sessionStore') as typeof import('./sessionStore');
+  const { kv } = require('./storage') as typeof import('./storage');
+  return { session: useSession, now: () => useSession.getState(), kv, whenSignedOut };
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  mockVault.clear();
+  mockVaultFails = false;
+});
+
+test('a session survives a restart: the account at once, the token from the secure store', async () => {
+  const before = startApp();
+  before.now().setServer('https://kafe.example');
+  await before.now().signIn('jeton', account('business'));
+  before.now().setTenantOverride(7, card);
+  before.now().setLock({ code: 'upgrade_required', message: 'Güncelleyin.' });
+  expect(before.kv.getString('session')).not.toContain('jeton');
+  expect(Object.keys(JSON.parse(before.kv.getString('session')!).state).sort()).toEqual([
+    'demo',
+    'me',
+    'server',
+    'tenantCard',
+    'tenantOverride',
+  ]);
+
+  const { now } = startApp();
+  expect(now()).toMatchObject({ ready: false, token: null, server: 'https://kafe.example', me: account('business') });
+  await now().bootstrap();
+  expect(now()).toMatchObject({ ready: true, token: 'jeton', tenantOverride: 7, tenantCard: card, lock: null });
+});
+
+test.each([
+  ['is gone', () => mockVault.clear()],
+  [
+    'cannot be read',
+    () => {
+      mockVaultFails = true;
+    },
+  ],
+])('when the token %s, nothing of the account is left for the next one', async (_, lose) => {
+  const before = startApp();
+  await before.now().signIn('jeton', account());
+  before.now().setTenantOverride(7, card);
+  before.kv.set('cache.conversations', '{}');
+  lose();
+
+  const { now, kv } = startApp();
+  await now().bootstrap();
+  expect(now()).toMatchObject({ ready: true, token: null, me: null, tenantOverride: null, tenantCard: null });
+  expect(kv.getString('cache.conversations')).toBeUndefined();
+});
+
+test('a demo session survives a restart without the secure store', async () => {
+  mockVaultFails = true;
+  await startApp().now().signIn('demo-jeton', account(), true);
+  const { now } = startApp();
+  await now().bootstrap();
+  expect(now()).toMatchObject({ ready: true, demo: true, me: account() });
+  expect(now().token).toBeTruthy();
+});
+
+test('signing out leaves the server, the reason and no account', async () => {
+  const { now, kv, whenSignedOut } = startApp();
+  const signedOut = jest.fn();
+  whenSignedOut(signedOut);
+  now().setServer('https://kafe.example');
+  await now().signIn('jeton', account());
+  now().setTenantOverride(7, card);
+  kv.set('home.branch', '3');
+
+  mockVaultFails = true;
+  await expect(now().signOut()).rejects.toThrow('locked');
+  expect(now().token).toBe('jeton');
+  expect(signedOut).not.toHaveBeenCalled();
+
+  mockVaultFails = false;
+  await now().signOut('Oturum kapandı.');
+  expect(now()).toMatchObject({
+    server: 'https://kafe.example',
+    token: null,
+    me: null,
+    tenantOverride: null,
+    signOutReason: 'Oturum kapandı.',
+  });
+  expect(mockVault.size).toBe(0);
+  expect(kv.getString('home.branch')).toBeUndefined();
+  expect(signedOut).toHaveBeenCalledTimes(1);
+});
+
+test('the first sign-in settles the way of use', async () => {
+  const { now, kv } = startApp();
+  await now().signIn('a', account('personal'));
+  expect(kv.getString('intro.usage.v1')).toBe('personal');
+  expect(kv.getString('intro.seen.v1')).toBe('1');
+  await now().signIn('b', account());
+  expect(kv.getString('intro.usage.v1')).toBe('personal');
+});
+
+test('a tenant’s card stays only with its tenant', () => {
+  const { now } = startApp();
+  now().setTenantOverride(7, card);
+  now().setTenantOverride(7);
+  expect(now().tenantCard).toEqual(card);
+  now().setTenantOverride(8);
+  expect(now()).toMatchObject({ tenantOverride: 8, tenantCard: null });
+  now().setTenantOverride(null, card);
+  expect(now()).toMatchObject({ tenantOverride: null, tenantCard: null });
+});
+
+test('works on when the page’s storage is full', async () => {
+  const { now, kv } = startApp();
+  const full = jest.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new Error('QuotaExceededError');
+  });
+  await now().signIn('jeton', account());
+  expect(now().token).toBe('jeton');
+  expect(kv.getString('intro.seen.v1')).toBe('1');
+  full.mockRestore();
+});
