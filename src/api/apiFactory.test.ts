@@ -1,0 +1,119 @@
+/** @jest-environment node */
+import { type HttpFixture, startHttpFixture } from '@test/httpFixture';
+import type { Api } from './api';
+import { apiFor, getApi, provideDemoApi, refreshMe } from './apiFactory';
+import type { Me } from './records/session';
+import { useSession } from './sessionStore';
+
+const account = (id: number, type?: 'personal') =>
+  ({ user: { id, name: 'Ayşe', platform_owner: false }, ...(type && { account: { type } }) }) as Me;
+
+let server: HttpFixture;
+const session = () => useSession.getState();
+const signIn = (me = account(1)) => session().signIn(`jeton-${me.user.id}`, me);
+
+beforeAll(async () => {
+  server = await startHttpFixture();
+  provideDemoApi(() => ({ mode: 'mock', stock: async () => 'demo' }) as unknown as Api);
+});
+afterAll(() => server.close());
+
+beforeEach(async () => {
+  await session().signOut();
+  session().setServer(server.url);
+  server.seen.length = 0;
+  server.answerJson(200, {});
+});
+
+test('the client lasts as long as its server', async () => {
+  const first = getApi();
+  expect(first.mode).toBe('real');
+  expect(getApi()).toBe(first);
+  expect(getApi().stock).toBe(first.stock);
+  await signIn();
+  expect(getApi()).toBe(first);
+  session().setServer('https://kafe.example');
+  expect(getApi()).not.toBe(first);
+});
+
+test('the chosen server "demo" is the demo back end, signed in or not', async () => {
+  session().setServer('demo');
+  expect(getApi().mode).toBe('mock');
+  await session().signIn('demo', account(1), true);
+  expect(getApi().mode).toBe('mock');
+  expect(apiFor('demo').mode).toBe('mock');
+});
+
+describe('a refusal that concerns the session', () => {
+  const revoked = 'Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.';
+  test.each([
+    [401, { error: { code: 'token_revoked', message: 'x' } }, { token: null, signOutReason: revoked }],
+    [401, { message: 'Şifreniz değişti.' }, { token: null, signOutReason: 'Şifreniz değişti.' }],
+    [403, { code: 'tenant_inactive', message: 'Kapalı.' }, { token: null, signOutReason: 'Kapalı.' }],
+    [403, { code: 'başka', message: 'Olmaz.' }, { token: 'jeton-1', signOutReason: null, lock: null }],
+    [
+      426,
+      { message: 'Güncelleyin.' },
+      { token: 'jeton-1', lock: { code: 'upgrade_required', message: 'Güncelleyin.' } },
+    ],
+  ])('%s %j', async (status, body, expected) => {
+    await signIn();
+    server.answerJson(status, body);
+    await expect(getApi().me()).rejects.toMatchObject({ status });
+    await new Promise(setImmediate); // The sign-out waits for the secure store.
+    expect(session()).toMatchObject(expected);
+  });
+
+  test('after a sign-out changes nothing', async () => {
+    server.answerJson(426, {});
+    await expect(getApi().me()).rejects.toMatchObject({ status: 426 });
+    expect(session().lock).toBeNull();
+  });
+});
+
+test('a client from before sign-in carries no token', async () => {
+  await signIn();
+  await apiFor(server.url).config();
+  expect(server.last().headers.authorization).toBeUndefined();
+  await getApi().config();
+  expect(server.last().headers.authorization).toBe('Bearer jeton-1');
+});
+
+test('business operations are closed to personal accounts before any request', async () => {
+  await signIn(account(1, 'personal'));
+  const refusal = { status: 403, code: 'personal_account_forbidden' };
+  await expect(getApi().reportsToday(null)).rejects.toMatchObject(refusal);
+  expect(server.seen).toHaveLength(0);
+  await getApi().conversations();
+  expect(server.seen).toHaveLength(1);
+});
+
+test('the server’s refusal of a business operation renews the account, once in 30 s', async () => {
+  await signIn();
+  server.answerWith((response, { url }) => {
+    const isMe = url.endsWith('/auth/me');
+    response.statusCode = isMe ? 200 : 403;
+    response.end(JSON.stringify(isMe ? account(1, 'personal') : { code: 'personal_account_forbidden' }));
+  });
+  const { reportsToday } = getApi();
+  await Promise.allSettled([reportsToday(null), reportsToday(null)]);
+  while (!session().me?.account) await new Promise((resolve) => setTimeout(resolve, 5));
+  expect(server.seen.filter(({ url }) => url.endsWith('/auth/me'))).toHaveLength(1);
+});
+
+test.each([
+  ['account', () => signIn(account(2))],
+  ['tenant', async () => session().setTenantOverride(9)],
+])('an answer about an earlier %s is not stored', async (_, change) => {
+  await signIn();
+  server.answerWith(async (response) => {
+    await change();
+    response.end(JSON.stringify(account(5)));
+  });
+  await refreshMe();
+  expect(session().me?.user.id).not.toBe(5);
+
+  server.answerJson(200, account(6));
+  await refreshMe();
+  expect(session().me?.user.id).toBe(6);
+});
