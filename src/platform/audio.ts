@@ -8,7 +8,7 @@ import {
 } from 'expo-audio';
 
 /** How often a running player or recorder tells its state, in milliseconds. */
-const STATUS_INTERVAL = 100;
+const STATUS_INTERVAL = 80;
 
 export interface RecordedAudio {
   uri: string;
@@ -17,6 +17,8 @@ export interface RecordedAudio {
 }
 
 export interface VoiceRecorder {
+  /** False while the phone holds the recording, as during a call. */
+  isRecording(): boolean;
   /** Loudness in decibels below full scale (0 is the loudest), or null when the phone does not measure. */
   level(): number | null;
   durationMs(): number;
@@ -44,23 +46,32 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
     bitRate: options.bitRate ?? preset?.bitRate,
     isMeteringEnabled: true,
   });
-  await recorder.prepareToRecordAsync();
-  recorder.record();
+  const close = async () => {
+    recorder.release();
+    await setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true }).catch(() => {
+      // The next playback sets the mode again.
+    });
+  };
+  try {
+    await recorder.prepareToRecordAsync();
+    recorder.record();
+  } catch (error) {
+    await close();
+    throw error;
+  }
   const startedAt = Date.now();
   return {
+    isRecording: () => recorder.getStatus().isRecording,
     level: () => recorder.getStatus().metering ?? null,
     durationMs: () => recorder.getStatus().durationMillis || Date.now() - startedAt,
     async stop() {
-      const durationMs = recorder.getStatus().durationMillis || Date.now() - startedAt;
       try {
+        const durationMs = recorder.getStatus().durationMillis || Date.now() - startedAt;
         await recorder.stop();
         const uri = recorder.uri;
         return uri ? { uri, mime: recordedMime(uri), durationMs } : null;
       } finally {
-        recorder.release();
-        await setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true }).catch(() => {
-          // The next playback sets the mode again.
-        });
+        await close();
       }
     },
   };
@@ -113,6 +124,12 @@ export function createPlayer(source: SoundSource): SoundPlayer {
   };
 }
 
+/** Other apps' sound is lowered while ours plays. */
 export function setPlaybackMode(): Promise<void> {
-  return setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true });
+  return setAudioModeAsync({
+    allowsRecording: false,
+    playsInSilentMode: true,
+    shouldPlayInBackground: false,
+    interruptionMode: 'duckOthers',
+  });
 }

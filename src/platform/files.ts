@@ -14,6 +14,9 @@ export function cachePath(parts: readonly string[]): string {
 
 const parentOf = (uri: string) => uri.slice(0, uri.lastIndexOf('/') + 1);
 
+/** Where players and pictures load a kept file from. */
+export const pageAddress = (uri: string): string => uri;
+
 /** The size in bytes, or null when there is no such file. */
 export async function fileSize(uri: string): Promise<number | null> {
   const info = await FileSystem.getInfoAsync(uri);
