@@ -98,10 +98,10 @@ export function setConversations(list: ConversationSummary[], fp?: string | null
 export function patchConversation(id: number, change: (row: ConversationSummary) => ConversationSummary): void {
   const record = cached();
   if (!record) return;
-  const index = record.list.findIndex((row) => row.id === id);
-  const row = record.list[index];
+  const row = record.list.find((one) => one.id === id);
   const changed = row && change(row);
-  const list = inDisplayOrder(changed && changed !== row ? record.list.with(index, changed) : record.list);
+  const isSame = !changed || changed === row;
+  const list = inDisplayOrder(isSame ? record.list : record.list.map((one) => (one === row ? changed : one)));
   if (list !== record.list) queryClient.setQueryData<ConversationCache>(CONV_KEY, { ...record, list });
 }
 

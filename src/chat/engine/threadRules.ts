@@ -1,11 +1,30 @@
 import type { ConversationKind, Message } from '@/api/records/chat';
+import { highestConfirmedId, isLocal } from './mergeMessages';
+import type { ThreadState } from './threadState';
+
+export { highestConfirmedId, keepAcrossReload } from './mergeMessages';
 
 /** Milliseconds that a deleted message takes to fade out. */
 export const REMOVE_MS = 220;
 /** The most messages deleted in one go. */
 export const DELETE_MAX = 100;
 
-const isConfirmed = ({ id, pending }: Message): boolean => id > 0 && !pending;
+/**
+ * How a thread gets what it missed: "skip" leaves it alone, "load" fetches its newest page, and a number fetches what
+ * came after that message. `upto` is the message up to which the thread lacks nothing.
+ */
+export function catchUpPlan(
+  thread: Pick<ThreadState, 'status' | 'hasAfter' | 'messages'> | undefined,
+  isBusy: boolean,
+  upto = highestConfirmedId(thread?.messages ?? []),
+): 'skip' | 'load' | number {
+  if (isBusy) return 'skip';
+  if (thread?.status !== 'ready') return 'load';
+  if (thread.hasAfter) return 'skip';
+  return upto || 'load';
+}
+
+const isConfirmed = (message: Message): boolean => message.id > 0 && !isLocal(message);
 
 export const isSelectable = (message: Message): boolean => isConfirmed(message) && !message.removing;
 

@@ -1,0 +1,67 @@
+import type { Message, MessagePin, Presence, ThreadEvents } from '@/api/records/chat';
+import { findConfirmed, isLocal, mergeMessages } from './mergeMessages';
+import { withoutIds } from './threadRules';
+import type { ThreadState } from './threadState';
+
+const sameItems = <T>(a: readonly T[], b: readonly T[]): boolean =>
+  a === b || (a.length === b.length && a.every((one, index) => one === b[index]));
+
+const samePresence = (a: Presence | null, b: Presence | null): boolean =>
+  a === b || (a !== null && b !== null && a.online === b.online && a.last_seen === b.last_seen);
+
+/** What stays when the history up to a message is cleared. */
+export const withoutHistory = (messages: Message[], upto: number): Message[] =>
+  messages.filter((message) => isLocal(message) || message.id > upto);
+
+function messagesAfter({ messages: held, hasAfter }: ThreadState, events: ThreadEvents, ownId: number | null) {
+  const { messages: fresh = [], removed = [], cleared_upto, changed = [] } = events;
+  let messages = held;
+  // A window that ends before the newest message would get a hole; paging brings these messages later.
+  if (fresh.length && !hasAfter) messages = mergeMessages(messages, fresh, ownId);
+  if (removed.length) messages = withoutIds(messages, removed);
+  const oldest = messages[0];
+  if (cleared_upto && oldest && !isLocal(oldest) && oldest.id <= cleared_upto) {
+    messages = withoutHistory(messages, cleared_upto);
+  }
+  const known = changed.filter(({ id }) => findConfirmed(messages, id) >= 0);
+  return known.length ? mergeMessages(messages, known) : messages;
+}
+
+/** A thread after news of the realtime engine: the same record when they change nothing. */
+export function applyThreadEvents(thread: ThreadState, events: ThreadEvents, ownId: number | null): ThreadState {
+  const { peer_read, peer_delivered, typing, presence, disappear_seconds, now } = events;
+  const { detail } = thread;
+  const hasNewTimer = detail && disappear_seconds !== undefined && detail.disappear_seconds !== disappear_seconds;
+  const changes = {
+    messages: messagesAfter(thread, events, ownId),
+    peerRead: events.read_upto ?? (peer_read === undefined ? thread.peerRead : peer_read),
+    peerDelivered: events.delivered_upto ?? (peer_delivered === undefined ? thread.peerDelivered : peer_delivered),
+    detail: hasNewTimer ? { ...detail, disappear_seconds } : detail,
+    typing: typing && !sameItems(typing, thread.typing) ? typing : thread.typing,
+    presence: presence === undefined || samePresence(presence, thread.presence) ? thread.presence : presence,
+    gone: thread.gone || events.gone === true,
+  } satisfies Partial<ThreadState>;
+  const isSame = (Object.keys(changes) as (keyof typeof changes)[]).every((key) => changes[key] === thread[key]);
+  return isSame ? thread : { ...thread, ...changes, since: now ?? thread.since };
+}
+
+/** Whether the pinned messages are others than those known, or stand in another order. */
+export const pinsDiffer = (pins: readonly MessagePin[], ids: readonly number[]): boolean =>
+  !sameItems(
+    pins.map(({ message_id }) => message_id),
+    ids,
+  );
+
+/** Marks the messages as the pins say; those that agree already stay the same objects. */
+export function withPins(messages: Message[], pins: readonly MessagePin[]): Message[] {
+  const pinned = new Set(pins.map(({ message_id }) => message_id));
+  const differs = (message: Message) => message.id > 0 && Boolean(message.pinned) !== pinned.has(message.id);
+  if (!messages.some(differs)) return messages;
+  return messages.map((message) => (differs(message) ? { ...message, pinned: !message.pinned } : message));
+}
+
+/** The message before which the unread divider stands, or null. */
+export function firstUnread(page: readonly Message[], unread: number, ownId: number | null): number | null {
+  const others = page.filter(({ type, user_id }) => type !== 'system' && user_id !== ownId);
+  return others[Math.max(0, others.length - unread)]?.id ?? null;
+}
