@@ -46,11 +46,11 @@ export function BranchButton({ style, allowAll = true, label }: BranchButtonProp
       hitSlop={6}
       style={({ pressed }) => [styles.chip, style, pressed && styles.pressed]}
     >
-      <Store size={15} color={colors.textMuted} />
+      <Store size={15} color={colors.textMuted} style={styles.icon} />
       <Text style={styles.text} numberOfLines={1}>
         {text}
       </Text>
-      {canSwitch && <ChevronDown size={15} color={colors.textMuted} />}
+      {canSwitch && <ChevronDown size={15} color={colors.textMuted} style={styles.icon} />}
     </Pressable>
   );
 }
@@ -69,5 +69,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
   },
   pressed: { opacity: 0.8 },
+  icon: { flexShrink: 0 },
   text: { flexShrink: 1, color: colors.text, fontSize: 13.5, fontWeight: '600' },
 });

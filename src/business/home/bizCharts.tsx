@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
+import { type GestureResponderEvent, type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle, Line, Path } from 'react-native-svg';
 import { colors, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
@@ -28,6 +28,10 @@ interface BarChartProps {
 }
 
 const LABEL_WIDTH = 28;
+
+/** Where inside the chart it was touched; a browser's click has another word for it. */
+const touchX = ({ nativeEvent }: GestureResponderEvent): number =>
+  nativeEvent.locationX ?? (nativeEvent as unknown as MouseEvent).offsetX;
 
 /** Bars that tell their figure when touched. Another data set wants another chart, by key. */
 export function BarChart({ data, color, height = 160, format, maxLabels = 7 }: BarChartProps) {
@@ -67,7 +71,7 @@ export function BarChart({ data, color, height = 160, format, maxLabels = 7 }: B
         accessibilityRole="image"
         accessibilityLabel="Satış çubuk grafiği"
         onLayout={measure}
-        onPress={(event) => pick(event.nativeEvent.locationX)}
+        onPress={(event) => pick(touchX(event))}
         style={{ height }}
       >
         {drawn && (

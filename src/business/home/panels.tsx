@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, TextInput, View, type ViewStyle } from 'react-native';
 import { trUpper } from '@/api/formatters';
+import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
 import { Search, X } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
@@ -54,14 +55,7 @@ export function StatTile({ label, value, sub, tone, style }: StatTileProps) {
       <Text style={type.caption} numberOfLines={1}>
         {label}
       </Text>
-      <Text
-        style={[styles.tileValue, tone ? { color: toneColor(tone) } : null]}
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        minimumFontScale={0.6}
-      >
-        {value}
-      </Text>
+      <FitText style={[styles.tileValue, tone ? { color: toneColor(tone) } : null]}>{value}</FitText>
       {typeof sub === 'string' ? (
         <Text style={type.caption} numberOfLines={1}>
           {sub}

@@ -109,7 +109,25 @@ export default function BusinessSection() {
         <Text style={type.display}>{amount || '0'}</Text>
         <NumericKeypad value={amount} onChange={setAmount} />
       </Card>
-      <Button title="Sayfayı aç" variant="secondary" onPress={() => setOpen(true)} />
+
+      {/* The sheet covers the screen that holds it: this frame stands for one. */}
+      <View style={[styles.frame, styles.screen]}>
+        <Button title="Sayfayı aç" variant="secondary" onPress={() => setOpen(true)} />
+        <Sheet
+          visible={open}
+          onClose={() => setOpen(false)}
+          title="Stok sayımı"
+          subtitle="Domates, salkım"
+          sticky={<Text style={[type.display, styles.sheetPart]}>{amount || '0'} kg</Text>}
+          footer={
+            <View style={styles.sheetPart}>
+              <Button title="Kaydet" onPress={() => setOpen(false)} />
+            </View>
+          }
+        >
+          <NumericKeypad value={amount} onChange={setAmount} />
+        </Sheet>
+      </View>
 
       <ServerUpdateNote compact />
       <Frame>
@@ -132,21 +150,6 @@ export default function BusinessSection() {
       <Frame>
         <QueryError error={new ApiError('', 404)} record />
       </Frame>
-
-      <Sheet
-        visible={open}
-        onClose={() => setOpen(false)}
-        title="Stok sayımı"
-        subtitle="Domates, salkım"
-        sticky={<Text style={[type.display, styles.sheetPart]}>{amount || '0'} kg</Text>}
-        footer={
-          <View style={styles.sheetPart}>
-            <Button title="Kaydet" onPress={() => setOpen(false)} />
-          </View>
-        }
-      >
-        <NumericKeypad value={amount} onChange={setAmount} />
-      </Sheet>
     </View>
   );
 }
@@ -158,12 +161,14 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', gap: 8 },
   frame: {
     minHeight: 300,
+    padding: 16,
     justifyContent: 'center',
     borderColor: colors.border,
     borderWidth: 1,
     borderStyle: 'dashed',
     borderRadius: 18,
   },
+  screen: { height: 620, overflow: 'hidden' },
   glyph: { width: 42, height: 42, alignItems: 'center', justifyContent: 'center', borderRadius: 12 },
   sheetPart: { paddingHorizontal: 16, paddingVertical: 8 },
 });
