@@ -100,6 +100,7 @@ export function PemmoMascot({ pose, beat, size = 92, active, reduced }: PemmoMas
     ],
   }));
 
+  const overhang = (size * (1 - HALO)) / 2;
   const idle = pose === 'idle';
   const eyesOpen = useAnimatedStyle(() => ({ opacity: idle && !isBlinking(loop.get()) ? 1 : 0 }));
   const eyesShut = useAnimatedStyle(() => ({ opacity: idle && isBlinking(loop.get()) ? 1 : 0 }));
@@ -111,7 +112,9 @@ export function PemmoMascot({ pose, beat, size = 92, active, reduced }: PemmoMas
       accessibilityRole="image"
       accessibilityLabel={PEMMO_LABEL[pose]}
     >
-      <Halo size={size * HALO} inset={(size * (1 - HALO)) / 2} />
+      <View style={[styles.halo, { left: overhang, top: overhang }]}>
+        <Halo size={size * HALO} />
+      </View>
       <Animated.View style={[StyleSheet.absoluteFill, body]}>
         <Animated.View style={[StyleSheet.absoluteFill, eyesOpen]}>
           <PoseSvg layer="idle" size={size} />
@@ -141,22 +144,20 @@ export function PoseSvg({ layer, size }: { layer: MascotLayer; size: number }) {
   return <PixelPicture paths={posePaths(layer)} grid={MASCOT_GRID} size={size} />;
 }
 
-/** The soft light behind the mascot; `inset` places it in its parent. */
-export function Halo({ size, inset = 0 }: { size: number; inset?: number }) {
+/** The soft light behind the mascot. */
+export function Halo({ size }: { size: number }) {
   const glow = useId();
   return (
-    <View style={[styles.halo, { left: inset, top: inset, width: size, height: size }]}>
-      <Svg width={size} height={size} viewBox="0 0 100 100">
-        <Defs>
-          <RadialGradient id={glow} cx="50%" cy="50%" r="50%">
-            <Stop offset={0} stopColor="#a78bfa" stopOpacity={0.45} />
-            <Stop offset={0.55} stopColor="#7c4dff" stopOpacity={0.14} />
-            <Stop offset={1} stopColor="#7c4dff" stopOpacity={0} />
-          </RadialGradient>
-        </Defs>
-        <Circle cx={50} cy={50} r={50} fill={`url(#${glow})`} />
-      </Svg>
-    </View>
+    <Svg width={size} height={size} viewBox="0 0 100 100">
+      <Defs>
+        <RadialGradient id={glow} cx="50%" cy="50%" r="50%">
+          <Stop offset={0} stopColor="#a78bfa" stopOpacity={0.45} />
+          <Stop offset={0.55} stopColor="#7c4dff" stopOpacity={0.14} />
+          <Stop offset={1} stopColor="#7c4dff" stopOpacity={0} />
+        </RadialGradient>
+      </Defs>
+      <Circle cx={50} cy={50} r={50} fill={`url(#${glow})`} />
+    </Svg>
   );
 }
 

@@ -67,7 +67,7 @@ export default function PixelArtSection() {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: 16, paddingVertical: 12 },
+  page: { gap: 16, padding: 16 },
   wrap: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   sticker: { alignItems: 'center', backgroundColor: colors.bubbleIn, borderRadius: 14, padding: 4 },
   stage: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-around', height: 200 },

@@ -100,7 +100,7 @@ export default function RewardsSection() {
 }
 
 const styles = StyleSheet.create({
-  page: { gap: 16, paddingVertical: 12 },
+  page: { gap: 16, padding: 16 },
   wrap: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   name: { flexDirection: 'row', alignItems: 'center', gap: 6 },
 });
