@@ -16,6 +16,7 @@ import { bell, clamp01, outBack, seg } from './easing';
 import { PixelPicture } from './PixelPicture';
 import { type PixelRect, pat, pathsFromRects } from './pixelArt';
 import { PixelText } from './pixelFont';
+import { reduceMotionNow } from './reduceMotion';
 import { type Burst, dismissBurst, useBursts } from './rewardBursts';
 
 /** A burst with a title lasts at least this long. */
@@ -27,7 +28,11 @@ const GOLD = '#fde68a';
 /** The reward bursts, over the whole app. */
 export function RewardBurst() {
   const list = useBursts((state) => state.list);
-  useEffect(() => preloadSfx(['reward']), []);
+  useEffect(() => {
+    preloadSfx(['reward']);
+    // The system answers later than it is asked: the first burst should know already.
+    reduceMotionNow();
+  }, []);
   if (!list.length) return null;
   return (
     <View style={styles.layer}>

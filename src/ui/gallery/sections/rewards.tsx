@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { RARITY_RANK } from '@/api/badgeRules';
 import type { Badge, BadgeRarity } from '@/api/records/people';
 import { BadgeSheet } from '@/shell/BadgeSheetHost';
@@ -49,6 +49,9 @@ const MEDALLIONS = COLORS.map(medallion);
 
 const SOUNDS = ['send', 'receive', 'reward', 'error', 'tap', 'welcome'] as const;
 
+// Bursts start from points of the window; the gallery's pages scroll.
+const OVER_WINDOW = { position: 'fixed', inset: 0, pointerEvents: 'none' } as unknown as ViewStyle;
+
 export default function RewardsSection() {
   const effects = useFxSettings((state) => state.enabled);
   return (
@@ -94,7 +97,9 @@ export default function RewardsSection() {
         ))}
       </View>
       <BadgeSheet />
-      <RewardBurst />
+      <View style={OVER_WINDOW}>
+        <RewardBurst />
+      </View>
     </View>
   );
 }
