@@ -36,11 +36,19 @@ export interface RecorderOptions {
   bitRate?: number;
 }
 
+/** The browser's class has a name of its own. */
+const Recorder =
+  AudioModule.AudioRecorder ??
+  (AudioModule as unknown as { AudioRecorderWeb: typeof AudioModule.AudioRecorder }).AudioRecorderWeb;
+
 export async function startRecording(options: RecorderOptions = {}): Promise<VoiceRecorder> {
   await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true });
   const preset = RecordingPresets.HIGH_QUALITY;
-  const recorder = new AudioModule.AudioRecorder({
+  const recorder = new Recorder({
     ...preset,
+    // Each system reads its own part only here, beside the common fields.
+    ...preset?.android,
+    ...preset?.web,
     sampleRate: options.sampleRate ?? preset?.sampleRate,
     numberOfChannels: options.channels ?? 1,
     bitRate: options.bitRate ?? preset?.bitRate,

@@ -26,10 +26,11 @@ test('a long text without markup is drawn whole, and code stands apart from the 
   const long = 'a'.repeat(9000);
   const { container, rerender } = render(<RichText text={long} accent="#7c4dff" />);
   expect(container.textContent).toBe(long);
-  rerender(<RichText text={'önce ```\nx = 1\n``` sonra'} accent="#7c4dff" numberOfLines={1} />);
+  rerender(<RichText text={'önce\n```\nx = 1\n```\n```\ny\n``` sonra'} accent="#7c4dff" numberOfLines={1} />);
   expect([...container.firstElementChild!.children].map((part) => part.textContent)).toEqual([
-    'önce ',
+    'önce',
     'x = 1',
+    'y',
     ' sonra',
   ]);
 });

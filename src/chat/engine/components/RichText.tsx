@@ -67,11 +67,17 @@ export function RichText({ text, style, numberOfLines, ...look }: RichTextProps)
 /** Every code block is a group of its own, and so is the text between two of them. */
 function groupByParagraph(spans: readonly RichSpan[]): RichSpan[][] {
   const groups: RichSpan[][] = [];
-  for (const span of spans) {
+  spans.forEach((span, index) => {
+    // Next to a block, which begins a line anyway, a line break would draw an empty one.
+    let { text } = span;
+    if (spans[index - 1]?.block) text = text.replace(/^\n/, '');
+    if (spans[index + 1]?.block) text = text.replace(/\n$/, '');
     const last = groups.at(-1);
-    if (last && !span.block && !last[0]!.block) last.push(span);
-    else groups.push([span]);
-  }
+    if (span.block) groups.push([span]);
+    else if (!text) return;
+    else if (last && !last[0]!.block) last.push({ ...span, text });
+    else groups.push([{ ...span, text }]);
+  });
   return groups;
 }
 
