@@ -70,16 +70,23 @@ export function Sheet({
     );
   }, [open, mounted, reduced]);
 
+  // The panel follows the finger from where the drag is recognised; whether to close goes by the whole way.
+  const touchedAt = useSharedValue(0);
   const drag = usePanGesture({
     activeOffsetY: 8,
     failOffsetX: [-20, 20],
+    onBegin: ({ absoluteY }) => {
+      'worklet';
+      touchedAt.set(absoluteY);
+    },
     onUpdate: ({ translationY }) => {
       'worklet';
       y.set(Math.max(0, translationY));
     },
-    onDeactivate: ({ translationY, velocityY, canceled }) => {
+    onDeactivate: ({ absoluteY, velocityY, canceled }) => {
       'worklet';
-      if (!canceled && (translationY > CLOSING_DISTANCE || velocityY > CLOSING_SPEED)) scheduleOnRN(onClose);
+      const closes = absoluteY - touchedAt.get() > CLOSING_DISTANCE || velocityY > CLOSING_SPEED;
+      if (closes && !canceled) scheduleOnRN(onClose);
       else y.set(withTiming(0, timing.settle));
     },
   });

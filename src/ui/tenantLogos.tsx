@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import { StyleSheet, Text, View } from 'react-native';
 import { useRemoteImage } from './remoteImage';
-import { colors, safeColor, wantsDarkText } from './theme';
+import { colors, safeColor, textOn } from './theme';
 
 export interface TenantLogoProps {
   logoUrl?: string | null;
@@ -34,7 +34,7 @@ export function TenantLogo({ logoUrl, initials, color, size = 44 }: TenantLogoPr
       <Text
         allowFontScaling={false}
         numberOfLines={1}
-        style={[styles.text, { fontSize: 0.36 * size, color: wantsDarkText(fill) ? '#18181b' : '#ffffff' }]}
+        style={[styles.text, { fontSize: 0.36 * size, color: textOn(fill) }]}
       >
         {[...(initials ?? '')].slice(0, 2).join('') || '?'}
       </Text>

@@ -137,7 +137,7 @@ export function readableAccent(color: string): string {
   return `#${lifted.map((c) => c.toString(16).padStart(2, '0')).join('')}`;
 }
 
-/** Whether dark text reads better than white on this #rrggbb fill. */
-export function wantsDarkText(fill: string): boolean {
-  return lightness(channels(fill.slice(1))) > 0.68;
+/** The colour of a text on a #rrggbb fill: white, or dark where white could not be read. */
+export function textOn(fill: string): string {
+  return lightness(channels(fill.slice(1))) > 0.68 ? '#18181b' : colors.white;
 }

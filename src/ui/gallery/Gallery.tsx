@@ -61,7 +61,7 @@ export function Gallery() {
       <QueryClientProvider client={queryClient}>
         <SafeAreaProvider>
           <KeyboardProvider>
-            <View style={styles.bar}>
+            <View key={scale} style={styles.bar}>
               <ScrollView horizontal contentContainerStyle={styles.chips} showsHorizontalScrollIndicator={false}>
                 {names.map((key) => (
                   <Chip key={key} label={titleOf(key)} active={key === name} onPress={() => go({ name: key })} />

@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useAccent } from '../accent';
-import { colors, gradients, radius } from '../theme';
+import { colors, gradients, radius, textOn } from '../theme';
 import { haptic } from './haptic';
 
 export type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'danger' | 'brand';
@@ -18,6 +18,12 @@ export interface ButtonProps {
   size?: 'lg' | 'md';
 }
 
+function contentColor(variant: ButtonVariant, accent: string): string {
+  if (variant === 'secondary' || variant === 'ghost') return colors.text;
+  // A business may have chosen a colour on which white cannot be read.
+  return variant === 'primary' ? textOn(accent) : colors.white;
+}
+
 export function Button({
   title,
   onPress,
@@ -30,7 +36,7 @@ export function Button({
 }: ButtonProps) {
   const accent = useAccent();
   const unusable = disabled || loading;
-  const color = variant === 'secondary' || variant === 'ghost' ? colors.text : '#fff';
+  const color = contentColor(variant, accent);
   const large = size === 'lg';
   return (
     <Pressable
@@ -45,6 +51,7 @@ export function Button({
       aria-busy={loading}
       style={({ pressed }) => [
         styles.shape,
+        { minHeight: large ? 52 : 44 },
         variant === 'primary' && { backgroundColor: accent },
         variant === 'secondary' && styles.secondary,
         variant === 'danger' && styles.danger,
@@ -60,7 +67,7 @@ export function Button({
           style={StyleSheet.absoluteFill}
         />
       )}
-      <View style={[styles.content, { minHeight: large ? 52 : 44 }]}>
+      <View style={styles.content}>
         {loading ? <ActivityIndicator color={color} /> : icon}
         {!(loading && icon) && <Text style={[styles.title, { color, fontSize: large ? 16 : 14.5 }]}>{title}</Text>}
       </View>
@@ -69,9 +76,16 @@ export function Button({
 }
 
 const styles = StyleSheet.create({
-  shape: { borderRadius: radius.md, overflow: 'hidden' },
+  shape: { borderRadius: radius.md, overflow: 'hidden', justifyContent: 'center' },
   secondary: { backgroundColor: colors.surface2, borderWidth: 1, borderColor: colors.border },
   danger: { backgroundColor: colors.danger },
-  content: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, paddingHorizontal: 18 },
+  content: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    paddingHorizontal: 18,
+    paddingVertical: 4,
+  },
   title: { fontWeight: '700', textAlign: 'center', flexShrink: 1 },
 });

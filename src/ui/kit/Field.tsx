@@ -64,6 +64,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
   },
   wrong: { borderColor: colors.danger },
-  input: { flex: 1, color: colors.text, fontSize: 16, paddingVertical: 12 },
+  // A browser's input would otherwise keep a width of its own and push `right` out of the box.
+  input: { flex: 1, minWidth: 0, color: colors.text, fontSize: 16, paddingVertical: 12 },
   error: { color: colors.dangerText, fontSize: 13 },
 });

@@ -1,7 +1,7 @@
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import { useAccent } from '../accent';
-import { alpha, colors, radius } from '../theme';
+import { alpha, colors, radius, textOn } from '../theme';
 import { haptic } from './haptic';
 
 export interface ChipProps {
@@ -27,7 +27,7 @@ export function Chip({ label, active = false, onPress, count }: ChipProps) {
       <Text style={[styles.label, active && styles.activeLabel]}>{label}</Text>
       {count ? (
         <View style={[styles.chipCount, active && { backgroundColor: accent }]}>
-          <Text maxFontSizeMultiplier={1.3} style={styles.chipNumber}>
+          <Text maxFontSizeMultiplier={1.3} style={[styles.chipNumber, active && { color: textOn(accent) }]}>
             {badgeCount(count)}
           </Text>
         </View>
@@ -48,7 +48,7 @@ export function CountBadge({ n, muted = false, style }: CountBadgeProps) {
   if (!n) return null;
   return (
     <View style={[styles.badge, { backgroundColor: muted ? colors.surface3 : accent }, style]}>
-      <Text allowFontScaling={false} style={styles.badgeNumber}>
+      <Text allowFontScaling={false} style={[styles.badgeNumber, !muted && { color: textOn(accent) }]}>
         {badgeCount(n)}
       </Text>
     </View>
