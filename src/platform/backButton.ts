@@ -5,3 +5,5 @@ export function onBackPress(listener: () => boolean): () => void {
   const subscription = BackHandler.addEventListener('hardwareBackPress', listener);
   return () => subscription.remove();
 }
+
+export const closeApp = (): void => BackHandler.exitApp();

@@ -6,3 +6,6 @@ export function onBackPress(listener: () => boolean): () => void {
   window.addEventListener('keydown', onKey);
   return () => window.removeEventListener('keydown', onKey);
 }
+
+/** A page cannot close itself: it stays. */
+export function closeApp(): void {}

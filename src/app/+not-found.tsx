@@ -1,0 +1,2 @@
+export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/shell/NotFound';

@@ -1,0 +1,2 @@
+export { ErrorBoundary } from '@/shell/errorBoundary';
+export { RootLayout as default } from '@/shell/RootLayout';

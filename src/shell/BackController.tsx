@@ -1,0 +1,59 @@
+import { usePathname } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { onBackPress } from '@/platform/backButton';
+import { BackButton } from './backButton';
+
+/** Takes every press of the back button, and shows how many more leave the app. */
+export function BackController() {
+  const [hint, setHint] = useState<string | null>(null);
+  const [button] = useState(() => new BackButton(setHint));
+  const path = usePathname();
+  const insets = useSafeAreaInsets();
+
+  useEffect(() => button.routeChanged(path), [button, path]);
+
+  useEffect(() => {
+    let stop = () => {};
+    // The newest listener is asked first: this one has to come after the router's.
+    const timer = setTimeout(() => {
+      stop = onBackPress(() => button.press());
+    }, 0);
+    return () => {
+      clearTimeout(timer);
+      stop();
+      button.resetGuard();
+    };
+  }, [button]);
+
+  return (
+    <View style={[styles.layer, { paddingBottom: insets.bottom + 92 }]}>
+      {hint ? (
+        <Animated.View entering={FadeIn.duration(120)} exiting={FadeOut.duration(180)} style={styles.pill}>
+          <Text style={styles.text}>{hint}</Text>
+        </Animated.View>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  layer: {
+    ...StyleSheet.absoluteFill,
+    pointerEvents: 'none',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+  },
+  pill: {
+    paddingHorizontal: 16,
+    paddingVertical: 9,
+    borderRadius: 999,
+    borderWidth: 1,
+    borderColor: 'rgba(255,255,255,0.12)',
+    backgroundColor: 'rgba(28,28,34,0.96)',
+    elevation: 8,
+  },
+  text: { color: '#fafafa', fontSize: 14, fontWeight: '600' },
+});

@@ -1,0 +1,35 @@
+import { useState } from 'react';
+import { useSession } from '@/api/sessionStore';
+import { AvatarViewerHost } from '@/community/core/avatarViewer';
+import { AnimatedSplash } from '@/opening/AnimatedSplash';
+import { ActionSheetHost } from '@/ui/actionSheets';
+import { RewardBurst } from '@/ui/RewardBurst';
+import { MiniPlayerHost } from '@/watch/miniPlayer';
+import { BackController } from './BackController';
+import { BadgeSheet } from './BadgeSheetHost';
+import { CallReturnPill } from './CallReturnPill';
+import { LockScreen } from './LockScreen';
+import { ToastHost } from './ToastHost';
+import { UpdateHost } from './UpdateHost';
+
+/** What lies above every screen. A later host draws over an earlier one. */
+export function GlobalHosts() {
+  const signedIn = useSession((session) => Boolean(session.token));
+  const lock = useSession((session) => session.lock);
+  const [splashShowing, setSplashShowing] = useState(true);
+  return (
+    <>
+      <BackController />
+      {signedIn ? <CallReturnPill /> : null}
+      <ToastHost />
+      <BadgeSheet />
+      <AvatarViewerHost />
+      <ActionSheetHost />
+      <RewardBurst />
+      <UpdateHost />
+      {signedIn ? <MiniPlayerHost /> : null}
+      {signedIn && lock ? <LockScreen lock={lock} /> : null}
+      {splashShowing ? <AnimatedSplash onFinish={() => setSplashShowing(false)} /> : null}
+    </>
+  );
+}

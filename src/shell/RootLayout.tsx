@@ -1,0 +1,95 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { DarkTheme, Stack, type Theme, ThemeProvider } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect } from 'react';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { usePersonal } from '@/api/accountHooks';
+import { BUSINESS_SCREENS } from '@/api/accountRules';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { KeyboardMotionProvider } from '@/platform/keyboard';
+import { hideSplash } from '@/platform/splash';
+import { colors } from '@/ui/theme';
+import { AppErrorBoundary } from './errorBoundary';
+import { GlobalHosts } from './GlobalHosts';
+import { wirePush } from './pushService';
+import { ROUTE_OPTIONS, SIGNED_IN_ROUTES, SIGNED_OUT_ROUTES } from './rootRoutes';
+import { reactToSession } from './sessionReactions';
+import { startUp } from './startUp';
+
+startUp();
+
+const theme: Theme = {
+  ...DarkTheme,
+  colors: {
+    ...DarkTheme.colors,
+    background: colors.bg,
+    card: colors.bg,
+    border: colors.border,
+    primary: colors.brand,
+    text: colors.text,
+  },
+};
+
+const fill = { flex: 1, backgroundColor: colors.bg } as const;
+
+const screens = (names: readonly string[]) =>
+  names.map((name) => <Stack.Screen key={name} name={name} options={ROUTE_OPTIONS[name]} />);
+
+export function RootLayout() {
+  const ready = useSession((session) => session.ready);
+  const token = useSession((session) => session.token);
+
+  useEffect(() => {
+    void useSession.getState().bootstrap();
+    wirePush();
+  }, []);
+
+  useEffect(() => {
+    if (ready) void hideSplash();
+  }, [ready]);
+
+  useEffect(() => {
+    if (ready) reactToSession(Boolean(token));
+  }, [ready, token]);
+
+  if (!ready) return null;
+  return (
+    <GestureHandlerRootView style={fill}>
+      <SafeAreaProvider>
+        <KeyboardMotionProvider>
+          <QueryClientProvider client={queryClient}>
+            <ThemeProvider value={theme}>
+              <StatusBar style="light" />
+              <AppErrorBoundary>
+                <Routes />
+              </AppErrorBoundary>
+              <GlobalHosts />
+            </ThemeProvider>
+          </QueryClientProvider>
+        </KeyboardMotionProvider>
+      </SafeAreaProvider>
+    </GestureHandlerRootView>
+  );
+}
+
+/** Whoever asks for a route that is not theirs lands on the first one that is. */
+function Routes() {
+  const signedIn = useSession((session) => Boolean(session.token));
+  const personal = usePersonal();
+  const home = signedIn ? '(tabs)' : 'giris';
+  return (
+    <Stack screenOptions={{ headerShown: false, contentStyle: fill, animation: 'slide_from_right' }}>
+      <Stack.Protected guard={!signedIn} redirectTo={home}>
+        {screens(SIGNED_OUT_ROUTES)}
+      </Stack.Protected>
+      <Stack.Protected guard={signedIn} redirectTo={home}>
+        {screens(SIGNED_IN_ROUTES)}
+      </Stack.Protected>
+      <Stack.Protected guard={signedIn && !personal} redirectTo={home}>
+        {screens(BUSINESS_SCREENS)}
+      </Stack.Protected>
+    </Stack>
+  );
+}

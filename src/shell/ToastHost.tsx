@@ -1,0 +1,82 @@
+import { useEffect } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Avatar } from '@/ui/avatars';
+import { CircleCheck, CircleX, Info } from '@/ui/icons';
+import { motion } from '@/ui/motionTokens';
+import { colors, radius } from '@/ui/theme';
+import { type Toast, toastDuration, useToast } from './toastStore';
+
+export function ToastHost() {
+  const toast = useToast((slot) => slot.current);
+
+  useEffect(() => {
+    if (!toast) return;
+    const timer = setTimeout(() => useToast.getState().hide(toast.id), toastDuration(toast));
+    return () => clearTimeout(timer);
+  }, [toast]);
+
+  return <View style={styles.layer}>{toast ? <Card key={toast.id} toast={toast} /> : null}</View>;
+}
+
+function Card({ toast }: { toast: Toast }) {
+  const { id, title, body, action, onPress } = toast;
+  const insets = useSafeAreaInsets();
+  const leaveAndRun = (run?: () => void) => () => {
+    useToast.getState().hide(id);
+    run?.();
+  };
+  return (
+    <Animated.View entering={motion.toastIn} exiting={motion.toastOut} style={[styles.place, { top: insets.top + 6 }]}>
+      <Pressable accessibilityRole="alert" onPress={leaveAndRun(onPress)} style={styles.card}>
+        <Picture toast={toast} />
+        <View style={styles.texts}>
+          <Text numberOfLines={1} style={styles.title}>
+            {title}
+          </Text>
+          {body ? (
+            <Text numberOfLines={2} style={styles.body}>
+              {body}
+            </Text>
+          ) : null}
+        </View>
+        {action ? (
+          <Pressable accessibilityRole="button" hitSlop={8} onPress={leaveAndRun(action.onPress)}>
+            <Text style={styles.action}>{action.label}</Text>
+          </Pressable>
+        ) : null}
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+function Picture({ toast: { kind, avatar } }: { toast: Toast }) {
+  if (kind === 'message' && avatar) return <Avatar uri={avatar.uri} name={avatar.name} kind={avatar.kind} size={36} />;
+  if (kind === 'success') return <CircleCheck size={22} color={colors.success} />;
+  if (kind === 'error') return <CircleX size={22} color={colors.danger} />;
+  return <Info size={22} color={colors.info} />;
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+  // Out of the flow: a toast that leaves keeps its place while its successor comes in over it.
+  place: { position: 'absolute', left: 12, right: 12 },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 12,
+    paddingHorizontal: 14,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.borderStrong,
+    backgroundColor: '#1c1c22',
+    boxShadow: '0px 8px 16px rgba(0,0,0,0.5)',
+    elevation: 12,
+  },
+  texts: { flex: 1 },
+  title: { color: colors.text, fontSize: 15, fontWeight: '700' },
+  body: { color: colors.textMuted, fontSize: 13.5, marginTop: 1 },
+  action: { color: '#c4b5fd', fontSize: 14, fontWeight: '700' },
+});

@@ -1,0 +1,16 @@
+import { isPersonal } from '@/api/accountRules';
+import { useSession } from '@/api/sessionStore';
+import { setPendingInvite } from './inviteStore';
+import { linkTarget } from './linkRules';
+
+/** The router asks here where a link from outside leads, at a cold start and while the app runs. */
+export function redirectSystemPath({ path }: { path: string; initial: boolean }): string {
+  try {
+    const { token, me } = useSession.getState();
+    const { route, keepInvite } = linkTarget(path, { signedIn: Boolean(token), personal: isPersonal(me) });
+    if (keepInvite) setPendingInvite(keepInvite);
+    return route;
+  } catch {
+    return '/';
+  }
+}

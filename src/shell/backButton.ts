@@ -1,0 +1,120 @@
+import { type Href, router } from 'expo-router';
+import { homePath, isPersonal } from '@/api/accountRules';
+import { useSession } from '@/api/sessionStore';
+import { useCall } from '@/calls/callStore';
+import { closeApp } from '@/platform/backButton';
+import { haptic } from '@/ui/uiKit';
+import { decideBack, EXIT_WINDOW_MS, exitGuardInitial, exitGuardStep, exitHintText } from './backRules';
+import { logError, setErrorRoute } from './errorLog';
+import { loadCalls } from './loadCalls';
+import { MireloNative } from './nativeBridge';
+import { closeTopOverlay, hasOverlay } from './overlayStack';
+
+/** Outlasts the exit guard's window, so that the hint never goes before the count does. */
+const HINT_MS = EXIT_WINDOW_MS + 100;
+
+function canGoBack(): boolean {
+  try {
+    return router.canGoBack();
+  } catch {
+    return false;
+  }
+}
+
+function leaveApp(): void {
+  if (!MireloNative.moveTaskToBack()) closeApp();
+}
+
+/** Decides what a press of the phone's back button does, for the whole app. */
+export class BackButton {
+  private path = '/';
+  private guard = exitGuardInitial;
+  private lastPopAt = 0;
+  private hintTimer: ReturnType<typeof setTimeout> | undefined;
+
+  /** `showHint` gets the exit guard's text, or null when it goes away. */
+  constructor(private readonly showHint: (text: string | null) => void) {}
+
+  routeChanged(path: string): void {
+    this.path = path;
+    setErrorRoute(path);
+    this.resetGuard();
+  }
+
+  resetGuard(): void {
+    this.guard = exitGuardInitial;
+    clearTimeout(this.hintTimer);
+    this.showHint(null);
+  }
+
+  /** Always true: the platform's own way back must never run beside this one. */
+  press(): true {
+    try {
+      this.act();
+    } catch (error) {
+      logError('js', error);
+    }
+    return true;
+  }
+
+  private act(): void {
+    const { token, me, lock } = useSession.getState();
+    const signedIn = Boolean(token);
+    const personal = isPersonal(me);
+    // The lock screen covers every screen, so there is none to go back to.
+    const locked = signedIn && lock !== null;
+    const { phase } = useCall.getState();
+    const now = Date.now();
+    const decision = decideBack({
+      overlay: hasOverlay(),
+      pathname: locked ? homePath(personal) : this.path,
+      signedIn,
+      personal,
+      canGoBack: !locked && canGoBack(),
+      call: phase === 'idle' || phase === 'ended' ? phase : 'other',
+      now,
+      lastPopAt: this.lastPopAt,
+    });
+    if (decision !== 'exit-guard') this.resetGuard();
+
+    switch (decision) {
+      case 'close-overlay':
+        closeTopOverlay();
+        break;
+      case 'minimise-call':
+        leaveApp();
+        break;
+      case 'clear-call':
+        loadCalls().clear();
+        break;
+      case 'pop':
+        this.lastPopAt = now;
+        router.back();
+        break;
+      case 'go-home':
+        this.lastPopAt = now;
+        router.replace(homePath(personal) as Href);
+        break;
+      case 'exit-guard':
+        this.countTowardsExit(now);
+        break;
+      case 'cooldown':
+        break;
+    }
+  }
+
+  private countTowardsExit(now: number): void {
+    const { state, remaining, exit } = exitGuardStep(this.guard, now);
+    if (exit) {
+      this.resetGuard();
+      haptic.medium();
+      leaveApp();
+      return;
+    }
+    this.guard = state;
+    haptic.select();
+    this.showHint(exitHintText(remaining));
+    clearTimeout(this.hintTimer);
+    this.hintTimer = setTimeout(() => this.resetGuard(), HINT_MS);
+  }
+}

@@ -1,0 +1,48 @@
+import { formatClock } from '@/api/formatters';
+import type { CallView } from '@/calls/callStore';
+import type { GroupCallView } from '@/calls/groupCallStore';
+import { isSharing } from '@/calls/screenShareModel';
+
+export type CallPill = {
+  icon: 'phone' | 'share' | 'group';
+  text: string;
+  label: string;
+  href: `/arama/${number}` | `/grup-arama/${number}`;
+};
+
+const onScreen = (path: string, screen: string) => path === screen || path.startsWith(`${screen}/`);
+
+const elapsed = (since: number, now: number) => formatClock((now - since) / 1000);
+
+/** The way back to a call that goes on while another screen is open, or null. */
+export function callPill(
+  path: string,
+  call: Pick<CallView, 'phase' | 'id' | 'connectedAt' | 'peer' | 'share'>,
+  group: Pick<GroupCallView, 'phase' | 'conversationId' | 'title' | 'startedAt' | 'peers'>,
+  now: number,
+): CallPill | null {
+  const live =
+    call.id !== null && (call.phase === 'connecting' || call.phase === 'active' || call.phase === 'reconnecting');
+  const groupAway = group.phase === 'active' && !onScreen(path, '/grup-arama');
+
+  if (groupAway && !live) {
+    const time = group.startedAt === null ? '' : elapsed(group.startedAt, now);
+    return {
+      icon: 'group',
+      text: `${group.title || 'Grup araması'} · ${group.peers.length + 1} kişi · ${time}`,
+      label: 'Grup aramasına dön',
+      href: `/grup-arama/${group.conversationId!}`,
+    };
+  }
+  if (!live || (onScreen(path, '/arama') && !groupAway)) return null;
+
+  const sharing = isSharing(call.share);
+  const who = sharing ? 'Ekranınız paylaşılıyor' : (call.peer?.name ?? 'Arama');
+  const time = call.connectedAt === null ? 'bağlanıyor' : elapsed(call.connectedAt, now);
+  return {
+    icon: sharing ? 'share' : 'phone',
+    text: `${who} · ${time}`,
+    label: 'Aramaya dön',
+    href: `/arama/${call.id!}`,
+  };
+}

@@ -1,0 +1,178 @@
+import type { BottomTabBarProps, BottomTabNavigationOptions } from 'expo-router/js-tabs';
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { badgeCount } from '@/api/formatters';
+import type { LucideIcon } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+
+const ICON_SIZE = 22;
+
+/** The router hides the item of a tab whose link is switched off. */
+const isInBar = ({ tabBarItemStyle }: BottomTabNavigationOptions) =>
+  StyleSheet.flatten(tabBarItemStyle)?.display !== 'none';
+
+interface FloatingTabBarProps extends BottomTabBarProps {
+  /** Stands in the middle of the items. */
+  center?: ReactNode;
+}
+
+export function FloatingTabBar({ state, descriptors, emitter, navigateToTab, insets, center }: FloatingTabBarProps) {
+  const selectedKey = state.routes[state.index]?.key;
+  const items = state.routes
+    .filter((route) => isInBar(descriptors[route.key]!.options))
+    .map(({ key, name }) => {
+      const { options } = descriptors[key]!;
+      const selected = key === selectedKey;
+      const press = () => {
+        const event = emitter.emit({ type: 'tabPress', target: key, canPreventDefault: true });
+        if (selected || event.defaultPrevented) return;
+        haptic.light();
+        navigateToTab(key);
+      };
+      return (
+        <TabItem
+          key={key}
+          label={options.title ?? name}
+          accessibilityLabel={options.tabBarAccessibilityLabel}
+          selected={selected}
+          icon={options.tabBarIcon}
+          onPress={press}
+          onLongPress={() => emitter.emit({ type: 'tabLongPress', target: key })}
+        />
+      );
+    });
+  const middle = Math.floor(items.length / 2);
+  return (
+    <View style={[styles.strip, { paddingBottom: Math.max(insets.bottom, 10) + 8 }]}>
+      <View accessibilityRole="tablist" style={styles.bar}>
+        {items.slice(0, middle)}
+        {center}
+        {items.slice(middle)}
+      </View>
+    </View>
+  );
+}
+
+interface TabItemProps {
+  label: string;
+  accessibilityLabel?: string;
+  selected: boolean;
+  icon: BottomTabNavigationOptions['tabBarIcon'];
+  onPress: () => void;
+  onLongPress: () => void;
+}
+
+function TabItem({ label, accessibilityLabel = label, selected, icon, onPress, onLongPress }: TabItemProps) {
+  const color = selected ? colors.text : colors.textSubtle;
+  return (
+    <Pressable
+      accessibilityRole="tab"
+      accessibilityState={{ selected }}
+      accessibilityLabel={accessibilityLabel}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={({ pressed }) => [styles.item, pressed && styles.pressed]}
+    >
+      {typeof icon === 'function' ? icon({ focused: selected, color, size: ICON_SIZE }) : null}
+      <Text numberOfLines={1} allowFontScaling={false} style={[styles.label, { color }, selected && styles.strong]}>
+        {label}
+      </Text>
+      <View style={[styles.dot, !selected && styles.hidden]} />
+    </Pressable>
+  );
+}
+
+interface TabIconProps {
+  icon: LucideIcon;
+  focused: boolean;
+  color: Parameters<LucideIcon>[0]['color'];
+  size: number;
+  /** Nothing is drawn for 0. */
+  count?: number;
+}
+
+export function TabIcon({ icon: Icon, focused, color, size, count = 0 }: TabIconProps) {
+  return (
+    <View>
+      <Icon size={size} color={color} strokeWidth={focused ? 2.3 : 1.8} />
+      {count > 0 ? (
+        <View style={styles.badge}>
+          <Text allowFontScaling={false} style={styles.count}>
+            {badgeCount(count)}
+          </Text>
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+interface CenterActionProps {
+  label: string;
+  onPress: () => void;
+  children: ReactNode;
+}
+
+/** The raised button that seems cut into the bar. */
+export function CenterAction({ label, onPress, children }: CenterActionProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.center, pressed && styles.centerPressed]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { backgroundColor: colors.bg, paddingHorizontal: 12, paddingTop: 6 },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    height: 64,
+    paddingHorizontal: 4,
+    borderRadius: 24,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: 'rgba(255,255,255,0.1)',
+    backgroundColor: 'rgba(28,28,32,0.96)',
+    elevation: 12,
+  },
+  item: { flex: 1, height: 56, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  pressed: { opacity: 0.7 },
+  label: { fontSize: 10.5, fontWeight: '500' },
+  strong: { fontWeight: '700' },
+  dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: colors.brandText },
+  hidden: { opacity: 0 },
+  badge: {
+    position: 'absolute',
+    top: -4,
+    right: -10,
+    minWidth: 18,
+    height: 18,
+    paddingHorizontal: 4,
+    borderRadius: 9,
+    borderWidth: 2,
+    borderColor: '#1c1c20',
+    backgroundColor: colors.danger,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  count: { color: '#ffffff', fontSize: 10, fontWeight: '800' },
+  center: {
+    width: 56,
+    height: 56,
+    marginTop: -28,
+    marginHorizontal: 2,
+    borderRadius: 20,
+    borderWidth: 6,
+    borderColor: colors.bg,
+    backgroundColor: '#7c3aed',
+    alignItems: 'center',
+    justifyContent: 'center',
+    elevation: 10,
+  },
+  centerPressed: { transform: [{ scale: 0.96 }] },
+});

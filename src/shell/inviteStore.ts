@@ -1,0 +1,22 @@
+import { kv } from '@/api/storage';
+
+const INVITE_KEY = 'invite.pending.v1';
+
+/** The code in a pasted or typed invitation, which may be a whole link. */
+export function parseInvite(text: string | null | undefined): string | null {
+  const typed = text?.trim() ?? '';
+  const code = /(?:^|\/)t\/([a-z0-9]{6,16})(?=[/?#]|$)/i.exec(typed)?.[1] ?? /^[a-z0-9]{6,16}$/i.exec(typed)?.[0];
+  return code?.toLowerCase() ?? null;
+}
+
+/** Keeps an invitation that arrived while nobody was signed in. */
+export function setPendingInvite(code: string): void {
+  kv.set(INVITE_KEY, code);
+}
+
+export function takePendingInvite(): string | null {
+  const code = kv.getString(INVITE_KEY);
+  if (!code) return null;
+  kv.remove(INVITE_KEY);
+  return code;
+}

@@ -1,0 +1,27 @@
+import { provideDemoApi } from '@/api/apiFactory';
+import { realtime } from '@/chat/engine/realtime';
+import { holdSplash } from '@/platform/splash';
+import { crashMessage } from './crashMessage';
+import { installGlobalErrorHandler, logError } from './errorLog';
+import { loadCalls } from './loadCalls';
+import { MireloNative } from './nativeBridge';
+import { toast } from './toastStore';
+
+/** What has to stand before the first screen is drawn. Runs once, when the root is loaded. */
+export function startUp(): void {
+  // The demo's seed data are built when demo mode is first used, not at every start.
+  provideDemoApi((options) => {
+    const { MockApi } = require('@/demo/core/MockApi') as typeof import('@/demo/core/MockApi');
+    return new MockApi(options);
+  });
+
+  installGlobalErrorHandler(() =>
+    toast.error('Bir şey ters gitti', 'İşlem tamamlanamadı. Uygulama çalışmaya devam ediyor.'),
+  );
+
+  const crash = MireloNative.takeLastCrash();
+  if (crash) logError('native', crashMessage(crash.text), { stack: crash.text });
+
+  void holdSplash();
+  realtime.onRing = (records) => loadCalls().onRing(records);
+}
