@@ -18,8 +18,8 @@ export interface FileSource {
 
 export interface FileOperations {
   fileSource(path: string | null | undefined): FileSource | null;
-  /** The address that declines a call, with "{id}" left for the native side to fill in. */
-  declineUrlTemplate(): string;
+  /** The address that declines a call, with "{id}" left for the native side to fill in; null without a server. */
+  declineUrlTemplate(): string | null;
 }
 
 /** The one interface through which the app talks to its back end, a server or the demo. */

@@ -1,0 +1,27 @@
+import { ApiError } from '@/api/errors';
+
+export const pause = (ms: number): Promise<void> => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** Answers are copies, so that a screen may change what it got without touching the demo's own records. */
+export const copied = <T>(value: T): T => (value === undefined ? value : JSON.parse(JSON.stringify(value)));
+
+export const isoTime = (ms = Date.now()): string => new Date(ms).toISOString();
+export const minutesAgo = (minutes: number): string => isoTime(Date.now() - minutes * 60_000);
+export const daysAgo = (days: number): string => minutesAgo(days * 1440);
+
+export const notFound = (message: string): ApiError => new ApiError(message, 404, 'not_found');
+
+/** A refused input; without a field the message stands alone. */
+export const invalid = (message: string, field?: string, code = 'validation_failed'): ApiError =>
+  new ApiError(message, 422, code, field ? { [field]: [message] } : null);
+
+export const comingLater = (): ApiError =>
+  new ApiError('Bu bölüm tanıtım modunda henüz hazır değil.', 501, 'not_ready');
+
+/** Operations that fail until somebody builds them. */
+export function comingOperations<Group>(names: readonly (keyof Group)[]): Group {
+  const refuse = async () => {
+    throw comingLater();
+  };
+  return Object.fromEntries(names.map((name) => [name, refuse])) as Group;
+}

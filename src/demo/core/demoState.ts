@@ -1,0 +1,28 @@
+import type { Role } from '@/api/records/session';
+
+export interface PersonalAccount {
+  name: string;
+  email: string;
+  username: string | null;
+  /** Registered in this run, so its world is still empty. */
+  fresh: boolean;
+}
+
+/** What decides about rights and branches in the business parts. */
+export interface DemoContext {
+  role: Role;
+  /** The branch that the role is bound to. */
+  branchId: number | null;
+  /** The platform owner has not opened a business yet. */
+  tenantMissing: boolean;
+}
+
+/**
+ * Who is signed in to the demo. It outlives every `MockApi`: the sign-in screen signs in on an instance of
+ * its own, and the one that serves the session has to know.
+ */
+export const demoState: { role: Role; personal: PersonalAccount | null; platform: boolean } = {
+  role: 'admin',
+  personal: null,
+  platform: false,
+};

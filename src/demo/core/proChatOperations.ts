@@ -1,0 +1,42 @@
+import type { ChatExtraOperations } from '@/api/records/chat';
+import { comingOperations } from './answering';
+import type { MockApi } from './MockApi';
+
+export const proChatOperations = (_mock: MockApi): ChatExtraOperations =>
+  comingOperations<ChatExtraOperations>([
+    'selfChat',
+    'mentionable',
+    'mentions',
+    'pins',
+    'pin',
+    'unpin',
+    'forward',
+    'saved',
+    'save',
+    'unsave',
+    'createPoll',
+    'vote',
+    'closePoll',
+    'linkPreview',
+    'dropLinkPreview',
+    'prefs',
+    'settings',
+    'folders',
+    'createFolder',
+    'updateFolder',
+    'deleteFolder',
+    'receipts',
+    'openViewOnce',
+    'schedule',
+    'scheduledList',
+    'updateScheduled',
+    'cancelScheduled',
+    'media',
+    'searchMessages',
+    'cardSearch',
+    'shareCard',
+    'kioSummary',
+    'kioTranslate',
+    'setMemberRole',
+    'kioTranscribe',
+  ]);
