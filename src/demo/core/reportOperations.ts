@@ -1,17 +1,24 @@
+import type { UploadProgress } from '@/api/records/chat';
 import type { ReportOperations } from '@/api/records/people';
-import { comingLater, notFound, pause } from './answering';
+import { pause } from './answering';
 import type { MockApi } from './MockApi';
 
-/** Reports on people cannot be made in the demo yet, so there are none. */
+async function sendEvidence(images: number, onProgress?: UploadProgress): Promise<void> {
+  const steps = images ? [0.2, 0.5, 0.8, 1] : [1];
+  for (const step of steps) {
+    await pause(images ? 250 : 400);
+    onProgress?.(step);
+  }
+}
+
 export const reportOperations = (mock: MockApi): ReportOperations => ({
   report: () => pause(300),
-  reportMeta: () => mock.d({}),
-  createReport: async () => {
-    await pause(400);
-    throw comingLater();
+  reportMeta: async () => mock.d(mock.identity.reportMeta()),
+  createReport: async (input, onProgress) => {
+    await sendEvidence(input.images?.length ?? 0, onProgress);
+    const members = mock.s.convs.flatMap((conversation) => conversation.detail.members ?? []);
+    return mock.d(mock.identity.createReport(input, (id) => members.find((member) => member.id === id) ?? null));
   },
-  myReports: () => mock.d({ reports: [], next_before: null, unseen: 0 }),
-  myReport: async () => {
-    throw notFound('Bildirim bulunamadı.');
-  },
+  myReports: async () => mock.d(mock.identity.myReports()),
+  myReport: async (id) => mock.d(mock.identity.myReport(id)),
 });

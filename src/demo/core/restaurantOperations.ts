@@ -1,32 +1,41 @@
 import type { RestaurantOperations } from '@/api/records/restaurant';
-import { comingOperations } from './answering';
+import { kitchenOperations } from './kitchenOperations';
 import type { MockApi } from './MockApi';
+import { menuOperations } from './menuOperations';
+import {
+  diningTables,
+  FIRST_TICKET_NUMBER,
+  GUEST_TABLE,
+  kitchenTickets,
+  loyaltyGuest,
+  menuItems,
+} from './restaurantSeeds';
+import { shiftNoteOperations } from './shiftNoteOperations';
+import { waiterOperations } from './waiterOperations';
 
-export type RestaurantGroup = Omit<RestaurantOperations, 'loyaltyCustomer'>;
+/** What menu, tables and kitchen share for the run of the app. */
+export function openRestaurant() {
+  const guest = loyaltyGuest();
+  return {
+    items: menuItems(),
+    tables: diningTables(),
+    tickets: kitchenTickets(),
+    nextTicket: FIRST_TICKET_NUMBER,
+    /** The one loyalty member whom every known phone number finds. */
+    guest,
+    /** Who sits where, by the table's code. */
+    guests: new Map([[GUEST_TABLE, guest]]),
+  };
+}
 
-export const restaurantOperations = (_mock: MockApi): RestaurantGroup =>
-  comingOperations<RestaurantGroup>([
-    'menu',
-    'setMenuItemActive',
-    'waiterTables',
-    'waiterTable',
-    'waiterCatalog',
-    'waiterOrder',
-    'waiterServed',
-    'waiterVoice',
-    'waiterGuest',
-    'waiterGuestDetach',
-    'waiterGuestNote',
-    'waiterShiftNote',
-    'shiftNotes',
-    'valueReport',
-    'menuImportRead',
-    'menuImportSave',
-    'shiftNoteResolve',
-    'menuRunout',
-    'menuInsights',
-    'kitchenForecast',
-    'kitchenTickets',
-    'kitchenStatus',
-    'setMenuItemPrice',
-  ]);
+export type Restaurant = ReturnType<typeof openRestaurant>;
+
+export const restaurantOperations = (mock: MockApi): Omit<RestaurantOperations, 'loyaltyCustomer'> => {
+  const restaurant = openRestaurant();
+  return {
+    ...menuOperations(mock, restaurant),
+    ...waiterOperations(mock, restaurant),
+    ...kitchenOperations(mock, restaurant),
+    ...shiftNoteOperations(mock),
+  };
+};

@@ -5,12 +5,26 @@ import {
   normalizeDisplayName,
   validateDisplayName,
 } from '@/api/displayNames';
-import type { Badge, BadgeChoice, ChatProfile, MyBadges, ProfileChanges } from '@/api/records/people';
-import type { WatchSession } from '@/api/records/watch';
-import { daysAgo, invalid } from '../core/answering';
+import type { Member } from '@/api/records/conversations';
+import type {
+  Badge,
+  BadgeChoice,
+  ChatProfile,
+  MyBadges,
+  MyReport,
+  MyReportsPage,
+  ProfileChanges,
+  ReportCreated,
+  ReportInput,
+  ReportMeta,
+} from '@/api/records/people';
+import type { WatchAction, WatchAnswer, WatchControl, WatchSession } from '@/api/records/watch';
+import { comingLater, daysAgo, invalid, notFound } from '../core/answering';
 import { DEMO_CATALOG, demoBadge } from './badgeCatalog';
 
 const DAY_MS = 86_400_000;
+
+type ReportedPerson = Pick<Member, 'name' | 'handle'>;
 
 const businessBadges = (): Badge[] => [
   demoBadge('developer', { since: daysAgo(400) }),
@@ -104,8 +118,48 @@ export class MockV14 {
     return this.myBadges();
   }
 
-  /** The session that the long poll tells about; nothing is watched in the demo yet. */
+  // Reports on people cannot be made yet, so there are none.
+
+  reportMeta(): ReportMeta {
+    return {};
+  }
+
+  createReport(_input: ReportInput, _personOf: (userId: number) => ReportedPerson | null): ReportCreated {
+    throw comingLater();
+  }
+
+  myReports(): MyReportsPage {
+    return { reports: [], next_before: null, unseen: 0 };
+  }
+
+  myReport(_id: number): MyReport {
+    throw notFound('Bildirim bulunamadı.');
+  }
+
+  // Nothing can be watched together yet, so nothing runs.
+
+  /** The session as the long poll tells about it. */
   forRealtime(_key: number): WatchSession | null {
     return null;
+  }
+
+  watch(key: number): WatchAnswer {
+    return { watch: this.forRealtime(key), server_ms: Date.now() };
+  }
+
+  start(_key: number, _url: string, _host: WatchSession['host'], _control?: WatchControl): WatchSession {
+    throw comingLater();
+  }
+
+  control(_key: number, _action: WatchAction): WatchSession | null {
+    throw notFound('Birlikte İzle oturumu bitti.');
+  }
+
+  presence(_key: number, _leave: boolean): WatchSession | null {
+    return null;
+  }
+
+  react(_key: number, _userId: number, _emoji: string): void {
+    throw notFound('Birlikte İzle oturumu bitti.');
   }
 }
