@@ -1,0 +1,86 @@
+import { done, field, fieldOf, record } from '../answers';
+import { ApiError, type Http } from '../httpClient';
+import type {
+  DeviceSession,
+  LoginResult,
+  PushOperations,
+  RegistrationDevice,
+  RegistrationInput,
+  ServerConfig,
+  SignInOperations,
+} from '../records/session';
+import { cut } from './requestText';
+
+interface LoginAnswer {
+  two_factor_required?: boolean;
+  expires_in: number;
+  session: DeviceSession;
+}
+
+async function loginResult(request: Promise<unknown>): Promise<LoginResult> {
+  const answer = await record<LoginAnswer>(request);
+  if (answer.two_factor_required === true) {
+    return { kind: '2fa', challenge: fieldOf(answer, 'challenge'), expires_in: answer.expires_in };
+  }
+  return { kind: 'ok', token: fieldOf(answer, 'token'), me: fieldOf(answer, 'me'), session: answer.session };
+}
+
+/** The form asks for no name, but a server may: then the username stands in for it. */
+const onlyNameIsMissing = (error: unknown): boolean =>
+  error instanceof ApiError &&
+  error.status === 422 &&
+  error.fields !== null &&
+  Object.keys(error.fields).join() === 'name';
+
+async function register(http: Http, input: RegistrationInput, device: RegistrationDevice): Promise<LoginResult> {
+  const username = input.username?.trim().replace(/^@+/, '') || undefined;
+  const name = input.name?.trim() || undefined;
+  const body = {
+    name,
+    email: input.email.trim(),
+    password: input.password,
+    password_confirmation: input.password_confirmation,
+    accept_terms: input.accept_terms,
+    device_name: cut(device.name, 60),
+    platform: device.platform,
+    app_version: device.app_version,
+    username,
+    device_id: device.device_id?.slice(0, 64),
+  };
+  try {
+    return await loginResult(http.post('/auth/register', body));
+  } catch (error) {
+    if (name || !username || !onlyNameIsMissing(error)) throw error;
+    return loginResult(http.post('/auth/register', { ...body, name: username }));
+  }
+}
+
+export const signInOperations = (http: Http): SignInOperations => ({
+  // A server of another kind may answer with nothing; the screen that tries an address says so in its own words.
+  config: async () => (await http.get('/config', undefined, { timeoutMs: 10_000 })) as ServerConfig | null,
+  login: (email, password, device) =>
+    loginResult(
+      http.post('/auth/login', {
+        email: email.trim(),
+        password,
+        device_name: cut(device.name, 60),
+        platform: device.platform,
+        app_version: device.app_version,
+      }),
+    ),
+  verifyTwoFactor: (challenge, code) =>
+    loginResult(http.post('/auth/two-factor', { challenge, code: code.replace(/\s/g, '') })),
+  register: (input, device) => register(http, input, device),
+  deleteAccount: (password) => done(http.delete('/auth/account', { password })),
+  logout: () => done(http.post('/auth/logout')),
+  me: () => record(http.get('/auth/me')),
+  sessions: () => field(http.get('/auth/sessions'), 'sessions'),
+  revokeSession: (sessionId) => done(http.delete(`/auth/sessions/${sessionId}`)),
+});
+
+export const pushOperations = (http: Http): PushOperations => ({
+  registerPush: (token, appVersion) =>
+    record(http.post('/push/devices', { token, platform: 'android', app_version: appVersion })),
+  unregisterPush: (token) => done(http.delete('/push/devices', token ? { token } : {})),
+  testPush: () => record(http.post('/push/test')),
+});

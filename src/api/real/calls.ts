@@ -1,0 +1,61 @@
+import { done, field, record } from '../answers';
+import { ApiError, type Http, WatchConflictError } from '../httpClient';
+import type { CallOperations, GroupCallOperations } from '../records/calls';
+import type { WatchAnswer, WatchControl, WatchOperations, WatchSession } from '../records/watch';
+
+/** Calls and watched films belong to a conversation or, with its id made negative, to a room of a space. */
+const placePath = (key: number) => (key < 0 ? `/community/spaces/rooms/${-key}` : `/chat/conversations/${key}`);
+
+export const callOperations = (http: Http): CallOperations => ({
+  ringing: () => field(http.get('/calls/ringing'), 'calls'),
+  startCall: (conversation, kind) => record(http.post(`/chat/conversations/${conversation}/calls`, { kind })),
+  acceptCall: (call) => record(http.post(`/calls/${call}/accept`)),
+  declineCall: (call) => done(http.post(`/calls/${call}/decline`)),
+  hangupCall: (call, reason = 'hangup') => done(http.post(`/calls/${call}/hangup`, { reason })),
+  callState: (call, after, up) => record(http.get(`/calls/${call}`, { after, up: up ? 1 : 0 }, { timeoutMs: 8_000 })),
+  sendSignals: (call, signals) => done(http.post(`/calls/${call}/signals`, { signals }, { timeoutMs: 10_000 })),
+  callIce: (call) => record(http.get(`/calls/${call}/ice`, undefined, { timeoutMs: 8_000 })),
+  shareStats: (call, input) => record(http.post(`/calls/${call}/share-stats`, input, { timeoutMs: 8_000 })),
+});
+
+export const groupCallOperations = (http: Http): GroupCallOperations => ({
+  groupCallJoin: (key, kind) =>
+    record(
+      key < 0
+        ? http.post(`${placePath(key)}/voice`, {}, { timeoutMs: 15_000 })
+        : http.post(`${placePath(key)}/group-call`, { kind }, { timeoutMs: 15_000 }),
+    ),
+  groupCallState: (call, after, mic, cam) =>
+    record(http.get(`/chat/group-calls/${call}`, { after, mic: mic ? 1 : 0, cam: cam ? 1 : 0 }, { timeoutMs: 8_000 })),
+  groupCallSignals: (call, signals) =>
+    done(http.post(`/chat/group-calls/${call}/signals`, { signals }, { timeoutMs: 10_000 })),
+  groupCallLeave: (call) => done(http.post(`/chat/group-calls/${call}/leave`, {}, { timeoutMs: 8_000 })),
+  groupCallIce: (call) => record(http.get(`/chat/group-calls/${call}/ice`, undefined, { timeoutMs: 8_000 })),
+});
+
+const watchState = (http: Http, key: number): Promise<WatchAnswer> =>
+  record(http.get(`${placePath(key)}/watch`, undefined, { timeoutMs: 10_000 }));
+
+async function startWatch(http: Http, key: number, url: string, control?: WatchControl): Promise<WatchSession> {
+  try {
+    return await field(http.post(`${placePath(key)}/watch`, { url, control }), 'watch');
+  } catch (error) {
+    if (!(error instanceof ApiError) || error.status !== 409) throw error;
+    // The caller can offer to join the session that stands in the way; without one the refusal is all there is.
+    const running = await watchState(http, key).catch(() => null);
+    throw running?.watch ? new WatchConflictError(error.message, running.watch) : error;
+  }
+}
+
+export const watchOperations = (http: Http): WatchOperations => ({
+  watch: (key) => watchState(http, key),
+  startWatch: (key, url, control) => startWatch(http, key, url, control),
+  watchControl: (key, action) =>
+    field(http.post(`${placePath(key)}/watch/control`, action, { timeoutMs: 10_000 }), 'watch'),
+  watchPresence: (key, leave) =>
+    field(http.post(`${placePath(key)}/watch/presence`, leave ? { leave: true } : {}, { timeoutMs: 10_000 }), 'watch'),
+  watchReact: (key, emoji) => done(http.post(`${placePath(key)}/watch/reactions`, { emoji })),
+  watchHistory: (key) => record(http.get(`${placePath(key)}/watch/history`, undefined, { timeoutMs: 10_000 })),
+  watchCatalog: () => record(http.get('/chat/watch/catalog', undefined, { timeoutMs: 15_000 })),
+  watchLive: () => record(http.get('/chat/watch/live', undefined, { timeoutMs: 10_000 })),
+});

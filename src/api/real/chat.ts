@@ -1,0 +1,98 @@
+import { done, field, isRecord, record } from '../answers';
+import type { Http } from '../httpClient';
+import type {
+  ChatCoreOperations,
+  DeleteMessagesResult,
+  Message,
+  MuteResult,
+  RealtimeOperations,
+  UploadInput,
+  UploadProgress,
+} from '../records/chat';
+import { waveformField } from '../voiceWaveform';
+
+const conversationPath = (id: number) => `/chat/conversations/${id}`;
+const messagePath = (id: number, message: number) => `/chat/conversations/${id}/messages/${message}`;
+
+/** The lengths of a voice message that the server takes, in milliseconds. */
+const VOICE_MIN_MS = 300;
+const VOICE_MAX_MS = 122_000;
+
+const voiceDuration = (ms: number | null | undefined) =>
+  Math.min(VOICE_MAX_MS, Math.max(VOICE_MIN_MS, Math.round(ms ?? 0)));
+
+function upload(http: Http, conversation: number, input: UploadInput, onProgress?: UploadProgress): Promise<Message> {
+  const voice = input.kind === 'voice';
+  const fields = {
+    kind: input.kind,
+    caption: voice ? undefined : input.caption || undefined,
+    duration_ms: voice ? voiceDuration(input.duration_ms) : undefined,
+    waveform: voice ? waveformField(input.waveform ?? null) : undefined,
+    reply_to_id: input.reply_to_id ?? undefined,
+    client_id: input.client_id,
+    client_uuid: input.client_id,
+    view_once: input.kind === 'image' && input.view_once ? 1 : undefined,
+    silent: input.silent ? 1 : undefined,
+  };
+  const file = { uri: input.uri, name: input.name, type: input.mime };
+  return field(http.upload(`${conversationPath(conversation)}/attachments`, file, fields, onProgress), 'message');
+}
+
+export const chatCoreOperations = (http: Http): ChatCoreOperations => ({
+  chatConfig: () => record(http.get('/chat/config')),
+  conversations: (fp, { filter, folder } = {}) =>
+    record(
+      http.get('/chat/conversations', {
+        fp,
+        folder,
+        filter: folder == null && filter !== 'all' ? filter : undefined,
+      }),
+    ),
+  conversation: (id) => field(http.get(conversationPath(id)), 'conversation'),
+  messages: (id, query) => record(http.get(`${conversationPath(id)}/messages`, { ...query })),
+  send: (id, { body, sticker, reply_to_id, client_id, client_sent_at, silent }) =>
+    field(
+      http.post(`${conversationPath(id)}/messages`, {
+        body,
+        sticker,
+        reply_to_id: reply_to_id ?? undefined,
+        client_id,
+        client_uuid: client_id,
+        client_sent_at,
+        silent: silent || undefined,
+      }),
+      'message',
+    ),
+  upload: (id, input, onProgress) => upload(http, id, input, onProgress),
+  edit: (id, message, body) => field(http.patch(messagePath(id, message), { body }), 'message'),
+  remove: (id, message) => field(http.delete(messagePath(id, message)), 'message'),
+  deleteMessages: async (id, ids, mode) => {
+    const answer: unknown = await http.post(`${conversationPath(id)}/messages/delete`, { ids, mode });
+    const { removed, mode: applied }: Partial<DeleteMessagesResult> = isRecord(answer) ? answer : {};
+    return { removed: Array.isArray(removed) ? removed : [...ids], mode: applied ?? mode };
+  },
+  clearConversation: (id, scope) =>
+    record(http.post(`${conversationPath(id)}/clear`, scope === 'both' ? { both: true } : {})),
+  react: (id, message, emoji) => field(http.post(`${messagePath(id, message)}/reactions`, { emoji }), 'message'),
+  markRead: (id, upto) => field(http.post(`${conversationPath(id)}/read`, { upto }), 'total'),
+  typing: (id, stop) => done(http.post(`${conversationPath(id)}/typing`, stop ? { stop: true } : {})),
+  mute: async (id, muted, duration) => {
+    const body = muted && duration ? { muted, duration } : { muted };
+    const answer: unknown = await http.post(`${conversationPath(id)}/mute`, body);
+    const known: Partial<MuteResult> = isRecord(answer) ? answer : {};
+    return { muted, ...known, muted_until: known.muted_until ?? null };
+  },
+  leave: (id) => done(http.post(`${conversationPath(id)}/leave`)),
+  rename: (id, name) => field(http.patch(conversationPath(id), { name }), 'conversation'),
+  addMembers: (id, members) => field(http.post(`${conversationPath(id)}/members`, { members }), 'conversation'),
+  removeMember: (id, user) => field(http.delete(`${conversationPath(id)}/members/${user}`), 'conversation'),
+  presence: (id) => record(http.get(`${conversationPath(id)}/presence`)),
+  search: (q) => record(http.get('/chat/search', { q })),
+});
+
+export const realtimeOperations = (http: Http): RealtimeOperations => ({
+  wait: ({ v, c, after, since, fp }, signal) =>
+    record(
+      http.get('/realtime/wait', c == null ? { v, fp } : { v, c, after, since, fp }, { timeoutMs: 40_000, signal }),
+    ),
+});

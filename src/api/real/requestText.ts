@@ -1,0 +1,11 @@
+/** Cuts a text without leaving half an emoji, which could be neither encoded nor read. */
+export const cut = (text: string, length: number): string => text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '');
+
+/** A search text as the server takes it; the transport leaves an empty one out. */
+export const searchText = (text: string | undefined, length: number): string => cut((text ?? '').trim(), length);
+
+export const withoutAt = (username: string): string => username.replace(/^@/, '');
+
+/** Some requests name the branch in their path, because their body or form has no place for it. */
+export const withBranch = (path: string, branch: number | null): string =>
+  branch === null ? path : `${path}?branch=${branch}`;
