@@ -1,9 +1,10 @@
 import { provideDemoApi } from '@/api/apiFactory';
+import { useGroupLive } from '@/calls/groupCallStore';
 import { realtime } from '@/chat/engine/realtime';
 import { holdSplash } from '@/platform/splash';
 import { crashMessage } from './crashMessage';
 import { installGlobalErrorHandler, logError } from './errorLog';
-import { loadCalls } from './loadCalls';
+import { loadCalls, loadGroupCalls } from './loadCalls';
 import { MireloNative } from './nativeBridge';
 import { toast } from './toastStore';
 
@@ -24,4 +25,8 @@ export function startUp(): void {
 
   void holdSplash();
   realtime.onRing = (records) => loadCalls().onRing(records);
+  realtime.onGroupCalls = (live) => {
+    const known = Object.keys(useGroupLive.getState().byConv).length > 0;
+    if (live?.length || known) loadGroupCalls().onLive(live);
+  };
 }

@@ -1,0 +1,43 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { ToastHost } from './ToastHost';
+import { toast, useToast } from './toastStore';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+const host = (
+  <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+    <ToastHost />
+  </SafeAreaInsetsContext>
+);
+const shown = () => useToast.getState().current?.title ?? null;
+const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
+
+test('a new toast takes the place of the old one and stays its own full time', () => {
+  render(host);
+  act(() => toast.success('first'));
+  wait(2000);
+  act(() => toast.error('second', 'why'));
+  expect(screen.getByText('why')).toBeTruthy();
+  wait(4499);
+  expect(shown()).toBe('second');
+  wait(1);
+  expect(shown()).toBeNull();
+  act(() => toast.show({ kind: 'message', title: 'third' }));
+  wait(3999);
+  expect(shown()).toBe('third');
+  wait(1);
+  expect(shown()).toBeNull();
+});
+
+test('the action runs alone, without the press of the card around it', () => {
+  const onPress = jest.fn();
+  const action = { label: 'Gör', onPress: jest.fn() };
+  render(host);
+  act(() => toast.show({ kind: 'info', title: 'news', onPress, action }));
+  fireEvent.click(screen.getByText('Gör'));
+  expect(action.onPress).toHaveBeenCalledTimes(1);
+  expect(onPress).not.toHaveBeenCalled();
+  expect(shown()).toBeNull();
+});

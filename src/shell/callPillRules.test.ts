@@ -1,0 +1,47 @@
+import { type CallView, idleCall } from '@/calls/callStore';
+import { type GroupCallPeer, type GroupCallView, idleGroupCall } from '@/calls/groupCallStore';
+import { callPill } from './callPillRules';
+
+const now = 3_800_000;
+const call: CallView = {
+  ...idleCall,
+  phase: 'active',
+  id: 7,
+  peer: { id: 1, name: 'Ayşe' },
+  connectedAt: now - 65_000,
+};
+const group: GroupCallView = {
+  ...idleGroupCall,
+  phase: 'active',
+  conversationId: -5,
+  startedAt: now - 3_725_000,
+  peers: [{}, {}] as GroupCallPeer[],
+};
+
+test.each<[string, string, Partial<CallView>, Partial<GroupCallView>, string | null, string | null]>([
+  ['a call elsewhere', '/', {}, idleGroupCall, 'Ayşe · 1:05', '/arama/7'],
+  [
+    'a call that connects',
+    '/',
+    { phase: 'connecting', connectedAt: null },
+    idleGroupCall,
+    'Ayşe · bağlanıyor',
+    '/arama/7',
+  ],
+  [
+    'a shared screen',
+    '/',
+    { share: { phase: 'live', mode: 'film', error: null } },
+    idleGroupCall,
+    'Ekranınız paylaşılıyor · 1:05',
+    '/arama/7',
+  ],
+  ['its own screen', '/arama/7', {}, idleGroupCall, null, null],
+  ['a call that only rings', '/', { phase: 'ringing' }, idleGroupCall, null, null],
+  ['a voice room', '/', idleCall, group, 'Grup araması · 3 kişi · 1:02:05', '/grup-arama/-5'],
+  ['the group screen', '/grup-arama/-5', idleCall, group, null, null],
+  ['both: the one-to-one call wins', '/arama/7', {}, group, 'Ayşe · 1:05', '/arama/7'],
+])('the pill for %s', (_, path, oneToOne, groupCall, text, href) => {
+  const pill = callPill(path, { ...call, ...oneToOne }, { ...idleGroupCall, ...groupCall }, now);
+  expect([pill?.text ?? null, pill?.href ?? null]).toEqual([text, href]);
+});

@@ -1,0 +1,20 @@
+import { readdirSync } from 'node:fs';
+import { BUSINESS_SCREENS } from '@/api/accountRules';
+import { ROUTE_OPTIONS, SIGNED_IN_ROUTES, SIGNED_OUT_ROUTES } from './rootRoutes';
+
+const files = readdirSync('src/app', { recursive: true, encoding: 'utf8' })
+  .filter((file) => file.endsWith('.tsx'))
+  .map((file) => file.replaceAll('\\', '/').replace('.tsx', ''));
+
+// What a signed-out visitor may open too; each of these screens looks for itself who is there.
+const OPEN_TO_ALL = /^(alan|garson|hesap-bol|t)\/|^(hesap|kio|kazanc|menu|menu-kur|mutfak|vardiya-notlari)$/;
+
+test('every screen belongs to one group, or is open to all on purpose', () => {
+  const grouped: string[] = [...SIGNED_OUT_ROUTES, ...SIGNED_IN_ROUTES, ...BUSINESS_SCREENS];
+  expect(new Set(grouped).size).toBe(grouped.length);
+  const screens = files.filter((file) => !/^\(tabs\)\/|^_layout$|^\+/.test(file));
+  expect(screens.filter((file) => !OPEN_TO_ALL.test(file)).sort()).toEqual(
+    grouped.filter((name) => name !== '(tabs)').sort(),
+  );
+  expect(Object.keys(ROUTE_OPTIONS).filter((name) => !grouped.includes(name))).toEqual([]);
+});
