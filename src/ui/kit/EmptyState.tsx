@@ -5,7 +5,7 @@ import { useAppActive } from '../motion';
 import { PixelText } from '../pixelFont';
 import { useReduceMotion } from '../reduceMotion';
 import { colors, type } from '../theme';
-import { mascot } from './mascot';
+import { Mascot } from './Mascot';
 import { pixelTitleSize } from './pixelTitleSize';
 
 export interface EmptyStateProps {
@@ -20,7 +20,7 @@ export interface EmptyStateProps {
 export function EmptyState({ icon, title, text, action, pemmo = false }: EmptyStateProps) {
   return (
     <View style={styles.space}>
-      {pemmo ? <Mascot /> : icon ? <View style={styles.circle}>{icon}</View> : null}
+      {pemmo ? <LivelyMascot /> : icon ? <View style={styles.circle}>{icon}</View> : null}
       {pemmo ? (
         <View accessible role="heading" aria-label={title} style={styles.pixelTitle}>
           <PixelText text={trUpper(title)} px={pixelTitleSize(title)} color="#fde68a" />
@@ -34,13 +34,12 @@ export function EmptyState({ icon, title, text, action, pemmo = false }: EmptySt
   );
 }
 
-function Mascot() {
+function LivelyMascot() {
   const active = useAppActive();
   const reduced = useReduceMotion();
-  const PemmoMascot = mascot();
   return (
     <View style={styles.mascot}>
-      <PemmoMascot pose="idle" beat={0} size={84} active={active} reduced={reduced} />
+      <Mascot pose="idle" beat={0} size={84} active={active} reduced={reduced} />
     </View>
   );
 }

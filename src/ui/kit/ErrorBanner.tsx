@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, Text } from 'react-native';
 import { useReduceMotion } from '../reduceMotion';
 import { colors, radius, space } from '../theme';
-import { useNativeDriver } from './builtInMotion';
-import { mascot } from './mascot';
+import { offScriptThread } from './animatedDriver';
+import { Mascot } from './Mascot';
 
 /** Where the banner goes, and how long each way takes in milliseconds. */
 const SHAKE = [
@@ -26,16 +26,20 @@ export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
     if (reduced) return;
     const shake = Animated.sequence(
       SHAKE.map(([toValue, duration]) =>
-        Animated.timing(offset, { toValue, duration, easing: Easing.out(Easing.quad), useNativeDriver }),
+        Animated.timing(offset, {
+          toValue,
+          duration,
+          easing: Easing.out(Easing.quad),
+          useNativeDriver: offScriptThread,
+        }),
       ),
     );
     shake.start();
     return () => shake.stop();
   }, [text, reduced]);
-  const PemmoMascot = mascot();
   return (
     <Animated.View role="alert" style={[styles.card, { transform: [{ translateX: offset }] }]}>
-      <PemmoMascot pose="sad" beat={0} size={34} active={false} reduced />
+      <Mascot pose="sad" beat={0} size={34} active={false} reduced />
       <Text style={styles.text}>{text}</Text>
       {onRetry && (
         <Pressable onPress={onRetry} hitSlop={12} role="button">

@@ -64,7 +64,15 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
   },
   wrong: { borderColor: colors.danger },
-  // A browser's input would otherwise keep a width of its own and push `right` out of the box.
-  input: { flex: 1, minWidth: 0, color: colors.text, fontSize: 16, paddingVertical: 12 },
+  // A browser's input would otherwise keep a width of its own, push `right` out of the box and draw a ring.
+  input: {
+    flex: 1,
+    minWidth: 0,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+    color: colors.text,
+    fontSize: 16,
+    paddingVertical: 12,
+  },
   error: { color: colors.dangerText, fontSize: 13 },
 });

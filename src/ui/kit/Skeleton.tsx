@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { Animated, type DimensionValue, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { reduceMotionNow } from '../reduceMotion';
 import { colors, space } from '../theme';
-import { useNativeDriver } from './builtInMotion';
+import { offScriptThread } from './animatedDriver';
 import { sharedLoop } from './sharedLoop';
 
 const shimmer = new Animated.Value(0);
@@ -11,7 +11,12 @@ const opacity = shimmer.interpolate({ inputRange: [0, 1], outputRange: [0.45, 0.
 const joinShimmer = sharedLoop(
   () => {
     const run = (toValue: number) =>
-      Animated.timing(shimmer, { toValue, duration: 700, easing: Easing.inOut(Easing.quad), useNativeDriver });
+      Animated.timing(shimmer, {
+        toValue,
+        duration: 700,
+        easing: Easing.inOut(Easing.quad),
+        useNativeDriver: offScriptThread,
+      });
     const loop = Animated.loop(Animated.sequence([run(1), run(0)]));
     loop.start();
     return () => loop.stop();

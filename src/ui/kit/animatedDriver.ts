@@ -1,2 +1,2 @@
 /** React Native's own animated values run off the script thread on the phone; a browser has only one. */
-export const useNativeDriver = process.env.EXPO_OS !== 'web';
+export const offScriptThread = process.env.EXPO_OS !== 'web';

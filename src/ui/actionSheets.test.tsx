@@ -1,0 +1,43 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { ActionSheetHost, actionSheet } from './actionSheets';
+
+jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
+
+const wait = (ms: number) => act(() => void jest.advanceTimersByTime(ms));
+const windowOpen = () => screen.queryByRole('dialog') !== null;
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  render(<ActionSheetHost />);
+});
+afterEach(() => {
+  act(actionSheet.hide);
+  wait(1000);
+  jest.useRealTimers();
+});
+
+test('a chosen action runs once the menu is leaving, and can open the next one', () => {
+  const confirm = () => actionSheet.show({ title: 'Silinsin mi?', options: [] });
+  act(() => actionSheet.show({ title: 'Sohbet', options: [{ label: 'Sil', onPress: confirm }] }));
+  fireEvent.click(screen.getByText('Sil'));
+  wait(59);
+  expect(screen.queryByText('Silinsin mi?')).toBeNull();
+  wait(1);
+  expect(screen.queryByText('Silinsin mi?')).not.toBeNull();
+  wait(1000);
+  expect(windowOpen()).toBe(true);
+});
+
+test('a second request takes the place of the first and is not followed by it', () => {
+  act(() => {
+    actionSheet.show({ title: 'Birinci', options: [] });
+    actionSheet.show({ title: 'İkinci', options: [] });
+  });
+  expect(screen.queryByText('Birinci')).toBeNull();
+  expect(screen.queryByText('İkinci')).not.toBeNull();
+  fireEvent.click(screen.getByLabelText('Kapat'));
+  wait(179);
+  expect(windowOpen()).toBe(true);
+  wait(1);
+  expect(windowOpen()).toBe(false);
+});
