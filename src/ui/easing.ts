@@ -3,7 +3,7 @@
 
 export function clamp01(x: number): number {
   'worklet';
-  return x < 0 ? 0 : x > 1 ? 1 : x;
+  return Math.min(1, Math.max(0, x));
 }
 
 /** Progress through the stretch of time that begins at `start` and lasts `dur`. */
