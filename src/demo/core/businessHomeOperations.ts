@@ -10,7 +10,10 @@ const BRANCH_SHARE: Record<number, number> = { [FIRST_BRANCH.id]: 0.4, [SECOND_B
 
 function dashboard({ s }: MockApi, branch: number | null): DashboardSummary {
   const share = (branch !== null && BRANCH_SHARE[branch]) || 1;
-  const sold = (total: number, count: number) => ({ total: total * share, count: Math.round(count * share) });
+  const sold = (total: number, count: number) => ({
+    total: Math.round(total * share * 100) / 100,
+    count: Math.round(count * share),
+  });
   return {
     business_day: isoTime().slice(0, 10),
     timezone: 'Europe/Istanbul',
