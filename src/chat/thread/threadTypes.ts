@@ -38,6 +38,8 @@ export interface ComposerProps {
   editing: Message | null;
   onClearReply(): void;
   onClearEdit(): void;
+  /** An edit that the server refused is taken up again. */
+  onEdit(message: Message): void;
   onSent(): void;
   stickers?: string[];
   maxLength?: number;
