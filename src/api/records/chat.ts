@@ -1,6 +1,7 @@
 /** The conversation list and its messages, the long poll that keeps them current, and the chat's configuration. */
 
 import type { CallRecord, LiveGroupCall } from './calls';
+import type { MessageHit } from './chatExtras';
 import type { Message, SendInput, UploadInput } from './chatMessages';
 import type { ConversationDetail, ConversationSummary } from './conversations';
 import type { Badge } from './people';
@@ -81,7 +82,7 @@ export interface MuteResult {
 
 export interface ChatSearchResult {
   conversations: ConversationSummary[];
-  messages: Message[];
+  messages: Omit<MessageHit, 'type' | 'attachment' | 'link'>[];
 }
 
 export interface WaitRequest {

@@ -2,7 +2,7 @@ import type { ProChatConfig } from '@/api/records/chat';
 import { useChatConfig } from './chatConfigQuery';
 import { effectivePro } from './proDefaults';
 
-export { PRO_DEFAULTS } from './proDefaults';
+export { KIO_LABEL, PRO_DEFAULTS } from './proDefaults';
 
 /** The limits of the advanced chat features, or null while the server does not offer them. */
 export const useProConfig = (): ProChatConfig | null => effectivePro(useChatConfig().data?.pro);
@@ -30,6 +30,3 @@ export const LANG_LABELS: Record<string, string> = {
   fa: 'Farsça',
   zh: 'Çince',
 };
-
-/** Stands under every text that the assistant produced in a chat. */
-export const KIO_LABEL = 'Kio · yapay zekâ çıktısı — hata yapabilir';

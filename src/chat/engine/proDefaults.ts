@@ -35,3 +35,6 @@ export const PRO_DEFAULTS: ProChatConfig = {
 /** The server's block over the defaults; null without one, which hides the advanced features. */
 export const effectivePro = (pro: ProChatConfigPatch | null | undefined): ProChatConfig | null =>
   pro ? { ...PRO_DEFAULTS, ...pro, kio: { ...PRO_DEFAULTS.kio, ...pro.kio } } : null;
+
+/** Stands under every text that the assistant produced in a chat. */
+export const KIO_LABEL = 'Kio · yapay zekâ çıktısı — hata yapabilir';
