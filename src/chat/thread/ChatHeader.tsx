@@ -1,0 +1,211 @@
+import { router } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { openReport } from '@/account/reportTarget';
+import { formatLastSeen } from '@/api/formatters';
+import type { CallKind, ConversationSummary } from '@/api/records/chat';
+import { safeBack } from '@/shell/backNavigation';
+import { loadCalls, loadGroupCalls } from '@/shell/loadCalls';
+import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
+import { Avatar, avatarKindFor } from '@/ui/avatars';
+import { BadgeRow, VerifiedSeal } from '@/ui/badgeGlyphs';
+import {
+  CalendarClock,
+  ChevronLeft,
+  EllipsisVertical,
+  Flag,
+  Images,
+  Info,
+  Phone,
+  Pin,
+  Search,
+  Sparkles,
+  Timer,
+  Video,
+} from '@/ui/icons';
+import { alpha, colors, radius, type } from '@/ui/theme';
+import { haptic, IconButton } from '@/ui/uiKit';
+import { typingText } from '../engine/chatListItems';
+import { disappearLabel } from '../engine/chatOptions';
+import type { ThreadState } from '../engine/threadState';
+import { TypingDots } from './TypingDots';
+import type { ThreadFacts } from './threadFacts';
+
+interface ChatHeaderProps {
+  conversationId: number;
+  facts: ThreadFacts;
+  row: ConversationSummary | undefined;
+  thread: Pick<ThreadState, 'detail' | 'presence' | 'typing' | 'pins'>;
+  /** The server offers the advanced features. */
+  isPro: boolean;
+  accent: string;
+  onSearch(): void;
+  onSummary(): void;
+  onPins(): void;
+}
+
+export function ChatHeader(props: ChatHeaderProps) {
+  const { conversationId, facts, row, thread, accent } = props;
+  const { detail, presence } = thread;
+  const { top } = useSafeAreaInsets();
+  const { name, kind, disappearSeconds } = facts;
+  const params = { id: String(conversationId) };
+
+  return (
+    <View style={[styles.bar, { paddingTop: top + 6 }]}>
+      <IconButton label="Geri" onPress={safeBack}>
+        <ChevronLeft size={26} color={colors.text} />
+      </IconButton>
+      <Pressable
+        onPress={() => router.push({ pathname: '/sohbet-bilgi/[id]', params })}
+        role="button"
+        aria-label={`${name} sohbet bilgisi`}
+        style={({ pressed }) => [styles.face, pressed && styles.pressed]}
+      >
+        <Avatar
+          uri={facts.avatar}
+          name={name}
+          kind={avatarKindFor(kind)}
+          seed={detail?.peer_id ?? conversationId}
+          size={40}
+          online={presence?.online === true}
+        />
+        <View style={styles.texts}>
+          <View style={styles.titleLine}>
+            <Text numberOfLines={1} style={styles.title}>
+              {name || ' '}
+            </Text>
+            {detail?.verified || row?.verified ? (
+              <VerifiedSeal size={14} />
+            ) : (
+              <BadgeRow badges={detail?.badges} size={13} max={2} />
+            )}
+            {disappearSeconds !== 0 && (
+              <View accessible role="img" aria-label={`Kaybolan mesajlar: ${disappearLabel(disappearSeconds)}`}>
+                <Timer size={13} color={colors.textSubtle} />
+              </View>
+            )}
+          </View>
+          <StatusLine facts={facts} row={row} thread={thread} accent={accent} />
+        </View>
+      </Pressable>
+      <CallButtons conversationId={conversationId} facts={facts} />
+      <IconButton label="Diğer seçenekler" onPress={() => showMenu(props)}>
+        <EllipsisVertical size={21} color={colors.text} />
+      </IconButton>
+    </View>
+  );
+}
+
+function StatusLine({ facts, row, thread, accent }: Pick<ChatHeaderProps, 'facts' | 'row' | 'thread' | 'accent'>) {
+  const { detail, presence, typing } = thread;
+  if (!facts.directLike && typing.length) {
+    return (
+      <View style={styles.typing}>
+        <TypingDots color={accent} />
+        <Text numberOfLines={1} style={[styles.status, { color: accent }]}>
+          {typingText(typing)}
+        </Text>
+      </View>
+    );
+  }
+  const subtitle = detail?.subtitle ?? row?.subtitle ?? '';
+  let text = facts.self ? 'Yalnızca sen görürsün' : subtitle;
+  if (facts.directLike && presence) text = formatLastSeen(presence) || (detail?.subtitle ?? '');
+  // The dots at the end of the list say it already.
+  else if (facts.directLike && typing.length) text = '';
+  const isOnline = facts.directLike && presence?.online === true;
+  return (
+    <Text numberOfLines={1} style={[styles.status, isOnline && styles.online]}>
+      {text}
+    </Text>
+  );
+}
+
+function CallButtons({ conversationId, facts }: Pick<ChatHeaderProps, 'conversationId' | 'facts'>) {
+  const { name, avatar, peerId, kind, canCallGroup, canCallPerson } = facts;
+  if (!canCallGroup && !canCallPerson) return null;
+  const call = (media: CallKind) => {
+    haptic.medium();
+    if (canCallGroup) loadGroupCalls().join(conversationId, media, name);
+    else loadCalls().start(conversationId, media, { id: peerId ?? 0, name, avatar, mirelo: kind === 'support' });
+  };
+  return (
+    <>
+      <IconButton label={canCallGroup ? 'Görüntülü grup araması' : 'Görüntülü ara'} onPress={() => call('video')}>
+        <Video size={21} color={colors.text} />
+      </IconButton>
+      <IconButton label={canCallGroup ? 'Sesli grup araması' : 'Sesli ara'} onPress={() => call('audio')}>
+        <Phone size={19} color={colors.text} />
+      </IconButton>
+    </>
+  );
+}
+
+function showMenu({ conversationId, facts, thread, isPro, onSearch, onSummary, onPins }: ChatHeaderProps): void {
+  const id = String(conversationId);
+  const scheduled = thread.detail?.scheduled_count ?? 0;
+  const { reportTarget } = facts;
+  const icon = { size: 20, color: colors.text } as const;
+  const rows: (ActionSheetOption | false | null)[] = [
+    { label: 'Sohbette ara', icon: <Search {...icon} />, onPress: onSearch },
+    isPro && {
+      label: 'Medya, belgeler ve bağlantılar',
+      icon: <Images {...icon} />,
+      onPress: () => router.push({ pathname: '/sohbet-medya/[id]', params: { id } }),
+    },
+    facts.kioUsable && { label: 'Kio ile özetle', icon: <Sparkles {...icon} />, onPress: onSummary },
+    isPro && {
+      label: scheduled > 0 ? `Zamanlanmış mesajlar (${scheduled})` : 'Zamanlanmış mesajlar',
+      icon: <CalendarClock {...icon} />,
+      onPress: () => router.push({ pathname: '/zamanlanmis', params: { conv: id } }),
+    },
+    isPro &&
+      thread.pins.length > 0 && {
+        label: `Sabitlenenler (${thread.pins.length})`,
+        icon: <Pin {...icon} />,
+        onPress: onPins,
+      },
+    {
+      label: 'Sohbet bilgisi ve ayarlar',
+      icon: <Info {...icon} />,
+      onPress: () => router.push({ pathname: '/sohbet-bilgi/[id]', params: { id } }),
+    },
+    reportTarget && {
+      label: 'Bildir',
+      icon: <Flag {...icon} color={colors.danger} />,
+      destructive: true,
+      onPress: () => openReport(reportTarget),
+    },
+  ];
+  actionSheet.show({ title: facts.name, options: rows.filter((row) => row !== false && row !== null) });
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 6,
+    paddingBottom: 8,
+    backgroundColor: 'rgba(13,13,17,0.86)',
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.borderStrong,
+  },
+  face: {
+    flex: 1,
+    minWidth: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 48,
+    paddingHorizontal: 4,
+    borderRadius: radius.md,
+  },
+  pressed: { backgroundColor: alpha(colors.white, 0.06) },
+  texts: { flex: 1, minWidth: 0 },
+  titleLine: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  title: { ...type.heading, fontSize: 16.5, flexShrink: 1 },
+  status: { ...type.caption, fontSize: 12.5, color: colors.textMuted },
+  online: { color: colors.online },
+  typing: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+});

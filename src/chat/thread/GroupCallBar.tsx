@@ -1,0 +1,105 @@
+import { router } from 'expo-router';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useGroupCall, useGroupLive } from '@/calls/groupCallStore';
+import { loadGroupCalls } from '@/shell/loadCalls';
+import { actionSheet } from '@/ui/actionSheets';
+import { Phone } from '@/ui/icons';
+import { colors, radius, type } from '@/ui/theme';
+
+interface GroupCallPlace {
+  conversationId: number;
+  name: string;
+}
+
+/** Shows that the group is on a call, and leads into it. */
+export function GroupCallBar({ conversationId, name }: GroupCallPlace) {
+  const live = useGroupLive(({ byConv }) => byConv[String(conversationId)]);
+  const isInCall = useGroupCall(
+    (call) => call.conversationId === conversationId && (call.phase === 'joining' || call.phase === 'active'),
+  );
+  if (!live) return null;
+  const enter = () => {
+    if (isInCall) router.push({ pathname: '/grup-arama/[conv]', params: { conv: String(conversationId) } });
+    else loadGroupCalls().join(conversationId, live.kind, name);
+  };
+  return (
+    <Pressable
+      onPress={enter}
+      role="button"
+      aria-label={isInCall ? 'Grup aramasına dön' : 'Grup aramasına katıl'}
+      style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
+    >
+      <Phone size={17} color={colors.white} fill={colors.white} strokeWidth={0} />
+      <Text numberOfLines={1} style={styles.text}>
+        {live.kind === 'video' ? 'Görüntülü' : 'Sesli'} grup araması · {live.count} kişi
+      </Text>
+      <View style={styles.action}>
+        <Text style={styles.actionText}>{isInCall ? 'Dön' : 'Katıl'}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+/** A running call is announced by the first answers of the realtime engine after the thread opened. */
+const NEWS_MS = 2500;
+
+interface JoinByLink extends GroupCallPlace {
+  /** The link asks for the call, and the group may have one. */
+  wanted: boolean;
+}
+
+/** Follows a link into the group's call, once. Nobody's phone rings because somebody opened a link. */
+export function useJoinByLink({ conversationId, name, wanted }: JoinByLink): void {
+  const live = useGroupLive(({ byConv }) => byConv[String(conversationId)]);
+  const done = useRef(false);
+  const isReady = wanted && name !== '';
+  const isLive = live !== undefined;
+
+  const join = useEffectEvent(() => loadGroupCalls().join(conversationId, live?.kind ?? 'audio', name));
+  const ask = useEffectEvent(() =>
+    actionSheet.show({
+      title: 'Grup araması başlatılsın mı?',
+      message: `Şu anda süren bir arama yok. Başlatırsanız “${name}” grubundaki herkes aranır.`,
+      options: [{ label: 'Sesli arama başlat', icon: <Phone size={20} color={colors.text} />, onPress: join }],
+    }),
+  );
+
+  useEffect(() => {
+    if (!isReady || done.current) return;
+    if (isLive) {
+      done.current = true;
+      join();
+      return;
+    }
+    const timer = setTimeout(() => {
+      done.current = true;
+      ask();
+    }, NEWS_MS);
+    return () => clearTimeout(timer);
+  }, [isReady, isLive]);
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    marginHorizontal: 10,
+    marginTop: 6,
+    paddingLeft: 16,
+    paddingRight: 6,
+    minHeight: 44,
+    borderRadius: radius.pill,
+    backgroundColor: colors.success,
+  },
+  pressed: { opacity: 0.85 },
+  text: { ...type.bodyStrong, flex: 1, fontSize: 14, color: colors.white },
+  action: {
+    paddingHorizontal: 14,
+    paddingVertical: 7,
+    borderRadius: radius.pill,
+    backgroundColor: 'rgba(255,255,255,0.22)',
+  },
+  actionText: { color: colors.white, fontSize: 13.5, fontWeight: '700' },
+});

@@ -1,0 +1,233 @@
+import { FlashList, type FlashListRef } from '@shopify/flash-list';
+import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import {
+  ActivityIndicator,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
+import { alpha, colors, radius, type } from '@/ui/theme';
+import type { ThreadItem } from '../engine/chatListItems';
+import { deliveryOf } from '../engine/messageDelivery';
+import type { ThreadState } from '../engine/threadState';
+import { useThreads } from '../engine/threads';
+import { MessageItem } from './MessageItem';
+import { TypingDots } from './TypingDots';
+import type { MessageActions } from './threadTypes';
+import { isOtherStretch, keepRows } from './threadWindow';
+
+/** Nearer to the end than this counts as being there. */
+const AT_BOTTOM = 160;
+/** Parts of the visible height. */
+const FOLLOW_WITHIN = 0.25;
+const LOAD_WITHIN = 0.6;
+const DRAW_BEYOND = 400;
+const HIGHLIGHT_AT = 0.4;
+const HIGHLIGHT_MS = 2200;
+
+/** What all rows share. */
+export interface RowContext {
+  group: boolean;
+  accent: string;
+  personal: boolean;
+  actions: MessageActions;
+  selection: ReadonlySet<number> | null;
+  peerRead: number | null;
+  peerDelivered: number | null;
+  highlight: ThreadState['highlight'];
+}
+
+export interface MessageListHandle {
+  toEnd(): void;
+}
+
+interface MessageListProps {
+  ref: Ref<MessageListHandle>;
+  conversationId: number;
+  items: readonly ThreadItem[];
+  thread: Pick<ThreadState, 'loadingOlder' | 'loadingNewer' | 'hasAfter'>;
+  rows: RowContext;
+  /** Who is typing, in conversations that tell it at the end of the list. */
+  typingName: string | null;
+  onAtBottom(atBottom: boolean): void;
+}
+
+/** The messages of a thread. Another stretch of the conversation, as after a jump, begins a list of its own. */
+export function MessageList(props: MessageListProps) {
+  const { items } = props;
+  const [shown, setShown] = useState({ source: items, items, stretch: 0 });
+  let now = shown;
+  if (items !== shown.source) {
+    const isOther = isOtherStretch(shown.items, items);
+    now = {
+      source: items,
+      items: isOther ? items : keepRows(shown.items, items),
+      stretch: shown.stretch + (isOther ? 1 : 0),
+    };
+    setShown(now);
+  }
+  return <Stretch {...props} key={now.stretch} items={now.items} />;
+}
+
+const keyOf = (item: ThreadItem): string => item.key;
+const typeOf = (item: ThreadItem): string =>
+  item.kind === 'msg' ? `${item.m.type}-${item.mine ? 'o' : 'i'}` : item.kind;
+
+const renderRow = ({ item, extraData }: { item: ThreadItem; extraData?: RowContext }) => (
+  <ThreadRow item={item} context={extraData!} />
+);
+
+function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBottom }: MessageListProps) {
+  const list = useRef<FlashListRef<ThreadItem>>(null);
+  const atBottom = useRef(true);
+  const { loadOlder, loadNewer, clearHighlight } = useThreads.getState();
+  const { highlight } = rows;
+  const place = (id: number) => items.findIndex((item) => item.kind === 'msg' && item.m.id === id);
+  const [startAt] = useState(() => (highlight ? place(highlight.id) : -1));
+
+  const toEnd = () => void list.current?.scrollToEnd({ animated: true });
+  useImperativeHandle(ref, () => ({ toEnd }));
+
+  const scrollToHighlight = useEffectEvent(() => {
+    const index = highlight ? place(highlight.id) : -1;
+    if (index >= 0) void list.current?.scrollToIndex({ index, animated: true, viewPosition: HIGHLIGHT_AT });
+  });
+  useEffect(() => {
+    if (!highlight) return;
+    const frame = requestAnimationFrame(scrollToHighlight);
+    const timer = setTimeout(() => clearHighlight(conversationId), HIGHLIGHT_MS);
+    return () => {
+      cancelAnimationFrame(frame);
+      clearTimeout(timer);
+    };
+  }, [highlight, conversationId, clearHighlight]);
+
+  useEffect(() => {
+    if (typingName === null || !atBottom.current) return;
+    const frame = requestAnimationFrame(toEnd);
+    return () => cancelAnimationFrame(frame);
+  }, [typingName]);
+
+  const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentSize, contentOffset, layoutMeasurement } = nativeEvent;
+    const isAtBottom = contentSize.height - (contentOffset.y + layoutMeasurement.height) < AT_BOTTOM;
+    if (isAtBottom === atBottom.current) return;
+    atBottom.current = isAtBottom;
+    onAtBottom(isAtBottom);
+  };
+
+  return (
+    <FlashList
+      ref={list}
+      data={items}
+      extraData={rows}
+      renderItem={renderRow}
+      keyExtractor={keyOf}
+      getItemType={typeOf}
+      drawDistance={DRAW_BEYOND}
+      initialScrollIndex={startAt >= 0 ? startAt : undefined}
+      maintainVisibleContentPosition={{
+        startRenderingFromBottom: true,
+        // Inside the history the end of the list is no end of the talk: following it would run through all pages.
+        autoscrollToBottomThreshold: thread.hasAfter ? -1 : FOLLOW_WITHIN,
+      }}
+      onStartReached={() => void loadOlder(conversationId)}
+      onStartReachedThreshold={LOAD_WITHIN}
+      onEndReached={() => thread.hasAfter && void loadNewer(conversationId)}
+      onEndReachedThreshold={LOAD_WITHIN}
+      onScroll={onScroll}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="interactive"
+      ListHeaderComponent={<Edge busy={thread.loadingOlder} accent={rows.accent} />}
+      ListFooterComponent={
+        typingName !== null && !thread.loadingNewer ? (
+          <TypingBubble name={typingName} />
+        ) : (
+          <Edge busy={thread.loadingNewer} accent={rows.accent} />
+        )
+      }
+    />
+  );
+}
+
+/** As high with the spinner as without, so that nothing moves when it comes and goes. */
+function Edge({ busy, accent }: { busy: boolean; accent: string }) {
+  return <View style={styles.edge}>{busy && <ActivityIndicator color={accent} />}</View>;
+}
+
+function TypingBubble({ name }: { name: string }) {
+  return (
+    <View accessible role="status" aria-label={`${name} yazıyor`} style={styles.typing}>
+      <TypingDots color={colors.textSubtle} size={7} gap={4} />
+    </View>
+  );
+}
+
+function ThreadRow({ item, context }: { item: ThreadItem; context: RowContext }) {
+  const { accent, selection, highlight } = context;
+  if (item.kind === 'day') {
+    return (
+      <View style={styles.day}>
+        <Text style={styles.dayText}>{item.label}</Text>
+      </View>
+    );
+  }
+  if (item.kind === 'unread') {
+    const line = <View style={[styles.unreadLine, { backgroundColor: alpha(accent, 0.5) }]} />;
+    return (
+      <View style={styles.unread}>
+        {line}
+        <Text style={[styles.unreadText, { color: accent }]}>Okunmamış mesajlar</Text>
+        {line}
+      </View>
+    );
+  }
+  const { m, mine, first, last } = item;
+  return (
+    <MessageItem
+      m={m}
+      mine={mine}
+      first={first}
+      last={last}
+      group={context.group}
+      delivery={mine ? deliveryOf(m, context) : 'sent'}
+      accent={accent}
+      actions={context.actions}
+      selecting={selection !== null}
+      selected={selection?.has(m.id) ?? false}
+      highlight={highlight?.id === m.id ? highlight.seq : 0}
+      personal={context.personal}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  edge: { height: 36, alignItems: 'center', justifyContent: 'center' },
+  typing: {
+    alignSelf: 'flex-start',
+    marginLeft: 12,
+    marginTop: 6,
+    marginBottom: 10,
+    paddingHorizontal: 14,
+    height: 36,
+    justifyContent: 'center',
+    borderRadius: radius.lg,
+    backgroundColor: colors.bubbleIn,
+  },
+  day: { alignItems: 'center', paddingVertical: 12 },
+  dayText: {
+    ...type.caption,
+    color: colors.textMuted,
+    fontWeight: '600',
+    paddingHorizontal: 12,
+    paddingVertical: 4,
+    borderRadius: radius.pill,
+    backgroundColor: alpha(colors.surface2, 0.92),
+    overflow: 'hidden',
+  },
+  unread: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 14, paddingVertical: 10 },
+  unreadLine: { flex: 1, height: 1 },
+  unreadText: { fontSize: 12.5, fontWeight: '700' },
+});

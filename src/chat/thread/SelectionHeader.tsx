@@ -1,0 +1,52 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { Message } from '@/api/records/chat';
+import { Copy, Forward, Trash2, X } from '@/ui/icons';
+import { colors, type } from '@/ui/theme';
+import { Header, IconButton } from '@/ui/uiKit';
+import { canCopyAll, canForward } from './messageMenuRules';
+
+interface SelectionHeaderProps {
+  /** Selected messages, also those that the thread no longer holds. */
+  count: number;
+  messages: readonly Message[];
+  isPro: boolean;
+  onClose(): void;
+  onCopy(): void;
+  onForward(): void;
+  onDelete(): void;
+}
+
+export function SelectionHeader(props: SelectionHeaderProps) {
+  const { count, messages, isPro, onClose, onCopy, onForward, onDelete } = props;
+  const actions = (
+    <>
+      {canCopyAll(messages) && (
+        <IconButton label="Kopyala" onPress={onCopy}>
+          <Copy size={20} color={colors.text} />
+        </IconButton>
+      )}
+      {isPro && messages.some(canForward) && (
+        <IconButton label="Seçilenleri ilet" onPress={onForward}>
+          <Forward size={22} color={colors.text} />
+        </IconButton>
+      )}
+      <IconButton label="Seçilenleri sil" disabled={messages.length === 0} onPress={onDelete}>
+        <Trash2 size={20} color={colors.danger} />
+      </IconButton>
+    </>
+  );
+  return (
+    <Header back={false} right={actions}>
+      <View style={styles.row}>
+        <IconButton label="Seçimi kapat" onPress={onClose}>
+          <X size={23} color={colors.text} />
+        </IconButton>
+        <Text aria-live="polite" style={type.heading}>
+          {count} seçildi
+        </Text>
+      </View>
+    </Header>
+  );
+}
+
+const styles = StyleSheet.create({ row: { flexDirection: 'row', alignItems: 'center', gap: 4, marginLeft: -6 } });

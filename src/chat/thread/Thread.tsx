@@ -1,0 +1,423 @@
+import { router } from 'expo-router';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
+import Animated from 'react-native-reanimated';
+import { usePersonal } from '@/api/accountHooks';
+import { getApi } from '@/api/apiFactory';
+import type { Message } from '@/api/records/chat';
+import { useSession } from '@/api/sessionStore';
+import { useBackOverlay } from '@/shell/backNavigation';
+import { useAccent } from '@/ui/accent';
+import { ArrowDown, NotebookPen } from '@/ui/icons';
+import { motion } from '@/ui/motionTokens';
+import { Sheet } from '@/ui/Sheet';
+import { colors, textOn } from '@/ui/theme';
+import { EmptyState, ErrorBanner, Skeleton } from '@/ui/uiKit';
+import { useChatConfig } from '../engine/chatConfigQuery';
+import { buildItems } from '../engine/chatListItems';
+import { findConversation } from '../engine/conversationList';
+import { findInThread } from '../engine/messageSearch';
+import { useProConfig } from '../engine/proChatSettings';
+import { emptyThread, useThreads } from '../engine/threads';
+import { ChatBackdrop } from './ChatBackdrop';
+import { ChatHeader } from './ChatHeader';
+import { Composer } from './Composer';
+import { GroupCallBar, useJoinByLink } from './GroupCallBar';
+import type { KioResult } from './KioSheet';
+import { MessageList, type MessageListHandle } from './MessageList';
+import { jumpToMessage, messageActions } from './messageActions';
+import {
+  askToDelete,
+  copyBodies,
+  forwardMessages,
+  type MessageMenuContext,
+  orToast,
+  showMessageMenu,
+} from './messageMenu';
+import { DEFAULT_QUICK_REACTIONS } from './messageMenuRules';
+import { PollVoters } from './PollView';
+import { SelectionHeader } from './SelectionHeader';
+import { ClosedNotice, SelectionNotice } from './ThreadFoot';
+import { KioSheet, PinnedBar, PinsList, ScheduledStrip, ThreadSearchBar } from './threadBars';
+import { closedNotice, threadFacts } from './threadFacts';
+import type { KioRequest } from './threadTypes';
+import { useThreadLife } from './useThreadLife';
+import { WatchBanner } from './WatchBanner';
+
+const EXPIRY_CHECK_MS = 30_000;
+const never = () => () => {};
+
+interface ThreadProps {
+  id: number;
+  /** Unread messages when the conversation was opened; null when nobody said. */
+  unread: number | null;
+  /** A message to go to, or 0. */
+  messageId: number;
+  joinsCall: boolean;
+}
+
+/** The screen of one conversation. */
+export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
+  const thread = useThreads(({ threads }) => threads[id]) ?? emptyThread;
+  // Looked up whenever the screen is drawn; the list's own changes draw nothing here.
+  const row = useSyncExternalStore(never, () => findConversation(id));
+  const me = useSession((session) => session.me);
+  const personal = usePersonal();
+  const accent = useAccent();
+  const { data: config } = useChatConfig();
+  const pro = useProConfig();
+
+  const [replyTo, setReplyTo] = useState<Message | null>(null);
+  const [editing, setEditing] = useState<Message | null>(null);
+  const [atBottom, setAtBottom] = useState(true);
+  const [selection, setSelection] = useState<ReadonlySet<number> | null>(null);
+  const [search, setSearch] = useState<{ query: string; index: number } | null>(null);
+  const [pinsOpen, setPinsOpen] = useState(false);
+  const [voters, setVoters] = useState<Message | null>(null);
+  const [kio, setKio] = useState<KioRequest | null>(null);
+
+  useThreadLife({ id, unread: unread ?? row?.unread ?? 0, messageId });
+
+  const { detail, messages, firstUnreadId, hasAfter, pins } = thread;
+  const facts = threadFacts({ id, detail, row, me, config, pro, personal });
+  const { name, kind } = facts;
+  const myId = me?.user.id ?? null;
+  const isPro = pro !== null;
+  useJoinByLink({ conversationId: id, name, wanted: joinsCall && facts.canCallGroup });
+
+  const visible = useVisible(messages);
+  const items = buildItems(visible, { myId, firstUnreadId });
+
+  const list = useRef<MessageListHandle>(null);
+  const toEnd = async () => {
+    const { threads, load } = useThreads.getState();
+    if (threads[id]?.hasAfter) await load(id);
+    requestAnimationFrame(() => list.current?.toEnd());
+  };
+  const endSelection = () => setSelection(null);
+  const closeSearch = () => setSearch(null);
+  useBackOverlay(selection !== null, endSelection);
+  useBackOverlay(search !== null, closeSearch);
+
+  const menu: MessageMenuContext = {
+    conversationId: id,
+    accent,
+    me,
+    pro,
+    facts,
+    pins,
+    readReceipts: detail?.read_receipts !== false,
+    reactions: config?.quick_reactions ?? DEFAULT_QUICK_REACTIONS,
+    onReply: setReplyTo,
+    onEdit(message) {
+      setReplyTo(null);
+      setEditing(message);
+    },
+    onSelect(message) {
+      setReplyTo(null);
+      setEditing(null);
+      setSelection(new Set([message.id]));
+    },
+    onKio: setKio,
+    endSelection,
+  };
+  // Read when a menu opens, so that news of the thread do not renew the actions of every row.
+  const latestMenu = useRef(menu);
+  useLayoutEffect(() => {
+    latestMenu.current = menu;
+  });
+  const actions = messageActions(id, {
+    onReply(message) {
+      setEditing(null);
+      setReplyTo(message);
+    },
+    onToggleSelect: ({ id: one }) =>
+      setSelection((now) => {
+        const next = new Set(now);
+        if (!next.delete(one)) next.add(one);
+        return next.size ? next : null;
+      }),
+    onShowVoters: setVoters,
+    onLongPress: (message) => showMessageMenu(message, latestMenu.current),
+  });
+
+  const found = search ? findInThread(visible, search.query) : [];
+  const foundAt = Math.min(search?.index ?? 0, Math.max(0, found.length - 1));
+  const showFound = useEffectEvent(() => {
+    const target = found[foundAt];
+    if (target !== undefined) void jumpToMessage(id, target);
+  });
+  useEffect(() => showFound(), [search?.query, search?.index, found.length]);
+  const step = (by: number) => {
+    if (search && found.length) setSearch({ ...search, index: (foundAt + by + found.length) % found.length });
+  };
+
+  const selected = selection ? messages.filter((message) => selection.has(message.id)) : [];
+  const isPlain = !selection && !search;
+  const closed = closedNotice(detail);
+  const conv = String(id);
+
+  return (
+    <View style={styles.screen}>
+      <ChatBackdrop />
+      {selection ? (
+        <SelectionHeader
+          count={selection.size}
+          messages={selected}
+          isPro={isPro}
+          onClose={endSelection}
+          onCopy={() => {
+            void copyBodies(selected);
+            endSelection();
+          }}
+          onForward={() => forwardMessages(selected, menu)}
+          onDelete={() => askToDelete(selected, menu)}
+        />
+      ) : search ? (
+        <ThreadSearchBar
+          query={search.query}
+          onQuery={(query) => setSearch({ query, index: 0 })}
+          count={found.length}
+          index={foundAt}
+          onNext={() => step(1)}
+          onPrev={() => step(-1)}
+          onClose={closeSearch}
+          onGlobal={() =>
+            router.push({ pathname: '/mesaj-ara', params: { q: search.query.trim(), conv, title: name } })
+          }
+          accent={accent}
+        />
+      ) : (
+        <ChatHeader
+          conversationId={id}
+          facts={facts}
+          row={row}
+          thread={thread}
+          isPro={isPro}
+          accent={accent}
+          onSearch={() => setSearch({ query: '', index: 0 })}
+          onSummary={() => setKio({ kind: 'summary' })}
+          onPins={() => setPinsOpen(true)}
+        />
+      )}
+      {isPro && isPlain && pins.length > 0 && (
+        <PinnedBar
+          pins={pins}
+          accent={accent}
+          onJump={(target) => void jumpToMessage(id, target)}
+          onList={() => setPinsOpen(true)}
+        />
+      )}
+      {isPro && isPlain && (
+        <ScheduledStrip
+          count={detail?.scheduled_count ?? 0}
+          onPress={() => router.push({ pathname: '/zamanlanmis', params: { conv } })}
+        />
+      )}
+      {isPlain && <WatchBanner conversationId={id} kind={kind} accent={accent} />}
+      {isPlain && facts.canCallGroup && <GroupCallBar conversationId={id} name={name} />}
+
+      <KeyboardAvoidingView behavior="padding" style={styles.body}>
+        <View style={styles.body}>
+          {thread.status === 'loading' && messages.length === 0 ? (
+            <LoadingBubbles />
+          ) : thread.status === 'error' && messages.length === 0 ? (
+            <ErrorBanner
+              text={thread.error || 'Mesajlar yüklenemedi.'}
+              onRetry={() => void useThreads.getState().load(id)}
+            />
+          ) : visible.length > 0 ? (
+            <MessageList
+              ref={list}
+              conversationId={id}
+              items={items}
+              thread={thread}
+              rows={{
+                group: facts.groupLike,
+                accent,
+                personal,
+                actions,
+                selection,
+                peerRead: thread.peerRead,
+                peerDelivered: thread.peerDelivered,
+                highlight: thread.highlight,
+              }}
+              typingName={facts.directLike && thread.typing.length > 0 ? name : null}
+              onAtBottom={(isThere) => {
+                setAtBottom(isThere);
+                const { threads, clearUnreadMarker } = useThreads.getState();
+                if (isThere && threads[id]?.firstUnreadId) clearUnreadMarker(id);
+              }}
+            />
+          ) : facts.self ? (
+            <EmptyState
+              icon={<NotebookPen size={30} color={colors.textMuted} />}
+              title="Kendime not"
+              text="Notlarını, bağlantılarını ve dosyalarını buraya yaz; yalnızca sen görürsün."
+            />
+          ) : (
+            <EmptyState pemmo title="Henüz mesaj yok" text="İlk mesajı siz yazın 👋" />
+          )}
+          {messages.length > 0 && (!atBottom || hasAfter) && (
+            <ToEndButton accent={accent} hasUnread={firstUnreadId !== null} onPress={() => void toEnd()} />
+          )}
+        </View>
+        {selection ? (
+          <SelectionNotice isPro={isPro} />
+        ) : closed ? (
+          <ClosedNotice conversationId={id} {...closed} />
+        ) : (
+          <Composer
+            conversationId={id}
+            replyTo={replyTo}
+            editing={editing}
+            onClearReply={() => setReplyTo(null)}
+            onClearEdit={() => setEditing(null)}
+            onEdit={setEditing}
+            onSent={() => void toEnd()}
+            stickers={config?.stickers}
+            maxLength={config?.limits?.message_length}
+            accent={accent}
+            pro={pro}
+            mentions={facts.groupLike}
+            cardKinds={facts.cardKinds}
+            canPoll={kind !== 'support'}
+            myId={myId}
+            onWatch={
+              facts.canWatch
+                ? () => router.push({ pathname: '/izle/[id]', params: { id: conv, yeni: '1' } })
+                : undefined
+            }
+          />
+        )}
+      </KeyboardAvoidingView>
+
+      {pro && (
+        <>
+          <Sheet open={pinsOpen} onClose={() => setPinsOpen(false)} title={`Sabitlenen mesajlar (${pins.length})`}>
+            <PinsList
+              pins={pins}
+              canPin={facts.canPin}
+              onJump={(target) => {
+                setPinsOpen(false);
+                void jumpToMessage(id, target);
+              }}
+              onUnpin={(target) => void orToast('Yapılamadı', useThreads.getState().unpinById(id, target))}
+            />
+          </Sheet>
+          <VotersSheet message={voters} onClose={() => setVoters(null)} />
+          <KioSheet
+            req={kio}
+            onClose={() => setKio(null)}
+            langs={pro.kio.langs}
+            accent={accent}
+            run={(req, lang) => askKio(id, req, lang)}
+          />
+        </>
+      )}
+    </View>
+  );
+}
+
+/** The messages that have not expired. Looks at the clock only while one of them will. */
+function useVisible(messages: readonly Message[]): readonly Message[] {
+  const [clock, setClock] = useState(() => Date.now());
+  const expires = messages.some(({ expires_at }) => expires_at);
+  useEffect(() => {
+    if (!expires) return;
+    const timer = setInterval(() => setClock(Date.now()), EXPIRY_CHECK_MS);
+    return () => clearInterval(timer);
+  }, [expires]);
+  return expires ? messages.filter(({ expires_at }) => !expires_at || Date.parse(expires_at) > clock) : messages;
+}
+
+async function askKio(id: number, req: KioRequest, lang = 'en'): Promise<KioResult> {
+  const api = getApi();
+  if (req.kind === 'translate') return api.kioTranslate(id, req.messageId, lang);
+  if (req.kind === 'transcribe') return api.kioTranscribe(id, req.messageId);
+  return api.kioSummary(id, findConversation(id)?.unread ? 'unread' : 'recent');
+}
+
+function VotersSheet({ message, onClose }: { message: Message | null; onClose(): void }) {
+  const [shown, setShown] = useState(message);
+  // The panel leaves with an animation and keeps its poll until then.
+  if (message && message !== shown) setShown(message);
+  const poll = (message ?? shown)?.poll;
+  return (
+    <Sheet
+      open={message !== null}
+      onClose={onClose}
+      title={poll?.question ?? 'Oylar'}
+      subtitle={poll ? `${poll.total_voters} kişi oy verdi` : null}
+    >
+      {poll && <PollVoters poll={poll} />}
+    </Sheet>
+  );
+}
+
+function LoadingBubbles() {
+  return (
+    <View role="status" aria-label="Mesajlar yükleniyor" style={styles.loading}>
+      {[180, 120, 220, 90, 160].map((width, at) => (
+        <Skeleton
+          key={width}
+          width={width}
+          height={38}
+          radius={16}
+          style={{ alignSelf: at % 2 ? 'flex-end' : 'flex-start' }}
+        />
+      ))}
+    </View>
+  );
+}
+
+function ToEndButton({ accent, hasUnread, onPress }: { accent: string; hasUnread: boolean; onPress(): void }) {
+  return (
+    <Animated.View entering={motion.fadeIn} exiting={motion.fadeOut} style={styles.toEndPlace}>
+      <Pressable
+        onPress={onPress}
+        role="button"
+        aria-label="En alta in"
+        style={({ pressed }) => [styles.toEnd, pressed && styles.toEndPressed]}
+      >
+        <ArrowDown size={20} color={colors.text} />
+        {hasUnread && (
+          <View style={[styles.badge, { backgroundColor: accent }]}>
+            <Text style={[styles.badgeText, { color: textOn(accent) }]}>•</Text>
+          </View>
+        )}
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  body: { flex: 1 },
+  loading: { flex: 1, justifyContent: 'flex-end', gap: 10, padding: 14 },
+  toEndPlace: { position: 'absolute', right: 14, bottom: 14 },
+  toEnd: {
+    width: 44,
+    height: 44,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.surface2,
+    borderWidth: 1,
+    borderColor: colors.borderStrong,
+    boxShadow: '0 4px 14px rgba(0,0,0,0.45)',
+  },
+  toEndPressed: { backgroundColor: colors.surface3 },
+  badge: {
+    position: 'absolute',
+    top: -5,
+    right: -3,
+    width: 18,
+    height: 18,
+    borderRadius: 9,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  badgeText: { fontSize: 14, lineHeight: 17, fontWeight: '700' },
+});

@@ -1,0 +1,75 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { ListChecks, Lock } from '@/ui/icons';
+import { colors, type } from '@/ui/theme';
+import { Button } from '@/ui/uiKit';
+import { useThreads } from '../engine/threads';
+import { orToast } from './messageMenu';
+
+/** Stands where the composer would. */
+function Notice({ icon, text, children }: { icon: ReactNode; text: string; children?: ReactNode }) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[styles.bar, { paddingBottom: bottom + 14 }]}>
+      <View style={styles.line}>
+        {icon}
+        <Text style={styles.text}>{text}</Text>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+export function SelectionNotice({ isPro }: { isPro: boolean }) {
+  return (
+    <Notice
+      icon={<ListChecks size={17} color={colors.textSubtle} />}
+      text={
+        isPro
+          ? 'İletmek, silmek ya da kopyalamak için mesajlara dokunarak seçin.'
+          : 'Silmek ya da kopyalamak için mesajlara dokunarak seçin.'
+      }
+    />
+  );
+}
+
+interface ClosedNoticeProps {
+  conversationId: number;
+  text: string;
+  /** Whom the user can let in again, if that would help. */
+  unblock: number | null;
+}
+
+export function ClosedNotice({ conversationId, text, unblock }: ClosedNoticeProps) {
+  const letIn = async (userId: number) => {
+    await getApi().unblock(userId);
+    await useThreads.getState().refreshDetail(conversationId);
+  };
+  return (
+    <Notice icon={<Lock size={16} color={colors.textSubtle} />} text={text}>
+      {unblock !== null && (
+        <Button
+          title="Engeli kaldır"
+          variant="secondary"
+          size="md"
+          onPress={() => void orToast('Yapılamadı', letIn(unblock))}
+        />
+      )}
+    </Notice>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    paddingHorizontal: 18,
+    paddingTop: 14,
+    gap: 12,
+    backgroundColor: 'rgba(13,13,17,0.92)',
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.borderStrong,
+  },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  text: { ...type.small, flexShrink: 1 },
+});

@@ -1,0 +1,68 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { getApi } from '@/api/apiFactory';
+import { safeBack } from '@/shell/backNavigation';
+import { toast } from '@/shell/toastStore';
+import { patchConversation, useChatCounts } from '../engine/conversationList';
+import { realtime } from '../engine/realtime';
+import { sessionGuard } from '../engine/sessionGuard';
+import { useThreads } from '../engine/threads';
+
+const ignore = () => {};
+
+async function markRead(id: number): Promise<void> {
+  const isCurrent = sessionGuard();
+  // A mark that fails is made up for by the next one.
+  const total = await getApi().markRead(id).catch(ignore);
+  if (total !== undefined && isCurrent()) useChatCounts.getState().set({ total });
+}
+
+interface Opening {
+  id: number;
+  unread: number;
+  /** A message to go to, or 0. */
+  messageId: number;
+}
+
+/** Loads the conversation, holds it as the one on screen while it is in front, and leaves when it has gone. */
+export function useThreadLife({ id, unread, messageId }: Opening): void {
+  const [isLoaded, setLoaded] = useState(false);
+  const open = useEffectEvent(async (isCurrent: () => boolean) => {
+    const { load, jumpTo } = useThreads.getState();
+    await load(id, unread);
+    if (!isCurrent()) return;
+    setLoaded(true);
+    if (messageId > 0) await jumpTo(id, messageId);
+  });
+  useEffect(() => {
+    let isCurrent = true;
+    void open(() => isCurrent);
+    return () => {
+      isCurrent = false;
+    };
+  }, [id]);
+
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (!isFocused) return;
+    const release = realtime.claim(id);
+    void useThreads.getState().catchUp(id);
+    patchConversation(id, (row) => ({ ...row, unread: 0, unread_mentions: 0, marked_unread: false }));
+    void markRead(id);
+    return () => {
+      release();
+      // The others' phones let the dots go by themselves after a while.
+      getApi().typing(id, true).catch(ignore);
+    };
+  }, [id, isFocused]);
+
+  const isGone = useThreads(({ threads }) => threads[id]?.gone === true);
+  // What an earlier opening learnt does not count: the user may have been let in again. And only the screen in
+  // front may go back, or another one would be closed.
+  const leaves = isGone && isLoaded && isFocused;
+  useEffect(() => {
+    if (!leaves) return;
+    toast.info('Sohbet kapandı', 'Bu sohbete artık erişiminiz yok.');
+    safeBack();
+  }, [leaves]);
+}
