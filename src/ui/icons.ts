@@ -81,6 +81,7 @@ export { default as HeartHandshake } from 'lucide-react-native/icons/heart-hands
 export { default as History } from 'lucide-react-native/icons/history';
 export { default as House } from 'lucide-react-native/icons/house';
 export { default as Image } from 'lucide-react-native/icons/image';
+export { default as ImageOff } from 'lucide-react-native/icons/image-off';
 export { default as Images } from 'lucide-react-native/icons/images';
 export { default as Inbox } from 'lucide-react-native/icons/inbox';
 export { default as Info } from 'lucide-react-native/icons/info';
