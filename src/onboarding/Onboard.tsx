@@ -1,0 +1,24 @@
+import { type Href, router } from 'expo-router';
+import { View } from 'react-native';
+import { MireloLogo } from '@/ui/logo';
+
+/** The look of the signed-out pages. */
+export { GhostButton, GlowButton } from './buttons';
+export { OnbField, type OnbFieldProps } from './OnbField';
+export { Backdrop, Blob, BlobSvg, Dot, Float, LiveDot, Pop, Rise, Star, Sweep, TypingDots } from './ornaments';
+export { ON } from './palette';
+export { ShineText } from './ShineText';
+
+/** Back to the page beneath; a page opened by a link has none and makes way for `fallback`. */
+export function onbBack(fallback: Href = '/karsilama'): void {
+  if (router.canGoBack()) router.back();
+  else router.replace(fallback);
+}
+
+export function MMark({ size = 34 }: { size?: number }) {
+  return (
+    <View accessible accessibilityRole="image" accessibilityLabel="Mirelo" style={{ width: size, height: size }}>
+      <MireloLogo size={size} />
+    </View>
+  );
+}

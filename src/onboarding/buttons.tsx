@@ -1,0 +1,72 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Sweep } from './ornaments';
+import { ON } from './palette';
+
+const VIOLET = ['#a78bfa', '#7c3aed', '#a21caf'] as const;
+const VIOLET_STOPS = [0, 0.55, 1] as const;
+
+interface GlowButtonProps {
+  title: string;
+  onPress: () => void;
+  colors?: readonly [string, string, ...string[]];
+  loading?: boolean;
+  disabled?: boolean;
+  style?: StyleProp<ViewStyle>;
+  /** Read out in place of the title. */
+  label?: string;
+}
+
+/** The one thing to do on a signed-out page. */
+export function GlowButton({ title, onPress, colors, loading, disabled, style, label = title }: GlowButtonProps) {
+  const [width, setWidth] = useState(0);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{ disabled: Boolean(disabled), busy: Boolean(loading) }}
+      disabled={Boolean(disabled || loading)}
+      onPress={onPress}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+      style={({ pressed }) => [styles.glow, disabled && styles.disabled, pressed && styles.pressed, style]}
+    >
+      <LinearGradient
+        colors={colors ?? VIOLET}
+        locations={colors ? undefined : VIOLET_STOPS}
+        start={{ x: 0, y: 0 }}
+        end={{ x: 1, y: 1 }}
+        style={StyleSheet.absoluteFill}
+      />
+      <View style={styles.edge} />
+      {width > 0 && !loading && <Sweep width={width} />}
+      {loading ? <ActivityIndicator color="#ffffff" /> : <Text style={styles.glowTitle}>{title}</Text>}
+    </Pressable>
+  );
+}
+
+/** The quiet second choice under a `GlowButton`. */
+export function GhostButton({ title, onPress }: { title: string; onPress: () => void }) {
+  return (
+    <Pressable accessibilityRole="button" onPress={onPress} style={styles.ghost}>
+      <Text style={styles.ghostTitle}>{title}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  glow: {
+    height: 54,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 16,
+    overflow: 'hidden',
+    boxShadow: '0 10px 28px rgba(124,58,237,0.42)',
+  },
+  disabled: { opacity: 0.55 },
+  pressed: { transform: [{ scale: 0.98 }] },
+  edge: { position: 'absolute', left: 0, right: 0, top: 0, height: 1, backgroundColor: 'rgba(255,255,255,0.3)' },
+  glowTitle: { color: '#ffffff', fontSize: 16, fontWeight: '600', textAlign: 'center' },
+  ghost: { height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
+  ghostTitle: { color: ON.soft, fontSize: 14, fontWeight: '500', textAlign: 'center' },
+});
