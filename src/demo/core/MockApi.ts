@@ -13,6 +13,7 @@ import { businessOperations } from './businessOperations';
 import { callOperations, groupCallOperations } from './callOperations';
 import { chatOperations } from './chatOperations';
 import { DemoWorld, meName, personalCtx } from './DemoWorld';
+import { shownAddress } from './demoPictures';
 import { type DemoContext, demoState } from './demoState';
 import { FIRST_BRANCH, PERSONAL_DEMO_EMAIL } from './personas';
 import { proChatOperations } from './proChatOperations';
@@ -27,7 +28,7 @@ type Operations = Omit<Api, 'mode' | 'community' | 'spaces'>;
 const RESTORED_ROLES: readonly (Role | null | undefined)[] = ['admin', 'cashier', 'kitchen', 'staff', 'viewer'];
 
 const fileOperations = (): FileOperations => ({
-  fileSource: (path) => (path ? { uri: path, headers: {} } : null),
+  fileSource: (path) => (path ? { uri: shownAddress(path), headers: {} } : null),
   // Nothing outside the app can decline a call that never rings.
   declineUrlTemplate: () => null,
 });

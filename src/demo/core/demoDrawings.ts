@@ -48,21 +48,17 @@ export const showcase: Drawing =
 
 // The terrace, seen from above.
 
-const chair = '<rect x="-17" y="-13" width="34" height="26" rx="9" fill="#fff" opacity="0.9"/>';
+const chairs =
+  '<path d="M-8-66H8M-8 66H8M-66-8V8M66-8V8" stroke="#fff" stroke-width="26" stroke-linecap="round" opacity="0.9"/>';
 
 const table = (name: string) =>
-  at(0, -66, chair) +
-  at(0, 66, chair) +
-  at(-66, 0, chair, 1, 90) +
-  at(66, 0, chair, 1, 90) +
-  '<circle r="46" fill="#fff7ed"/><circle r="46" fill="none" stroke="#d6a56c" stroke-width="6"/>' +
+  chairs +
+  '<circle r="46" fill="#fff7ed" stroke="#d6a56c" stroke-width="6"/>' +
   `<text y="12" text-anchor="middle" font-family="sans-serif" font-size="32" font-weight="700" fill="#7c4a21">${name}</text>`;
 
 const plant =
-  '<circle r="26" fill="#14532d"/>' +
-  [0, 60, 120, 180, 240, 300]
-    .map((turn) => at(0, 0, '<ellipse cy="-16" rx="9" ry="16" fill="#4ade80"/>', 1, turn))
-    .join('');
+  '<circle r="28" fill="#14532d"/>' +
+  '<path d="M0-24V24M-21-12 21 12M-21 12 21-12" stroke="#4ade80" stroke-width="15" stroke-linecap="round"/>';
 
 /** Where the terrace's tables stand. */
 export const terracePlan: Drawing =

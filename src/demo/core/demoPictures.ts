@@ -1,6 +1,7 @@
 import type { Attachment } from '@/api/records/chat';
 import type { Drawing } from './demoDrawings';
 
+const DRAWN = 'data:image/svg+xml;utf8,';
 const WIDTH = 800;
 const HEIGHT = 600;
 
@@ -14,7 +15,16 @@ export function demoImage(from: string, to: string, label: string, drawing: Draw
 ${drawing}
 <text x="48" y="548" font-family="sans-serif" font-size="44" font-weight="700" fill="#fff" opacity="0.9">${label}</text>
 </svg>`;
-  return `data:image/svg+xml;utf8,${encodeURIComponent(svg.replaceAll('\n', ''))}`;
+  return DRAWN + encodeURIComponent(svg.replaceAll('\n', ''));
+}
+
+/** The address as every picture view can load it: the phone's takes the content of an address for Base64. */
+export function shownAddress(address: string): string {
+  if (!address.startsWith(DRAWN)) return address;
+  const bytes = address
+    .slice(DRAWN.length)
+    .replace(/%([0-9A-F]{2})/g, (_, hex) => String.fromCharCode(parseInt(hex, 16)));
+  return `data:image/svg+xml;base64,${btoa(bytes)}`;
 }
 
 export const imageAtt = (id: number, url: string): Attachment => ({
