@@ -1,6 +1,13 @@
-import { Text } from 'react-native';
+import { Image } from 'expo-image';
+import { type Href, router } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { trLower } from '@/api/formatters';
 import type { MessageCard } from '@/api/records/chat';
-import { type } from '@/ui/theme';
+import { CommunityRoutes } from '@/community/core/communityUtils';
+import { imageSource } from '@/community/core/imageSource';
+import { ChevronRight, ImageOff, Sparkles } from '@/ui/icons';
+import { colors, radius } from '@/ui/theme';
+import { barColor, insetColor, LONG_PRESS_MS, softText } from './messageLook';
 
 export const isPostCard = (card: Pick<MessageCard, 'kind'> | null | undefined): boolean => card?.kind === 'post';
 
@@ -11,6 +18,79 @@ export interface PostShareCardProps {
 }
 
 /** A community post shared into a chat. */
-export function PostShareCard({ card }: PostShareCardProps) {
-  return <Text style={type.bodyStrong}>{card.title}</Text>;
+export function PostShareCard({ card, mine, onLongPress }: PostShareCardProps) {
+  const { available, ref_id, title, subtitle, thumb, fields } = card;
+  const soft = { color: softText(mine) };
+  const menu = { onLongPress, delayLongPress: LONG_PRESS_MS };
+  if (!available) {
+    return (
+      <Pressable {...menu} aria-label="Gönderi kullanılamıyor" style={styles.row}>
+        <View style={[styles.gone, { backgroundColor: insetColor(mine) }]}>
+          <ImageOff size={22} {...soft} />
+        </View>
+        <View style={styles.texts}>
+          <Text style={styles.title}>Gönderi kullanılamıyor</Text>
+          <Text style={[styles.subtitle, soft]}>Silinmiş, gizli ya da artık sana görünmüyor.</Text>
+        </View>
+      </Pressable>
+    );
+  }
+
+  const source = imageSource(thumb);
+  return (
+    <Pressable
+      {...menu}
+      onPress={() => router.push(CommunityRoutes.post(ref_id) as Href)}
+      role="button"
+      aria-label={`Topluluk gönderisi: ${title}${subtitle ? `, ${subtitle}` : ''}. Açmak için dokun`}
+      style={({ pressed }) => [styles.row, { opacity: pressed ? 0.85 : 1 }]}
+    >
+      {source ? (
+        <Image
+          source={source}
+          recyclingKey={source.uri}
+          cachePolicy="memory-disk"
+          contentFit="cover"
+          accessible={false}
+          style={styles.picture}
+        />
+      ) : null}
+      <View style={styles.texts}>
+        <View style={styles.kind}>
+          <Sparkles size={12} color={barColor(mine)} />
+          <Text numberOfLines={1} style={[styles.kindName, { color: barColor(mine) }]}>
+            Topluluk gönderisi
+          </Text>
+        </View>
+        <Text numberOfLines={1} style={styles.title}>
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text numberOfLines={2} style={[styles.subtitle, soft]}>
+            {subtitle}
+          </Text>
+        ) : null}
+        {fields?.length ? (
+          <Text numberOfLines={1} style={[styles.fields, soft]}>
+            {fields.map(({ label, value }) => `${value} ${trLower(label)}`).join(' · ')}
+          </Text>
+        ) : null}
+      </View>
+      <ChevronRight size={17} {...soft} />
+    </Pressable>
+  );
 }
+
+const PICTURE = 76;
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, minWidth: 236, maxWidth: 300, paddingVertical: 2 },
+  picture: { width: PICTURE, height: PICTURE, borderRadius: radius.sm, backgroundColor: colors.surface3 },
+  gone: { width: 44, height: 44, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, gap: 2 },
+  kind: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  kindName: { flexShrink: 1, fontSize: 11.5, lineHeight: 15, fontWeight: '700' },
+  title: { color: colors.text, fontSize: 14.5, lineHeight: 19, fontWeight: '700' },
+  subtitle: { fontSize: 12.5, lineHeight: 16 },
+  fields: { fontSize: 11.5, lineHeight: 15 },
+});

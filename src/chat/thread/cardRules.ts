@@ -60,7 +60,7 @@ interface SharingPlace extends Viewer {
   /** The kinds that the server lets the business share. */
   cards?: readonly string[] | null;
   /** What the conversation itself says; it wins over its kind. */
-  cardsAllowed?: boolean | null;
+  cardsAllowed?: boolean;
   kind: ConversationKind;
 }
 

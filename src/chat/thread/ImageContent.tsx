@@ -1,0 +1,83 @@
+import { Image } from 'expo-image';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import type { Attachment, Message } from '@/api/records/chat';
+import { pageAddress } from '@/platform/files';
+import { colors, radius } from '@/ui/theme';
+import { LONG_PRESS_MS } from './messageLook';
+import { photoHeight } from './messageRules';
+
+interface ImageContentProps {
+  m: Message & { attachment: Attachment };
+  width: number;
+  onLongPress?: () => void;
+}
+
+/** The photo of a message. The user's own photos keep showing from the phone's copy. */
+export function ImageContent({ m, width, onLongPress }: ImageContentProps) {
+  const { attachment, local_uri, pending, progress } = m;
+  const [lostCopy, setLostCopy] = useState<string>();
+  const copy = local_uri && local_uri !== lostCopy ? local_uri : null;
+  const remote = attachment.thumb || attachment.url;
+  const source = copy ? { uri: pageAddress(copy) } : getApi().fileSource(remote);
+
+  return (
+    <Pressable
+      onPress={() => openViewer(m)}
+      onLongPress={onLongPress}
+      delayLongPress={LONG_PRESS_MS}
+      role="button"
+      aria-label="Fotoğraf"
+      style={[styles.frame, { width, height: photoHeight(attachment, width) }]}
+    >
+      <Image
+        source={source}
+        recyclingKey={copy ?? remote}
+        cachePolicy="memory-disk"
+        contentFit="cover"
+        transition={150}
+        onError={() => {
+          if (copy) setLostCopy(copy);
+        }}
+        style={StyleSheet.absoluteFill}
+      />
+      {pending === 'sending' ? (
+        <View style={styles.sending}>
+          <ActivityIndicator color={colors.white} />
+          {progress === undefined ? null : <Text style={styles.percent}>%{Math.round(progress * 100)}</Text>}
+        </View>
+      ) : null}
+    </Pressable>
+  );
+}
+
+function openViewer({ conversation_id, attachment, local_uri }: ImageContentProps['m']): void {
+  const { id, url, thumb, mime, width, height } = attachment;
+  router.push({
+    pathname: '/gorsel',
+    params: {
+      conv: String(conversation_id),
+      url,
+      thumb: thumb ?? '',
+      local: local_uri ?? '',
+      id: String(id),
+      mime,
+      w: width ? String(width) : '',
+      h: height ? String(height) : '',
+    },
+  });
+}
+
+const styles = StyleSheet.create({
+  frame: { borderRadius: radius.md, overflow: 'hidden', backgroundColor: colors.surface3 },
+  sending: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    backgroundColor: 'rgba(0,0,0,0.35)',
+  },
+  percent: { color: colors.white, fontSize: 13, fontWeight: '700', fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,114 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector, usePanGesture, useSimultaneousGestures, useTapGesture } from 'react-native-gesture-handler';
+import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { Reply } from '@/ui/icons';
+import { timing } from '@/ui/motionTokens';
+import { alpha, colors } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+
+/** How far the row has to be moved to the right for a reply. */
+const REPLY_AT = 56;
+const FARTHEST = 90;
+const FOLLOWS = 0.7;
+const TAP_MS = 280;
+
+const IDLE = 0;
+const FOLLOWING = 1;
+const ARMED = 2;
+
+interface MessageGesturesProps {
+  /** The row's message. A gesture that began on another one ends without an effect. */
+  id: number;
+  enabled: boolean;
+  onReply: () => void;
+  /** With the touch point in the window. */
+  onDoubleTap: (x: number, y: number) => void;
+  children: ReactNode;
+}
+
+/** Swipe to the right to reply, double tap to react. */
+export function MessageGestures({ id, enabled, onReply, onDoubleTap, children }: MessageGesturesProps) {
+  const shift = useSharedValue(0);
+  const swipe = useSharedValue(IDLE);
+  // Few rows are ever swiped, so the symbol is drawn with the first swipe only.
+  const [wasSwiped, setWasSwiped] = useState(false);
+  useEffect(
+    () => () => {
+      swipe.set(IDLE);
+      shift.set(0);
+    },
+    [id],
+  );
+
+  const pan = usePanGesture({
+    enabled,
+    activeOffsetX: [-1000, 18],
+    failOffsetY: [-12, 12],
+    onActivate: () => {
+      'worklet';
+      swipe.set(FOLLOWING);
+      scheduleOnRN(setWasSwiped, true);
+    },
+    onUpdate: ({ translationX }) => {
+      'worklet';
+      if (swipe.get() === IDLE) return;
+      const x = Math.min(FARTHEST, Math.max(0, FOLLOWS * translationX));
+      shift.set(x);
+      const next = x >= REPLY_AT ? ARMED : FOLLOWING;
+      if (next === ARMED && swipe.get() !== ARMED) scheduleOnRN(haptic.light);
+      swipe.set(next);
+    },
+    onDeactivate: ({ canceled }) => {
+      'worklet';
+      if (swipe.get() === ARMED && !canceled) scheduleOnRN(onReply);
+      swipe.set(IDLE);
+      shift.set(withTiming(0, timing.settle));
+    },
+  });
+  const tap = useTapGesture({
+    enabled,
+    disableReanimated: true,
+    numberOfTaps: 2,
+    maxDuration: TAP_MS,
+    onActivate: ({ absoluteX, absoluteY }) => onDoubleTap(absoluteX, absoluteY),
+  });
+  const both = useSimultaneousGestures(pan, tap);
+  const place = useAnimatedStyle(() => ({ transform: [{ translateX: shift.get() }] }));
+
+  return (
+    <>
+      {wasSwiped ? <ReplySymbol shift={shift} /> : null}
+      <GestureDetector gesture={both} touchAction="pan-y" enableContextMenu={false}>
+        <Animated.View style={place}>{children}</Animated.View>
+      </GestureDetector>
+    </>
+  );
+}
+
+function ReplySymbol({ shift }: { shift: SharedValue<number> }) {
+  const growing = useAnimatedStyle(() => {
+    const way = shift.get() / REPLY_AT;
+    return { opacity: Math.min(1, way), transform: [{ scale: 0.6 + 0.45 * way }] };
+  });
+  return (
+    <View style={styles.symbolPlace}>
+      <Animated.View style={[styles.symbol, growing]}>
+        <Reply size={17} color={colors.text} />
+      </Animated.View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  symbolPlace: { position: 'absolute', left: 12, top: 0, bottom: 0, justifyContent: 'center', pointerEvents: 'none' },
+  symbol: {
+    width: 32,
+    height: 32,
+    borderRadius: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alpha(colors.white, 0.12),
+  },
+});

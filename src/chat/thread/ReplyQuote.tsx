@@ -1,0 +1,37 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import type { ReplyPreview } from '@/api/records/chat';
+import { barColor, insetColor, LONG_PRESS_MS, softText } from './messageLook';
+import { quoteText } from './messageRules';
+
+interface ReplyQuoteProps {
+  reply: ReplyPreview;
+  mine: boolean;
+  onPress: () => void;
+  onLongPress?: () => void;
+}
+
+/** The message that a message answers. */
+export function ReplyQuote({ reply, mine, onPress, onLongPress }: ReplyQuoteProps) {
+  return (
+    <Pressable
+      onPress={onPress}
+      onLongPress={onLongPress}
+      delayLongPress={LONG_PRESS_MS}
+      role="button"
+      style={[styles.quote, { borderLeftColor: barColor(mine), backgroundColor: insetColor(mine) }]}
+    >
+      <Text numberOfLines={1} style={[styles.name, { color: barColor(mine) }]}>
+        {reply.user_name}
+      </Text>
+      <Text numberOfLines={2} style={[styles.text, { color: softText(mine) }]}>
+        {quoteText(reply)}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  quote: { borderLeftWidth: 3, borderRadius: 8, paddingLeft: 9, paddingRight: 10, paddingVertical: 6, marginBottom: 6 },
+  name: { fontSize: 13, lineHeight: 17, fontWeight: '700' },
+  text: { fontSize: 13, lineHeight: 17 },
+});

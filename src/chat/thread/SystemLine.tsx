@@ -1,0 +1,75 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { DEMO_TOKEN } from '@/api/demoToken';
+import { formatTime } from '@/api/formatters';
+import type { Message } from '@/api/records/chat';
+import { useSession } from '@/api/sessionStore';
+import { openAddress } from '@/platform/links';
+import { Info, type LucideIcon, Package, PhoneIncoming, PhoneMissed, PhoneOutgoing, Video } from '@/ui/icons';
+import { colors, radius } from '@/ui/theme';
+import { autoLink } from './messageRules';
+
+/** What happened in the conversation, told in its middle. */
+export function SystemLine({ m }: { m: Message }) {
+  const symbol = symbolOf(m);
+  return (
+    <View style={styles.line}>
+      <View style={styles.pill}>
+        {symbol ? <symbol.Icon size={14} color={symbol.color} /> : null}
+        <Text style={styles.text}>{m.body}</Text>
+        <Text style={styles.time}>{formatTime(m.created_at)}</Text>
+      </View>
+      {m.auto ? <AutoLink auto={m.auto} /> : null}
+    </View>
+  );
+}
+
+const UNANSWERED: ReadonlySet<string> = new Set(['missed', 'cancelled', 'declined', 'failed', 'busy']);
+
+function symbolOf({ call, auto }: Message): { Icon: LucideIcon; color: string } | null {
+  if (call) {
+    const missed = !call.outgoing && UNANSWERED.has(call.status);
+    const phone = missed ? PhoneMissed : call.outgoing ? PhoneOutgoing : PhoneIncoming;
+    return { Icon: call.kind === 'video' ? Video : phone, color: missed ? colors.danger : colors.textMuted };
+  }
+  if (!auto) return null;
+  return auto.icon === 'box' ? { Icon: Package, color: colors.warning } : { Icon: Info, color: colors.info };
+}
+
+function AutoLink({ auto }: { auto: NonNullable<Message['auto']> }) {
+  // The demo has no server whose pages could be opened.
+  const server = useSession((session) => (session.token === DEMO_TOKEN ? '' : session.server));
+  const address = autoLink(server, auto);
+  if (!address) return null;
+  return (
+    <Pressable
+      onPress={() => {
+        openAddress(address).catch(() => {
+          // Without a browser there is nowhere to show the page.
+        });
+      }}
+      role="link"
+      hitSlop={6}
+    >
+      <Text style={styles.link}>{auto.label} ›</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { alignItems: 'center', gap: 6, paddingHorizontal: 24 },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    maxWidth: '100%',
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  text: { flexShrink: 1, color: colors.textMuted, fontSize: 12.5, lineHeight: 17 },
+  time: { color: colors.textFaint, fontSize: 11, lineHeight: 17, fontVariant: ['tabular-nums'] },
+  link: { color: colors.brandText, fontSize: 13, fontWeight: '700' },
+});

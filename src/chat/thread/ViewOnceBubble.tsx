@@ -1,0 +1,79 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Message } from '@/api/records/chat';
+import { Eye, EyeOff } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { LONG_PRESS_MS, softText } from './messageLook';
+import { canOpenOnce, openOnce, useViewOnce } from './viewOnce';
+
+interface ViewOnceBubbleProps {
+  m: Message;
+  mine: boolean;
+  accent: string;
+  onLongPress?: () => void;
+}
+
+/** Stands for a photo that its receiver can open once; the photo itself is never shown in the thread. */
+export function ViewOnceBubble({ m, mine, accent, onLongPress }: ViewOnceBubbleProps) {
+  const isOpening = useViewOnce(({ opening }) => opening === m.id);
+  const openable = canOpenOnce(m, mine);
+  const { title, detail, label } = textsOf(m, mine);
+  const ringColor = openable ? accent : softText(mine);
+  const Icon = openable ? Eye : EyeOff;
+  return (
+    <Pressable
+      // A disabled button would also swallow the long press that opens the message's menu.
+      onPress={openable ? () => void openOnce(m) : undefined}
+      onLongPress={onLongPress}
+      delayLongPress={LONG_PRESS_MS}
+      role="button"
+      aria-label={label}
+      aria-disabled={!openable}
+      aria-busy={isOpening}
+      style={styles.row}
+    >
+      <View style={[styles.ring, { borderColor: mine ? colors.white : ringColor }]}>
+        {isOpening ? (
+          <ActivityIndicator size="small" color={ringColor} />
+        ) : (
+          <Icon size={19} color={mine ? colors.white : ringColor} />
+        )}
+      </View>
+      <View style={styles.texts}>
+        <Text style={[styles.title, !openable && { color: mine ? colors.white : colors.textMuted }]}>{title}</Text>
+        <Text style={[styles.detail, { color: softText(mine) }]}>{detail}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+function textsOf({ view_once, pending }: Message, mine: boolean): { title: string; detail: string; label: string } {
+  if (mine) {
+    return {
+      title: 'Fotoğraf',
+      detail: 'Tek seferlik · alıcı bir kez görebilir',
+      label: pending ? 'Tek seferlik fotoğraf gönderiliyor' : 'Tek seferlik fotoğraf',
+    };
+  }
+  if (view_once?.opened) return { title: 'Açıldı', detail: 'Tek seferlik fotoğraf görüldü', label: 'Açıldı' };
+  return {
+    title: 'Fotoğraf',
+    detail: 'Tek seferlik · bir kez açılır',
+    label: 'Tek seferlik fotoğraf · açmak için dokun',
+  };
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 11, minWidth: 210, paddingVertical: 2 },
+  ring: {
+    width: 40,
+    height: 40,
+    borderRadius: 20,
+    borderWidth: 2,
+    borderStyle: 'dashed',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  texts: { flexShrink: 1, gap: 1 },
+  title: { color: colors.text, fontSize: 15, lineHeight: 20, fontWeight: '700' },
+  detail: { fontSize: 12, lineHeight: 16 },
+});

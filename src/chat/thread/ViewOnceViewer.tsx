@@ -1,0 +1,103 @@
+import { Image } from 'expo-image';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { usePrivatePicture } from '@/platform/privatePicture';
+import { Timer, X } from '@/ui/icons';
+import { colors, radius } from '@/ui/theme';
+import { closeViewOnce, useViewOnce } from './viewOnce';
+
+const SHOWN_SECONDS = 60;
+
+/** Shows the photo that was opened last, over whatever screen is in front by then. */
+export function ViewOnceHost() {
+  const url = useViewOnce((state) => state.url);
+  return url ? <ViewOnceViewer key={url} url={url} onClose={closeViewOnce} /> : null;
+}
+
+interface ViewOnceViewerProps {
+  url: string;
+  onClose: () => void;
+}
+
+/** A one-time photo, full screen, until it is closed or its time is over. */
+export function ViewOnceViewer({ url, onClose }: ViewOnceViewerProps) {
+  const { top, bottom } = useSafeAreaInsets();
+  const picture = usePrivatePicture(getApi().fileSource(url));
+  const secondsLeft = useCountdown(SHOWN_SECONDS, onClose);
+  return (
+    <Modal animationType="fade" statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
+      <View style={styles.screen}>
+        <Image source={picture} cachePolicy="none" contentFit="contain" style={StyleSheet.absoluteFill} />
+        <View style={[styles.head, { top: top + 10 }]}>
+          <View style={styles.pill}>
+            <Timer size={15} color={colors.white} />
+            <Text style={styles.time}>Tek seferlik · {secondsLeft} sn</Text>
+          </View>
+          <Pressable onPress={onClose} role="button" aria-label="Kapat" hitSlop={8} style={styles.close}>
+            <X size={22} color={colors.white} />
+          </Pressable>
+        </View>
+        <Text style={[styles.note, { bottom: bottom + 18 }]}>Kapatınca bu fotoğraf bir daha açılamaz.</Text>
+      </View>
+    </Modal>
+  );
+}
+
+/** Counts by the clock, so that a phone put away does not stop the time. */
+function useCountdown(seconds: number, onOver: () => void): number {
+  const [left, setLeft] = useState(seconds);
+  const over = useEffectEvent(onOver);
+  useEffect(() => {
+    const end = Date.now() + seconds * 1000;
+    const timer = setInterval(() => {
+      const now = Math.ceil((end - Date.now()) / 1000);
+      setLeft(Math.max(0, now));
+      if (now <= 0) over();
+    }, 1000);
+    return () => clearInterval(timer);
+  }, [seconds]);
+  return left;
+}
+
+const dark = 'rgba(20,20,24,0.72)';
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.black },
+  head: {
+    position: 'absolute',
+    left: 14,
+    right: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    paddingHorizontal: 13,
+    paddingVertical: 8,
+    borderRadius: radius.pill,
+    backgroundColor: dark,
+  },
+  time: { color: colors.white, fontSize: 13.5, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  close: {
+    width: 42,
+    height: 42,
+    borderRadius: 21,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: dark,
+  },
+  note: {
+    position: 'absolute',
+    left: 24,
+    right: 24,
+    textAlign: 'center',
+    color: 'rgba(255,255,255,0.75)',
+    fontSize: 13,
+    lineHeight: 18,
+  },
+});

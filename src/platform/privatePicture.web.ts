@@ -1,0 +1,30 @@
+import { useEffect, useState } from 'react';
+import type { PictureSource } from './privatePicture';
+
+export type { PictureSource } from './privatePicture';
+
+/** A browser keeps what it loads unless it is told otherwise, and a picture's element cannot tell it. */
+export function usePrivatePicture(source: PictureSource | null): PictureSource | null {
+  const [shown, setShown] = useState<PictureSource | null>(null);
+  const uri = source?.uri;
+  useEffect(() => {
+    if (!uri) return;
+    const leaving = new AbortController();
+    let address: string | undefined;
+    fetch(uri, { headers: source.headers, cache: 'no-store', signal: leaving.signal })
+      .then((answer) => (answer.ok ? answer.blob() : Promise.reject(new Error(answer.statusText))))
+      .then((picture) => {
+        if (leaving.signal.aborted) return;
+        address = URL.createObjectURL(picture);
+        setShown({ uri: address });
+      })
+      .catch(() => {
+        // The frame stays empty, as with any picture that cannot be loaded.
+      });
+    return () => {
+      leaving.abort();
+      if (address) URL.revokeObjectURL(address);
+    };
+  }, [uri]);
+  return shown;
+}
