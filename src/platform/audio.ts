@@ -41,6 +41,10 @@ const Recorder =
   AudioModule.AudioRecorder ??
   (AudioModule as unknown as { AudioRecorderWeb: typeof AudioModule.AudioRecorder }).AudioRecorderWeb;
 
+/** Every phone plays MPEG-4; a browser that cannot record it gives its own form. */
+const RECORDED_TYPE =
+  typeof MediaRecorder === 'undefined' || MediaRecorder.isTypeSupported('audio/mp4') ? 'audio/mp4' : 'audio/webm';
+
 export async function startRecording(options: RecorderOptions = {}): Promise<VoiceRecorder> {
   await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true });
   const preset = RecordingPresets.HIGH_QUALITY;
@@ -48,7 +52,7 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
     ...preset,
     // Each system reads its own part only here, beside the common fields.
     ...preset?.android,
-    ...preset?.web,
+    ...{ ...preset?.web, mimeType: RECORDED_TYPE },
     sampleRate: options.sampleRate ?? preset?.sampleRate,
     numberOfChannels: options.channels ?? 1,
     bitRate: options.bitRate ?? preset?.bitRate,
@@ -77,15 +81,13 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
         const durationMs = recorder.getStatus().durationMillis || Date.now() - startedAt;
         await recorder.stop();
         const uri = recorder.uri;
-        return uri ? { uri, mime: recordedMime(uri), durationMs } : null;
+        return uri ? { uri, mime: RECORDED_TYPE, durationMs } : null;
       } finally {
         await close();
       }
     },
   };
 }
-
-const recordedMime = (uri: string) => (uri.startsWith('blob:') ? 'audio/webm' : 'audio/mp4');
 
 export interface AudioState {
   loaded: boolean;

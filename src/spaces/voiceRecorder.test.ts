@@ -62,12 +62,26 @@ test('a recording shows itself while it runs and comes with its waveform', async
 test('too short, too quiet or discarded', async () => {
   expect(await recorded(799)).toBeNull();
   expect(toastTitle()).toBe('Çok kısa');
-  expect(await recorded(800)).toEqual({ uri: 'file:///ses.m4a', duration_ms: 800 });
+  const heardNothing = { uri: 'file:///ses.m4a', mime: 'audio/mp4' };
+  expect(await recorded(800)).toEqual({ ...heardNothing, duration_ms: 800 });
   mockStart.mockImplementation(async () => microphone(-90));
-  expect(await recorded(3000)).toEqual({ uri: 'file:///ses.m4a', duration_ms: 3000 });
+  expect(await recorded(3000)).toEqual({ ...heardNothing, duration_ms: 3000 });
   useToast.getState().hide();
   expect(await recorded(3000, false)).toBeNull();
   expect(toastTitle()).toBeUndefined();
+});
+
+test('speech that was lost on its way to a file is told, with the reason', async () => {
+  const stop = jest.fn().mockRejectedValueOnce(new Error('Depolama dolu')).mockResolvedValue(null);
+  mockStart.mockImplementation(async () => ({ ...microphone(), stop }));
+  expect(await recorded(9000)).toBeNull();
+  expect(useToast.getState().current).toMatchObject({ title: 'Kayıt gönderilemedi', body: 'Depolama dolu' });
+  expect(await recorded(9000)).toBeNull();
+  expect(useToast.getState().current?.body).toBe('Kaydedilen dosya okunamadı.');
+  useToast.getState().hide();
+  expect(await recorded(9000, false)).toBeNull();
+  expect(await recorded(300)).toBeNull();
+  expect(toastTitle()).toBe('Çok kısa');
 });
 
 test('the time limit ends the recording and hands it over once', async () => {

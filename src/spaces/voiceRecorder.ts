@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { errorMessage } from '@/api/errors';
 import { downsampleLevels, meterToLevel, WAVE_MIN } from '@/api/voiceWaveform';
-import { askMicrophone, startRecording, type VoiceRecorder } from '@/platform/audio';
+import { askMicrophone, type RecordedAudio, startRecording, type VoiceRecorder } from '@/platform/audio';
 import { toast } from '@/shell/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 
@@ -11,11 +11,10 @@ export const VOICE_MAX_S = 120;
 const SHORTEST_MS = 800;
 const LONGEST_REPORTED_MS = 122_000;
 const SAMPLE_MS = 120;
-const RECENT_LEVELS = 24;
-const SENT_LEVELS = 48;
 
 export interface VoiceRecording {
   uri: string;
+  mime: string;
   duration_ms: number;
   /** Levels from 0 to 255; absent when nothing was to be heard. */
   waveform?: number[];
@@ -29,6 +28,22 @@ interface LiveRecording {
   /** The newest levels, oldest first. */
   recent: readonly number[];
 }
+
+/** What composers want differently. */
+export interface VoiceRecorderOptions {
+  /** Levels in `recent`. */
+  recentLevels?: number;
+  /** Most levels handed over with a recording. */
+  sentLevels?: number;
+  /** Tells how to record, after a recording that was too short. */
+  shortHint?: string;
+}
+
+const DEFAULTS: Required<VoiceRecorderOptions> = {
+  recentLevels: 24,
+  sentLevels: 48,
+  shortHint: 'Mikrofona dokunup konuş, bitince gönder.',
+};
 
 type AutoStopListener = (result: VoiceRecording | null) => void;
 
@@ -47,7 +62,10 @@ class RecordingSession {
   /** The last recorder sets the audio mode back when it closes, which must not reach into the next recording. */
   private closing: Promise<unknown> = Promise.resolve();
 
-  constructor(private readonly show: (live: LiveRecording) => void) {}
+  constructor(
+    private readonly show: (live: LiveRecording) => void,
+    private readonly options: Required<VoiceRecorderOptions>,
+  ) {}
 
   start = async (): Promise<boolean> => {
     if (this.phase !== 'idle') return false;
@@ -80,26 +98,31 @@ class RecordingSession {
     if (!recorder) return null;
     this.clear();
     this.show(IDLE);
-    const closed = recorder.stop().catch(() => null);
-    this.closing = closed;
-    const file = await closed;
+    const closed = recorder.stop();
+    this.closing = closed.catch(ignore);
+    let file: RecordedAudio | null = null;
+    let failure = 'Kaydedilen dosya okunamadı.';
+    try {
+      file = await closed;
+    } catch (error) {
+      failure = errorMessage(error);
+    }
 
     const duration = Math.max(elapsed, file?.durationMs ?? 0);
-    if (!send || !file) {
+    if (!send || !file || duration < SHORTEST_MS) {
       playChatSound('record_cancel');
-      return null;
-    }
-    if (duration < SHORTEST_MS) {
-      playChatSound('record_cancel');
-      toast.info('Çok kısa', 'Mikrofona dokunup konuş, bitince gönder.');
+      // Phones write no file for the shortest recordings.
+      if (send && duration < SHORTEST_MS) toast.info('Çok kısa', this.options.shortHint);
+      else if (send) toast.error('Kayıt gönderilemedi', failure);
       return null;
     }
     playChatSound('record_stop');
     const isHeard = levels.length >= WAVE_MIN && levels.some((level) => level > 0);
     return {
       uri: file.uri,
+      mime: file.mime,
       duration_ms: Math.min(duration, LONGEST_REPORTED_MS),
-      ...(isHeard && { waveform: downsampleLevels(levels, SENT_LEVELS) }),
+      ...(isHeard && { waveform: downsampleLevels(levels, this.options.sentLevels) }),
     };
   };
 
@@ -138,7 +161,7 @@ class RecordingSession {
       // One reading less.
       return;
     }
-    this.show({ recording: true, ms: this.elapsed, recent: this.levels.slice(-RECENT_LEVELS) });
+    this.show({ recording: true, ms: this.elapsed, recent: this.levels.slice(-this.options.recentLevels) });
   };
 
   private stopAtLimit = async (): Promise<void> => {
@@ -156,10 +179,10 @@ class RecordingSession {
   }
 }
 
-/** Records voice messages for a composer. */
-export function useVoiceRecorder() {
+/** Records voice messages for a composer. The options of its first drawing hold. */
+export function useVoiceRecorder(options?: VoiceRecorderOptions) {
   const [live, setLive] = useState(IDLE);
-  const [session] = useState(() => new RecordingSession(setLive));
+  const [session] = useState(() => new RecordingSession(setLive, { ...DEFAULTS, ...options }));
   useEffect(() => session.abandon, [session]);
   return { ...live, start: session.start, stop: session.stop, onAutoStop: session.onAutoStop };
 }
