@@ -2,6 +2,7 @@ import { type ReactNode, type Ref, useState } from 'react';
 import { StyleSheet, Text, TextInput, type TextInputInstance, type TextInputProps, View } from 'react-native';
 import { useAccent } from '../accent';
 import { colors, radius, type } from '../theme';
+import { GrowingInput } from './GrowingInput';
 
 export interface FieldProps extends TextInputProps {
   label?: string;
@@ -16,6 +17,7 @@ export interface FieldProps extends TextInputProps {
 export function Field({ label, error, hint, right, style, onFocus, onBlur, ref, ...input }: FieldProps) {
   const accent = useAccent();
   const [focused, setFocused] = useState(false);
+  const Input = input.multiline ? GrowingInput : TextInput;
   return (
     <View style={styles.column}>
       {label ? <Text style={styles.label}>{label}</Text> : null}
@@ -26,7 +28,7 @@ export function Field({ label, error, hint, right, style, onFocus, onBlur, ref, 
           error ? styles.wrong : null,
         ]}
       >
-        <TextInput
+        <Input
           ref={ref}
           aria-label={label}
           placeholderTextColor={colors.textFaint}

@@ -1,0 +1,182 @@
+import { useState } from 'react';
+import { FlatList, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { STICKER_KEYS, Sticker, stickerLabel } from '@/ui/stickers';
+import { alpha, colors, radius, type } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+import type { EmojiCategory } from './emojiCategories';
+import { recentEmoji, rememberEmoji } from './recentEmoji';
+
+const COLUMNS = 8;
+const TABS = [
+  { key: 'emoji', label: 'Emoji' },
+  { key: 'stickers', label: 'Pemmo-san' },
+] as const;
+
+/** The table is long, and many a conversation needs none of it: it is read when a panel is first drawn. */
+const allCategories = () => (require('./emojiCategories') as typeof import('./emojiCategories')).EMOJI_CATEGORIES;
+
+function shownCategories(): readonly EmojiCategory[] {
+  const recent = recentEmoji();
+  const own = { id: 'recent', label: 'Son kullanılanlar', icon: '🕘', list: recent };
+  return recent.length ? [own, ...allCategories()] : allCategories();
+}
+
+function knownStickers(stickers: readonly string[] | undefined): readonly string[] {
+  return stickers?.length ? stickers.filter((key) => STICKER_KEYS.includes(key)) : STICKER_KEYS;
+}
+
+const emojiOf = (entry: string) => entry.split(' ', 1)[0]!;
+
+interface EmojiStickerPanelProps {
+  height: number;
+  onEmoji: (emoji: string) => void;
+  onSticker: (key: string) => void;
+  /** The stickers that the server offers. */
+  stickers?: readonly string[];
+  accent: string;
+}
+
+/** Stands in the keyboard's place. */
+export function EmojiStickerPanel({ height, onEmoji, onSticker, stickers, accent }: EmojiStickerPanelProps) {
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('emoji');
+  // Emoji tapped meanwhile move up only at the next look, so that none jumps away under the finger.
+  const [categories, setCategories] = useState(shownCategories);
+  const [index, setIndex] = useState(0);
+
+  return (
+    <View style={[styles.panel, { height }]}>
+      <View role="tablist" style={styles.tabs}>
+        {TABS.map(({ key, label }) => {
+          const active = key === tab;
+          return (
+            <Pressable
+              key={key}
+              onPress={() => {
+                setTab(key);
+                setCategories(shownCategories());
+              }}
+              role="tab"
+              aria-selected={active}
+              style={[styles.tab, active && { backgroundColor: alpha(accent, 0.22) }]}
+            >
+              <Text style={[styles.tabLabel, active && styles.activeLabel]}>{label}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+      {tab === 'emoji' ? (
+        <EmojiGrid categories={categories} index={index} onIndex={setIndex} onEmoji={onEmoji} />
+      ) : (
+        <ScrollView contentContainerStyle={styles.stickers}>
+          {knownStickers(stickers).map((key) => (
+            <Pressable
+              key={key}
+              onPress={() => {
+                haptic.light();
+                onSticker(key);
+              }}
+              role="button"
+              aria-label={`Çıkartma: ${stickerLabel(key)}`}
+              style={({ pressed }) => [styles.sticker, pressed && styles.pressed]}
+            >
+              <Sticker name={key} size={76} />
+            </Pressable>
+          ))}
+        </ScrollView>
+      )}
+    </View>
+  );
+}
+
+interface EmojiGridProps {
+  categories: readonly EmojiCategory[];
+  index: number;
+  onIndex: (index: number) => void;
+  onEmoji: (emoji: string) => void;
+}
+
+function EmojiGrid({ categories, index, onIndex, onEmoji }: EmojiGridProps) {
+  const current = categories[index] ?? categories.at(-1)!;
+  return (
+    <>
+      <FlatList
+        key={current.id}
+        data={current.list}
+        keyExtractor={emojiOf}
+        numColumns={COLUMNS}
+        // In rows.
+        initialNumToRender={5}
+        maxToRenderPerBatch={4}
+        windowSize={5}
+        removeClippedSubviews
+        renderItem={({ item }) => <EmojiCell emoji={emojiOf(item)} onEmoji={onEmoji} />}
+        contentContainerStyle={styles.grid}
+      />
+      <View style={styles.categories}>
+        {categories.map((category, at) => {
+          const active = category === current;
+          return (
+            <Pressable
+              key={category.id}
+              onPress={() => onIndex(at)}
+              role="button"
+              aria-label={category.label}
+              aria-pressed={active}
+              style={[styles.category, active ? styles.currentCategory : styles.otherCategory]}
+            >
+              <Text style={styles.categoryIcon}>{category.icon}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </>
+  );
+}
+
+function EmojiCell({ emoji, onEmoji }: { emoji: string; onEmoji: (emoji: string) => void }) {
+  return (
+    <Pressable
+      onPress={() => {
+        haptic.select();
+        rememberEmoji(emoji);
+        onEmoji(emoji);
+      }}
+      role="button"
+      aria-label={emoji}
+      style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
+    >
+      <Text style={styles.emoji}>{emoji}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { borderTopWidth: 1, borderTopColor: colors.border },
+  tabs: { flexDirection: 'row', gap: 8, paddingHorizontal: 10, paddingVertical: 6 },
+  tab: { flex: 1, minHeight: 36, borderRadius: radius.pill, alignItems: 'center', justifyContent: 'center' },
+  tabLabel: { ...type.small, fontWeight: '600' },
+  activeLabel: { color: colors.text },
+  grid: { paddingHorizontal: 6 },
+  cell: {
+    width: `${100 / COLUMNS}%`,
+    aspectRatio: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 10,
+  },
+  pressed: { backgroundColor: colors.surface2 },
+  emoji: { fontSize: 28, lineHeight: 36, color: colors.text },
+  categories: {
+    flexDirection: 'row',
+    paddingHorizontal: 6,
+    paddingVertical: 4,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
+  category: { flex: 1, height: 44, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
+  currentCategory: { backgroundColor: colors.surface3 },
+  otherCategory: { opacity: 0.55 },
+  categoryIcon: { fontSize: 20, lineHeight: 26, color: colors.text },
+  stickers: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 6, paddingBottom: 6 },
+  sticker: { width: '25%', height: 88, alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
+});

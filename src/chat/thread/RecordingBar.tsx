@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatClock } from '@/api/formatters';
+import { SendHorizontal, Trash2 } from '@/ui/icons';
+import { colors, radius, textOn, type } from '@/ui/theme';
+import { IconButton } from '@/ui/uiKit';
+
+export const METER_BARS = 28;
+/** Levels before the bars show them; until then a still wave breathes with the loudness. */
+const LIVE_MIN = 4;
+const LOUDNESS_AT_START = 0.15;
+const QUIETEST = 0.08;
+/** The send button stands where the microphone was: the second half of a double tap must not end the recording. */
+const DOUBLE_TAP_MS = 300;
+
+const REST = Array.from(
+  { length: METER_BARS },
+  (_, i) => 0.35 + 0.65 * Math.abs(Math.sin(1.7 * i) * Math.cos(0.6 * i)),
+);
+
+function meterHeights(recent: readonly number[]): number[] {
+  const loudness = (level: number) => Math.max(QUIETEST, level / 255);
+  if (recent.length >= LIVE_MIN) return recent.map((level) => 4 + 22 * loudness(level));
+  const newest = recent.at(-1);
+  const now = newest === undefined ? LOUDNESS_AT_START : loudness(newest);
+  return REST.map((height) => 4 + 22 * height * now);
+}
+
+interface RecordingBarProps {
+  ms: number;
+  /** The newest levels, oldest first. */
+  recent: readonly number[];
+  onCancel: () => void;
+  onSend: () => void;
+  accent: string;
+}
+
+export function RecordingBar({ ms, recent, onCancel, onSend, accent }: RecordingBarProps) {
+  const [shownAt] = useState(Date.now);
+  return (
+    <View style={styles.bar}>
+      <IconButton label="Kaydı sil" size={44} onPress={onCancel}>
+        <Trash2 size={21} color={colors.danger} />
+      </IconButton>
+      <View style={styles.box}>
+        <View style={styles.dot} />
+        <Text style={styles.time}>{formatClock(ms / 1000)}</Text>
+        <View style={styles.meter}>
+          {meterHeights(recent).map((height, i) => (
+            <View key={i} style={[styles.level, { height, backgroundColor: accent }]} />
+          ))}
+        </View>
+      </View>
+      <IconButton
+        label="Sesli mesajı gönder"
+        size={44}
+        tint={accent}
+        onPress={() => {
+          if (Date.now() - shownAt >= DOUBLE_TAP_MS) onSend();
+        }}
+      >
+        <SendHorizontal size={20} color={textOn(accent)} />
+      </IconButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  box: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 9,
+    height: 44,
+    paddingHorizontal: 14,
+    borderRadius: radius.xl,
+    backgroundColor: colors.surface2,
+  },
+  dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.danger },
+  time: { ...type.number, minWidth: 34 },
+  // On a narrow phone the oldest levels leave first.
+  meter: {
+    flex: 1,
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    alignItems: 'center',
+    gap: 3,
+    overflow: 'hidden',
+  },
+  level: { width: 3, borderRadius: 2, opacity: 0.9 },
+});
