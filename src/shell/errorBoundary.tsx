@@ -1,21 +1,12 @@
-import { type ErrorBoundaryProps, type Href, router } from 'expo-router';
+import type { ErrorBoundaryProps } from 'expo-router';
 import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { currentHome } from '@/api/accountHooks';
 import { RotateCcw, TriangleAlert } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
+import { safeBack } from './backNavigation';
 import { logError } from './errorLog';
-
-function goBack(): void {
-  try {
-    if (router.canGoBack()) router.back();
-    else router.replace(currentHome() as Href);
-  } catch {
-    // The failure may lie in the router itself; "Yeniden dene" is still there.
-  }
-}
 
 interface ErrorScreenProps {
   error?: { message?: string } | null;
@@ -46,7 +37,7 @@ export function ErrorScreen({ error, onRetry, showBack = true }: ErrorScreenProp
         icon={<RotateCcw size={18} color={colors.white} />}
         onPress={onRetry}
       />
-      {showBack ? <Button title="Geri dön" variant="ghost" onPress={goBack} /> : null}
+      {showBack ? <Button title="Geri dön" variant="ghost" onPress={safeBack} /> : null}
     </View>
   );
 }

@@ -1,0 +1,42 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { useSession } from '@/api/sessionStore';
+import { openAddress } from '@/platform/links';
+import { LockScreen } from './LockScreen';
+
+jest.mock('@/api/apiFactory', () => ({ getApi: jest.fn() }));
+jest.mock('@/platform/links', () => ({ openAddress: jest.fn(async () => {}) }));
+
+const offline = () => Promise.reject(new Error('offline'));
+
+function show(api: object): void {
+  jest.mocked(getApi).mockReturnValue(api as never);
+  useSession.setState({ token: 't', server: 'https://kafe.example' });
+  render(
+    <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+      <LockScreen lock={{ code: 'upgrade_required', message: 'Eski sürüm' }} />
+    </SafeAreaInsetsContext>,
+  );
+}
+
+test.each([
+  [
+    'the address that the server names',
+    async () => ({ app: { download_url: 'https://dl.example/a' } }),
+    'https://dl.example/a',
+  ],
+  ['the update page without one', async () => ({}), 'https://kafe.example/uygulama'],
+  ['the update page without an answer', offline, 'https://kafe.example/uygulama'],
+  ['nothing but web addresses', async () => ({ app: { download_url: 'file:///a' } }), 'https://kafe.example/uygulama'],
+])('the new version comes from %s', async (_, config, url) => {
+  show({ config });
+  fireEvent.click(screen.getByText('Yeni sürümü indir'));
+  await waitFor(() => expect(openAddress).toHaveBeenLastCalledWith(url));
+});
+
+test('signing out needs no connection', async () => {
+  show({ logout: offline });
+  fireEvent.click(screen.getByText('Çıkış yap'));
+  await waitFor(() => expect(useSession.getState().token).toBeNull());
+});
