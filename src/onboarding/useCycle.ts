@@ -56,8 +56,14 @@ export function inOutQuad(p: number): number {
   return p < 0.5 ? 2 * p * p : 1 - 2 * (1 - p) * (1 - p);
 }
 
-/** Where something is that goes from 0 to 1 and back within one cycle. */
+/** From 0 to 1 and back within one cycle, at an even pace. */
+export function triangle(progress: number): number {
+  'worklet';
+  return progress < 0.5 ? 2 * progress : 2 - 2 * progress;
+}
+
+/** As `triangle`, slowing down at both ends. */
 export function thereAndBack(progress: number): number {
   'worklet';
-  return easeInOut(progress < 0.5 ? 2 * progress : 2 - 2 * progress);
+  return easeInOut(triangle(progress));
 }

@@ -1,5 +1,213 @@
-import { ComingScreen } from '@/shell/ComingScreen';
+import { Redirect, router } from 'expo-router';
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
+import { apiFor, demoApi } from '@/api/apiFactory';
+import { appVersion, deviceInfo } from '@/api/appConfig';
+import { errorMessage } from '@/api/errors';
+import { introStep, usageMode } from '@/api/introFlags';
+import { useSession } from '@/api/sessionStore';
+import { BUSINESS_DEMO_EMAIL, PERSONAL_DEMO_EMAIL } from '@/demo/core/personas';
+import { openAddress } from '@/platform/links';
+import { actionSheet } from '@/ui/actionSheets';
+import { playChatSound } from '@/ui/chatSounds';
+import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { BackChevron, ErrorCard, EyeButton, FormPage, OtherWay } from '../formParts';
+import { Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise } from '../Onboard';
+import { passwordResetAddress, serverLabel } from '../serverNames';
+import { checkSignIn, type SignInFieldErrors, signInErrorText, signInFieldErrors } from '../signInRules';
 
 export default function Giris() {
-  return <ComingScreen title="Giriş" back={false} />;
+  const intro = introStep();
+  return intro ? <Redirect href={intro} /> : <GirisForm />;
 }
+
+async function enterDemo(): Promise<void> {
+  const email = usageMode() === 'personal' ? PERSONAL_DEMO_EMAIL : BUSINESS_DEMO_EMAIL;
+  const answer = await demoApi().login(email, 'demo', deviceInfo());
+  if (answer.kind === 'ok') await useSession.getState().signIn(answer.token, answer.me, true);
+}
+
+function GirisForm() {
+  const server = useSession((session) => session.server);
+  const signOutReason = useSession((session) => session.signOutReason);
+  const [email, setEmail] = useState('');
+  const [password, setPassword] = useState('');
+  const [shown, setShown] = useState(false);
+  const [loading, setLoading] = useState(false);
+  const [banner, setBanner] = useState<string | null>(null);
+  const [errors, setErrors] = useState<SignInFieldErrors>({});
+  const passwordInput = useRef<TextInputInstance>(null);
+  /** The keyboard's "go" can come while a request runs, before the button has been drawn as busy. */
+  const running = useRef(false);
+
+  async function submit() {
+    if (running.current) return;
+    setBanner(null);
+    const found = checkSignIn(email, password);
+    setErrors(found);
+    if (found.email || found.password) {
+      playChatSound('error');
+      return;
+    }
+    running.current = true;
+    setLoading(true);
+    try {
+      const answer = await apiFor(server).login(email, password, deviceInfo());
+      if (answer.kind === '2fa') {
+        router.push({ pathname: '/dogrulama', params: { challenge: answer.challenge, email: email.trim() } });
+      } else {
+        playChatSound('reward');
+        await useSession.getState().signIn(answer.token, answer.me, server === 'demo');
+      }
+    } catch (error) {
+      playChatSound('error');
+      setErrors((known) => signInFieldErrors(error) ?? known);
+      setBanner(signInErrorText(error, server));
+    }
+    running.current = false;
+    setLoading(false);
+  }
+
+  function openHiddenMenu() {
+    actionSheet.show({
+      title: `Sunucu: ${serverLabel(server)}`,
+      message: `Sürüm ${appVersion}`,
+      options: [
+        {
+          label: 'Sunucu adresini değiştir',
+          icon: <Globe size={20} color={colors.text} />,
+          onPress: () => router.push('/sunucu'),
+        },
+        {
+          label: 'Tanıtım modunu aç',
+          icon: <FlaskConical size={20} color={colors.text} />,
+          onPress: () => {
+            enterDemo().catch((error) => setBanner(errorMessage(error)));
+          },
+        },
+      ],
+    });
+  }
+
+  function resetPassword() {
+    openAddress(passwordResetAddress(server)).catch(() => {
+      // A phone without a browser, or a blocked tab: there is nothing to offer instead.
+    });
+  }
+
+  return (
+    <FormPage lights={<Lights />}>
+      <View style={styles.header}>
+        <BackChevron onPress={() => onbBack()} />
+      </View>
+
+      <Rise delay={50} style={styles.welcome}>
+        <Float amp={-6} rotA={0} rotB={-4} duration={5000} style={styles.mark}>
+          <Pressable accessible={false} focusable={false} delayLongPress={700} onLongPress={openHiddenMenu}>
+            <MMark size={52} />
+          </Pressable>
+        </Float>
+        <Text role="heading" style={styles.title}>
+          Tekrar hoş geldin
+        </Text>
+        <Text style={styles.subtitle}>İşletme ve kişisel hesaplar aynı yerden girer.</Text>
+      </Rise>
+
+      <Rise delay={200} style={styles.fields}>
+        {signOutReason ? <ErrorCard text={signOutReason} /> : null}
+        {banner ? <ErrorCard text={banner} /> : null}
+        <OnbField
+          label="E-posta"
+          value={email}
+          onChangeText={(text) => {
+            setEmail(text);
+            setErrors((known) => ({ ...known, email: undefined }));
+          }}
+          error={errors.email}
+          placeholder="ornek@eposta.com"
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+          autoComplete="email"
+          returnKeyType="next"
+          submitBehavior="submit"
+          onSubmitEditing={() => passwordInput.current?.focus()}
+        />
+        <OnbField
+          label="Şifre"
+          labelRight={
+            <Pressable accessibilityRole="link" hitSlop={12} onPress={resetPassword}>
+              <Text style={styles.forgot}>Şifremi unuttum</Text>
+            </Pressable>
+          }
+          inputRef={passwordInput}
+          value={password}
+          onChangeText={(text) => {
+            setPassword(text);
+            setErrors((known) => ({ ...known, password: undefined }));
+          }}
+          error={errors.password}
+          placeholder="••••••••"
+          secureTextEntry={!shown}
+          autoCapitalize="none"
+          autoComplete="current-password"
+          returnKeyType="go"
+          onSubmitEditing={submit}
+          right={<EyeButton shown={shown} onToggle={() => setShown(!shown)} />}
+        />
+        <GlowButton title="Giriş yap" loading={loading} onPress={submit} style={styles.submit} />
+      </Rise>
+
+      <Rise delay={350} style={styles.note}>
+        <ShieldCheck size={18} color={ON.green} />
+        <Text style={styles.noteText}>İki adımlı doğrulama açıksa bir sonraki adımda kodu soracağız.</Text>
+      </Rise>
+
+      <View style={styles.space} />
+      <OtherWay
+        question="Hesabın yok mu?"
+        link="Hesap aç"
+        onPress={() => {
+          playChatSound('tap');
+          router.push('/kayit');
+        }}
+      />
+    </FormPage>
+  );
+}
+
+function Lights() {
+  return (
+    <>
+      <Blob x={-60} y={-280} size={510} color="#7c3aed" alpha={0.32} duration={30_000} />
+      <Blob x={160} y={-80} size={320} color="#7c3aed" alpha={0.4} dx={-30} dy={40} scale={1.15} duration={15_000} />
+      <Blob x={-120} y={520} size={300} color="#ec4899" alpha={0.2} dx={40} dy={-20} duration={18_000} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { height: 56, justifyContent: 'center' },
+  welcome: { marginTop: 20 },
+  mark: { alignSelf: 'flex-start' },
+  title: { marginTop: 22, color: ON.text, fontSize: 30, lineHeight: 36, fontWeight: '800', letterSpacing: -0.6 },
+  subtitle: { marginTop: 8, color: ON.muted, fontSize: 15, lineHeight: 21 },
+  fields: { marginTop: 28, gap: 18 },
+  forgot: { color: ON.link, fontSize: 13 },
+  submit: { marginTop: 6 },
+  note: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    marginTop: 20,
+    paddingHorizontal: 14,
+    paddingVertical: 12,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: 'rgba(110,231,183,0.18)',
+    backgroundColor: 'rgba(110,231,183,0.06)',
+  },
+  noteText: { flex: 1, color: ON.soft, fontSize: 13, lineHeight: 18 },
+  space: { flex: 1, minHeight: 28 },
+});

@@ -1,0 +1,63 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { DEFAULT_SERVER } from '@/api/appConfig';
+import { Sheet } from '@/business/home/biz';
+import { parseInvite } from '@/shell/inviteStore';
+import { playChatSound } from '@/ui/chatSounds';
+import { GlowButton, OnbField } from './Onboard';
+
+const EXAMPLE = `${DEFAULT_SERVER.replace(/^https?:\/\//, '')}/t/…`;
+
+interface InviteSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  onInvite: (code: string) => void;
+}
+
+/** Takes an invitation by hand, when the clipboard holds none. */
+export function InviteSheet({ visible, onClose, onInvite }: InviteSheetProps) {
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Davet bağlantısı">
+      <InviteForm onInvite={onInvite} />
+    </Sheet>
+  );
+}
+
+/** Lives as long as the sheet is open, so each opening finds it empty. */
+function InviteForm({ onInvite }: Pick<InviteSheetProps, 'onInvite'>) {
+  const [text, setText] = useState('');
+  const [error, setError] = useState<string | null>(null);
+  const submit = () => {
+    const code = parseInvite(text);
+    if (code) {
+      onInvite(code);
+      return;
+    }
+    playChatSound('error');
+    setError('Bu bir Mirelo davet bağlantısı değil.');
+  };
+  return (
+    <View style={styles.form}>
+      <OnbField
+        label="Bağlantı ya da kod"
+        placeholder={EXAMPLE}
+        value={text}
+        onChangeText={(typed) => {
+          setText(typed);
+          setError(null);
+        }}
+        error={error}
+        autoFocus
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType="go"
+        onSubmitEditing={submit}
+      />
+      <GlowButton title="Devam" onPress={submit} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { gap: 18, paddingTop: 4, paddingBottom: 14 },
+});

@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Backdrop, ON, ShineText } from './Onboard';
+
+/** A page wider than a phone keeps its content together. */
+const CONTENT_MAX = 480;
+const SIDE = 24;
+
+interface SignedOutPageProps {
+  background?: string;
+  /** The glows and stars behind the content. */
+  lights: ReactNode;
+  children: ReactNode;
+  /** What lies over the page, such as its sheet. */
+  over?: ReactNode;
+}
+
+export function SignedOutPage({ background = ON.bg, lights, children, over }: SignedOutPageProps) {
+  const insets = useSafeAreaInsets();
+  return (
+    <View style={[styles.page, { backgroundColor: background }]}>
+      <Backdrop>{lights}</Backdrop>
+      <ScrollView
+        bounces={false}
+        overScrollMode="never"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.content, { paddingTop: insets.top, paddingBottom: insets.bottom }]}
+      >
+        {children}
+      </ScrollView>
+      {over}
+    </View>
+  );
+}
+
+interface HeadlineProps {
+  first: string;
+  /** The second line, which shines. */
+  second: string;
+  colors: readonly string[];
+}
+
+/** Widths of the longest second line in use, in font sizes. */
+const LONGEST_LINE = 12.6;
+
+/** Both lines stay whole on narrow phones and with large system fonts. */
+export function Headline({ first, second, colors }: HeadlineProps) {
+  const { width, fontScale } = useWindowDimensions();
+  const room = Math.min(width, CONTENT_MAX) - 2 * SIDE;
+  const fontSize = Math.min(32, room / LONGEST_LINE / fontScale);
+  const line = { fontSize, lineHeight: Math.round(1.18 * fontSize) };
+  return (
+    <View accessible accessibilityRole="header">
+      <Text style={[styles.headline, line]}>{first}</Text>
+      <ShineText text={second} colors={colors} style={[styles.headline, line]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { flexGrow: 1, width: '100%', maxWidth: CONTENT_MAX, alignSelf: 'center' },
+  headline: { color: ON.text, fontWeight: '800', letterSpacing: -0.8 },
+});

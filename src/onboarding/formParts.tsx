@@ -1,0 +1,103 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { ChevronLeft, CircleAlert, Eye, EyeOff } from '@/ui/icons';
+import { Backdrop, ON } from './Onboard';
+
+interface FormPageProps {
+  /** The glows behind the form. */
+  lights: ReactNode;
+  /** Stays in place above the scrolling form. */
+  header?: ReactNode;
+  children: ReactNode;
+}
+
+/** A signed-out page with fields to fill in. */
+export function FormPage({ lights, header, children }: FormPageProps) {
+  const { top, bottom } = useSafeAreaInsets();
+  return (
+    <View style={[styles.page, { paddingTop: top }]}>
+      <Backdrop>{lights}</Backdrop>
+      {header}
+      <KeyboardScroll
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.form, { paddingBottom: bottom + 24 }]}
+      >
+        {children}
+      </KeyboardScroll>
+    </View>
+  );
+}
+
+export function BackChevron({ onPress }: { onPress: () => void }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="Geri"
+      hitSlop={6}
+      onPress={onPress}
+      style={({ pressed }) => [styles.back, pressed && styles.pressed]}
+    >
+      <ChevronLeft size={24} color={ON.text} />
+    </Pressable>
+  );
+}
+
+export function ErrorCard({ text }: { text: string }) {
+  return (
+    <View role="alert" style={styles.errorCard}>
+      <CircleAlert size={18} color="#fca5a5" style={styles.errorIcon} />
+      <Text style={styles.errorText}>{text}</Text>
+    </View>
+  );
+}
+
+/** At the end of a password field. */
+export function EyeButton({ shown, onToggle }: { shown: boolean; onToggle: () => void }) {
+  const Icon = shown ? EyeOff : Eye;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={shown ? 'Şifreyi gizle' : 'Şifreyi göster'}
+      onPress={onToggle}
+      style={styles.eye}
+    >
+      <Icon size={20} color={ON.muted} />
+    </Pressable>
+  );
+}
+
+/** The line at a form's end that leads to the other form. */
+export function OtherWay({ question, link, onPress }: { question: string; link: string; onPress: () => void }) {
+  return (
+    <View style={styles.otherWay}>
+      <Text style={styles.question}>{question} </Text>
+      <Pressable accessibilityRole="link" hitSlop={12} onPress={onPress}>
+        <Text style={styles.link}>{link}</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: ON.bg, overflow: 'hidden' },
+  form: { flexGrow: 1, width: '100%', maxWidth: 480, alignSelf: 'center', paddingHorizontal: 24 },
+  back: { width: 44, height: 44, marginLeft: -12, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.6 },
+  errorCard: {
+    flexDirection: 'row',
+    gap: 10,
+    padding: 14,
+    borderRadius: 14,
+    borderWidth: 1,
+    borderColor: 'rgba(248,113,113,0.35)',
+    backgroundColor: 'rgba(127,29,29,0.32)',
+  },
+  errorIcon: { marginTop: 1 },
+  errorText: { flex: 1, color: '#fecaca', fontSize: 13.5, lineHeight: 19 },
+  eye: { width: 44, height: 44, marginRight: -12, alignItems: 'center', justifyContent: 'center' },
+  otherWay: { flexDirection: 'row', justifyContent: 'center', alignItems: 'center', minHeight: 44 },
+  question: { color: ON.muted, fontSize: 14 },
+  link: { color: ON.link, fontSize: 14, fontWeight: '600' },
+});
