@@ -1,0 +1,56 @@
+import { useQuery } from '@tanstack/react-query';
+import { getApi } from '@/api/apiFactory';
+import type { ChatProfile } from '@/api/records/people';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { chatKeys } from '../chatKeys';
+import type { ThreadState } from '../engine/threadState';
+import { useThreads } from '../engine/threads';
+
+export const PROFILE_KEY = chatKeys.profile;
+
+const FRESH_MS = 60_000;
+
+/** The beginnings of the community's cache keys under which the user's own photo lies. */
+const PLACES_OF_OWN_PHOTO = ['me', 'user', 'user-posts', 'feed'];
+
+/** The signed-in user's own profile. Every screen that shows the own name or photo reads this one record. */
+export const useMyProfile = (enabled = true) => {
+  const signedIn = useSession(({ token }) => token !== null);
+  return useQuery({
+    queryKey: PROFILE_KEY,
+    queryFn: () => getApi().profile(),
+    staleTime: FRESH_MS,
+    refetchOnWindowFocus: true,
+    enabled: enabled && signedIn,
+  });
+};
+
+/** Takes in the profile that the server has saved, so that a new photo shows everywhere at once. */
+export function applyMyProfile(profile: ChatProfile): void {
+  const before = queryClient.getQueryData<ChatProfile>(PROFILE_KEY);
+  queryClient.setQueryData(PROFILE_KEY, profile);
+  if (before && before.avatar === profile.avatar) return;
+
+  const userId = useSession.getState().me?.user.id;
+  if (userId !== undefined) {
+    useThreads.setState((store) => {
+      const threads = withOwnPhoto(store.threads, userId, profile.avatar);
+      return threads === store.threads ? store : { threads };
+    });
+  }
+  for (const place of PLACES_OF_OWN_PHOTO) void queryClient.invalidateQueries({ queryKey: ['community', place] });
+}
+
+type Threads = Record<number, ThreadState>;
+
+/** The same threads come back when every own message already carries the photo. */
+function withOwnPhoto(threads: Threads, userId: number, photo: string | null): Threads {
+  const changed = Object.entries(threads).flatMap(([id, thread]) => {
+    const isOld = thread.messages.some((one) => one.user_id === userId && one.user_avatar !== photo);
+    if (!isOld) return [];
+    const messages = thread.messages.map((one) => (one.user_id === userId ? { ...one, user_avatar: photo } : one));
+    return [[id, { ...thread, messages }] as const];
+  });
+  return changed.length ? { ...threads, ...Object.fromEntries(changed) } : threads;
+}
