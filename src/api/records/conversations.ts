@@ -37,6 +37,8 @@ export interface ConversationSummary {
   handle: string | null;
   verified?: boolean;
   badge?: Badge | null;
+  /** Servers that send no `badge` may send all. */
+  badges?: Badge[];
   business?: string | null;
   unread: number;
   unread_mentions?: number;

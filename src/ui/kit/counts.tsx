@@ -8,10 +8,13 @@ export interface ChipProps {
   label: string;
   active?: boolean;
   onPress?: () => void;
+  onLongPress?: () => void;
   count?: number;
 }
 
-export function Chip({ label, active = false, onPress, count }: ChipProps) {
+const LONG_PRESS_MS = 350;
+
+export function Chip({ label, active = false, onPress, onLongPress, count }: ChipProps) {
   const accent = useAccent();
   return (
     <Pressable
@@ -19,6 +22,8 @@ export function Chip({ label, active = false, onPress, count }: ChipProps) {
         haptic.select();
         onPress?.();
       }}
+      onLongPress={onLongPress}
+      delayLongPress={LONG_PRESS_MS}
       hitSlop={6}
       role="tab"
       aria-selected={active}
