@@ -14,7 +14,7 @@ import {
 } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
 import { cardHref, cardKindLabel, toneColor } from './cardRules';
-import { LONG_PRESS_MS } from './messageLook';
+import { LONG_PRESS_MS, softText } from './messageLook';
 
 export interface BizCardProps {
   card: MessageCard;
@@ -37,7 +37,7 @@ const SHOWN_FIELDS = 4;
 /** A business record inside a message, in the state in which the server last sent it. */
 export function BizCard({ card, mine, personal, onLongPress }: BizCardProps) {
   const { kind, available, title, subtitle, status, fields = [] } = card;
-  const soft = { color: mine ? alpha(colors.white, 0.72) : colors.textSubtle };
+  const soft = { color: softText(mine) };
   if (!available) {
     return (
       <View style={styles.locked}>
@@ -49,8 +49,8 @@ export function BizCard({ card, mine, personal, onLongPress }: BizCardProps) {
 
   const href = cardHref(card, { personal });
   const tone = toneColor(status?.tone);
-  // On the violet of an own message the subtle grey of a neutral tone could not be read.
-  const toneText = mine && tone === colors.textSubtle ? colors.white : tone;
+  // The tones cannot be read on the violet of an own message, only on a dark ground.
+  const ground = (share: number) => (mine ? 'rgba(16,10,32,0.62)' : alpha(tone, share));
   const Icon = ICONS.get(kind) ?? User;
   const label = cardKindLabel(kind);
   return (
@@ -64,8 +64,8 @@ export function BizCard({ card, mine, personal, onLongPress }: BizCardProps) {
       style={({ pressed }) => [styles.card, { opacity: pressed && href ? 0.85 : 1 }]}
     >
       <View style={styles.top}>
-        <View style={[styles.icon, { backgroundColor: mine ? alpha(colors.black, 0.28) : alpha(tone, 0.16) }]}>
-          <Icon size={19} color={toneText} />
+        <View style={[styles.icon, { backgroundColor: ground(0.16) }]}>
+          <Icon size={19} color={tone} />
         </View>
         <View style={styles.texts}>
           <Text numberOfLines={1} style={[styles.kind, soft]}>
@@ -85,9 +85,9 @@ export function BizCard({ card, mine, personal, onLongPress }: BizCardProps) {
       {status || fields.length > 0 ? (
         <View style={styles.facts}>
           {status ? (
-            <View style={[styles.status, { backgroundColor: mine ? alpha(colors.black, 0.28) : alpha(tone, 0.14) }]}>
-              <View style={[styles.dot, { backgroundColor: toneText }]} />
-              <Text style={[styles.statusText, { color: toneText }]}>{status.label}</Text>
+            <View style={[styles.status, { backgroundColor: ground(0.14) }]}>
+              <View style={[styles.dot, { backgroundColor: tone }]} />
+              <Text style={[styles.statusText, { color: tone }]}>{status.label}</Text>
             </View>
           ) : null}
           {fields.slice(0, SHOWN_FIELDS).map((field) => (

@@ -109,5 +109,5 @@ const styles = StyleSheet.create({
   forwarded: { flexDirection: 'row', alignItems: 'center', gap: 4, marginBottom: 3 },
   forwardedText: { fontSize: 12, lineHeight: 16, fontStyle: 'italic' },
   sender: { fontSize: 13, lineHeight: 17, fontWeight: '700', marginBottom: 3 },
-  indented: { marginHorizontal: 6 },
+  indented: { marginHorizontal: 6, marginTop: 3 },
 });

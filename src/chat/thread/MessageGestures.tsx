@@ -43,6 +43,9 @@ export function MessageGestures({ id, enabled, onReply, onDoubleTap, children }:
   );
 
   const pan = usePanGesture({
+    // @ts-expect-error In a browser the list scrolls only over rows that leave vertical moves to the page. The
+    // detector's property of this name is lost with every new configuration, so it travels with the gesture.
+    touchAction: 'pan-y',
     enabled,
     activeOffsetX: [-1000, 18],
     failOffsetY: [-12, 12],
@@ -68,6 +71,8 @@ export function MessageGestures({ id, enabled, onReply, onDoubleTap, children }:
     },
   });
   const tap = useTapGesture({
+    // @ts-expect-error As above.
+    touchAction: 'pan-y',
     enabled,
     disableReanimated: true,
     numberOfTaps: 2,
@@ -80,7 +85,7 @@ export function MessageGestures({ id, enabled, onReply, onDoubleTap, children }:
   return (
     <>
       {wasSwiped ? <ReplySymbol shift={shift} /> : null}
-      <GestureDetector gesture={both} touchAction="pan-y" enableContextMenu={false}>
+      <GestureDetector gesture={both} touchAction="pan-y">
         <Animated.View style={place}>{children}</Animated.View>
       </GestureDetector>
     </>

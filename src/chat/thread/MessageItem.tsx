@@ -10,8 +10,8 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { Avatar } from '@/ui/avatars';
-import { CircleCheck } from '@/ui/icons';
-import { alpha, colors } from '@/ui/theme';
+import { Check } from '@/ui/icons';
+import { alpha, colors, textOn } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { isSelectable, REMOVE_MS } from '../engine/threadRules';
 import { MessageBubble } from './MessageBubble';
@@ -147,7 +147,9 @@ function SelectionLayer({ selectable, selected, accent, onPress }: SelectionLaye
       style={[styles.selection, selected && { backgroundColor: alpha(accent, 0.14) }]}
     >
       {!selectable ? null : selected ? (
-        <CircleCheck size={24} color={colors.white} fill={accent} />
+        <View style={[styles.checked, { backgroundColor: accent }]}>
+          <Check size={16} color={textOn(accent)} strokeWidth={3} />
+        </View>
       ) : (
         <View style={styles.unchecked} />
       )}
@@ -193,5 +195,6 @@ const styles = StyleSheet.create({
   besideAvatar: { marginLeft: AVATAR_COLUMN },
   highlight: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   selection: { ...StyleSheet.absoluteFill, justifyContent: 'center', paddingLeft: 12 },
+  checked: { width: 24, height: 24, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
   unchecked: { width: 22, height: 22, margin: 1, borderRadius: 11, borderWidth: 2, borderColor: colors.textFaint },
 });

@@ -24,7 +24,7 @@ export function MessageMeta({ m, mine, last, delivery }: MessageMetaProps) {
   const edited = isEdited(m);
   if (!(last || m.pinned || expiry || edited || (mine && m.pending === 'failed'))) return null;
   return (
-    <View style={[styles.line, mine && styles.own]}>
+    <View style={[styles.line, mine && styles.own, m.reactions.length > 0 && styles.abovePills]}>
       {m.pinned ? <Pin size={SYMBOL} color={GREY} aria-label="Sabitlendi" /> : null}
       {expiry ? (
         <View accessible aria-label={`${expiry} sonra silinir`} style={styles.expiry}>
@@ -86,9 +86,11 @@ const styles = StyleSheet.create({
     marginHorizontal: 5,
   },
   own: { alignSelf: 'flex-end' },
+  // The pills reach up into the line.
+  abovePills: { paddingBottom: 5 },
   expiry: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   word: { color: GREY, fontSize: 11, lineHeight: 15 },
   time: { color: GREY, fontSize: 10.5, lineHeight: 15, fontFamily: 'monospace' },
-  notice: { marginTop: 4, marginHorizontal: 5 },
+  notice: { marginTop: 4, marginBottom: 4, marginHorizontal: 5 },
   noticeText: { color: colors.dangerText, fontSize: 12, lineHeight: 16 },
 });

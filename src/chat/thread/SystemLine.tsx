@@ -14,7 +14,7 @@ export function SystemLine({ m }: { m: Message }) {
   return (
     <View style={styles.line}>
       <View style={styles.pill}>
-        {symbol ? <symbol.Icon size={14} color={symbol.color} /> : null}
+        {symbol ? <symbol.Icon size={14} color={symbol.color} style={styles.symbol} /> : null}
         <Text style={styles.text}>{m.body}</Text>
         <Text style={styles.time}>{formatTime(m.created_at)}</Text>
       </View>
@@ -69,6 +69,7 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
+  symbol: { flexShrink: 0 },
   text: { flexShrink: 1, color: colors.textMuted, fontSize: 12.5, lineHeight: 17 },
   time: { color: colors.textFaint, fontSize: 11, lineHeight: 17, fontVariant: ['tabular-nums'] },
   link: { color: colors.brandText, fontSize: 13, fontWeight: '700' },

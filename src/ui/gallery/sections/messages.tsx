@@ -8,6 +8,7 @@ import { MessageItem } from '@/chat/thread/MessageItem';
 import { PollVoters } from '@/chat/thread/PollView';
 import type { MessageActions } from '@/chat/thread/threadTypes';
 import { ViewOnceHost } from '@/chat/thread/ViewOnceViewer';
+import { showcase } from '@/demo/core/demoDrawings';
 import { demoImage } from '@/demo/core/demoPictures';
 import { useAccent } from '../../accent';
 import { RewardBurst } from '../../RewardBurst';
@@ -51,11 +52,10 @@ function msg(user_id: number, body: string | null, more: Partial<Message> = {}, 
 }
 
 function file(kind: Attachment['kind'], more: Partial<Attachment> = {}): Attachment {
-  const url = kind === 'image' ? demoImage('#b45309', '#7c2d12', 'Vitrin') : 'https://localhost:1/dosya';
   return {
     id: lastId + 1000,
     kind,
-    url,
+    url: 'https://localhost:1/dosya',
     thumb: null,
     mime: kind === 'file' ? 'application/pdf' : 'image/svg+xml',
     size: 384_512,
@@ -65,6 +65,13 @@ function file(kind: Attachment['kind'], more: Partial<Attachment> = {}): Attachm
     duration_ms: kind === 'voice' ? 14_000 : null,
     ...more,
   };
+}
+
+const picture = () => new URL('/icon.png', window.location.href).href;
+const showcasePhoto = demoImage('#b45309', '#7c2d12', 'Vitrin', showcase);
+
+function photo(more: Partial<Message> = {}, size: Partial<Attachment> = {}): Partial<Message> {
+  return { type: 'image', attachment: file('image', size), local_uri: showcasePhoto, ...more };
 }
 
 function poll(more: Partial<ChatPoll> = {}): ChatPoll {
@@ -100,11 +107,10 @@ const quote = ({ id, user_id, user_name }: Message, body: string, more = {}) => 
 });
 
 function day(): Message[] {
+  const opening = msg(2, 'Ayşe gruba Ömer’i ekledi', { type: 'system' });
   const morning = msg(2, 'Günaydın ☀️ Sütçü bugün gecikecekmiş, *09.30* gibi burada olur.');
-  const photo = msg(3, 'Vitrin hazır, üst raf biraz boş kaldı', { type: 'image', attachment: file('image') }, 9);
-  const offer = msg(1, null, { type: 'poll', poll: poll() }, 12);
   return [
-    msg(2, 'Ayşe gruba Ömer’i ekledi', { type: 'system' }),
+    opening,
     morning,
     msg(2, 'Kremayı dünkünden kullanabiliriz.', { reactions: [{ e: '👍', n: 3, me: true }] }),
     msg(1, 'Tamam, iki litre ayırdım.'),
@@ -114,9 +120,9 @@ function day(): Message[] {
         { e: '🎉', n: 1, me: false },
       ],
     }),
-    photo,
+    msg(3, 'Vitrin hazır, üst raf biraz boş kaldı', photo(), 9),
     msg(1, 'Çok güzel olmuş! Limonlu tartı öne alalım mı?', {
-      reply: quote(photo, '📷 Vitrin hazır, üst raf biraz boş kaldı'),
+      reply: { ...quote(morning, '📷 Vitrin hazır, üst raf biraz boş kaldı'), id: 7, user_name: 'Ömer Faruk Şahin' },
     }),
     msg(3, null, { type: 'voice', attachment: file('voice') }),
     msg(1, null, { type: 'voice', attachment: file('voice', { duration_ms: 48_000 }) }, 6),
@@ -125,7 +131,7 @@ function day(): Message[] {
       mentions: [{ id: 1, username: 'deniz', name: 'Deniz' }],
       pinned: true,
     }),
-    offer,
+    msg(1, null, { type: 'poll', poll: poll() }, 12),
     msg(3, null, { type: 'poll', poll: poll({ multiple: true, total_voters: 4, my_votes: [1, 2] }) }),
     msg(2, null, { type: 'poll', poll: poll({ anonymous: true, my_votes: [3], can_close: false }) }),
     msg(1, null, { type: 'poll', poll: poll({ closed: true, can_vote: false }) }),
@@ -174,7 +180,7 @@ function day(): Message[] {
         available: true,
         title: 'Köşe Kahve',
         subtitle: 'Bahar menüsü geldi: lavantalı limonata ve fıstıklı rulo',
-        thumb: demoImage('#0f766e', '#134e4a', 'Bahar'),
+        thumb: picture(),
         fields: [
           { label: 'BEĞENİ', value: '48' },
           { label: 'YORUM', value: '6' },
@@ -182,16 +188,16 @@ function day(): Message[] {
       },
     }),
     msg(1, null, { type: 'card', card: { kind: 'post', ref_id: 13, available: false, title: '' } }),
-    msg(2, null, { type: 'image', attachment: file('image'), view_once: { opened: false, can_open: true } }),
-    msg(2, null, { type: 'image', attachment: file('image'), view_once: { opened: true, can_open: false } }),
-    msg(1, null, { type: 'image', attachment: file('image'), view_once: { opened: false, can_open: false } }),
+    msg(2, null, photo({ view_once: { opened: false, can_open: true } })),
+    msg(2, null, photo({ view_once: { opened: true, can_open: false } })),
+    msg(1, null, photo({ view_once: { opened: false, can_open: false } })),
     msg(3, 'Tarif burada: https://ornek.com/limonlu-tart', {
       link: {
         url: 'https://ornek.com/limonlu-tart',
         site: 'Örnek Mutfak',
         title: 'Limonlu tart: çıtır taban, tam kıvamında krema',
         description: 'Altı kişilik, kırk dakikada hazır. Püf noktası soğuk tereyağı.',
-        image: demoImage('#ca8a04', '#854d0e', 'Tart'),
+        image: picture(),
         status: 'ready',
       },
     }),
@@ -208,12 +214,7 @@ function day(): Message[] {
       auto: { icon: 'box', url: '/stok/3', label: 'Stokta aç' },
     }),
     msg(2, 'Bu mesaj kaybolacak', { expires_at: new Date(Date.now() + 5 * 3_600_000).toISOString() }),
-    msg(1, null, {
-      type: 'image',
-      attachment: file('image', { width: 600, height: 1400 }),
-      pending: 'sending',
-      progress: 0.42,
-    }),
+    msg(1, null, photo({ pending: 'sending', progress: 0.42 }, { width: 600, height: 1400 })),
     msg(1, null, { type: 'file', attachment: file('file'), pending: 'sending', progress: 0.6 }),
     msg(1, 'Bu gitmedi', { pending: 'failed' }),
     msg(1, 'Bu yolda', { id: -1, pending: 'sending' }),
