@@ -6,7 +6,7 @@ import type { ConversationSummary } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { whenSignedOut } from '@/api/sessionStore';
 import { getJSON, setJSON } from '@/api/storage';
-import { inDisplayOrder } from './conversationListRules';
+import { inDisplayOrder, keepRecords } from './conversationListRules';
 import { sessionGuard } from './sessionGuard';
 
 export {
@@ -56,6 +56,15 @@ whenSignedOut(() => useChatCounts.getState().set({ total: 0, requests: 0 }));
 
 const cached = () => queryClient.getQueryData<ConversationCache>(CONV_KEY);
 
+const storedCopy = () => getJSON<ConversationCache | undefined>(COPY_KEY, undefined);
+
+queryClient.setQueryDefaults(CONV_KEY, {
+  structuralSharing: (before, now) => {
+    const record = now as ConversationCache;
+    return before ? { ...record, list: keepRecords((before as ConversationCache).list, record.list) } : record;
+  },
+});
+
 /** Asks for the list. Whoever calls it outside `useConversations` stores the answer under `CONV_KEY`. */
 export async function fetchConversations(): Promise<ConversationCache> {
   const isCurrent = sessionGuard();
@@ -79,12 +88,23 @@ export async function refreshConversations(): Promise<void> {
   }
 }
 
+async function fetchOrKeepCopy(): Promise<ConversationCache> {
+  try {
+    return await fetchConversations();
+  } catch (error) {
+    // A placeholder ends with the first failure. Old as it is, the copy is then the best list there is.
+    const copy = cached() ? undefined : storedCopy();
+    if (copy) queryClient.setQueryData<ConversationCache>(CONV_KEY, { list: copy.list }, { updatedAt: 0 });
+    throw error;
+  }
+}
+
 export const useConversations = () =>
   useQuery({
     queryKey: CONV_KEY,
-    queryFn: fetchConversations,
+    queryFn: fetchOrKeepCopy,
     // A placeholder is not cached: the first fetch sends no fingerprint and gets the whole list.
-    placeholderData: () => getJSON<ConversationCache | undefined>(COPY_KEY, undefined),
+    placeholderData: storedCopy,
     staleTime: FRESH_MS,
   });
 

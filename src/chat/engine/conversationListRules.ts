@@ -1,3 +1,4 @@
+import { replaceEqualDeep } from '@tanstack/react-query';
 import { searchKey } from '@/api/formatters';
 import type { ConversationKind, ConversationSummary } from '@/api/records/chat';
 
@@ -61,6 +62,13 @@ function compareForDisplay(a: ConversationSummary, b: ConversationSummary): numb
 export function inDisplayOrder(list: ConversationSummary[]): ConversationSummary[] {
   const isInOrder = list.every((one, index) => index === 0 || compareForDisplay(list[index - 1]!, one) <= 0);
   return isInOrder ? list : [...list].sort(compareForDisplay);
+}
+
+/** The new list, made of the records of the old one wherever they say the same: only what is new is drawn again. */
+export function keepRecords(before: ConversationSummary[], now: ConversationSummary[]): ConversationSummary[] {
+  const known = new Map(before.map((row) => [row.id, row]));
+  const list = now.map((row) => replaceEqualDeep(known.get(row.id), row));
+  return list.length === before.length && list.every((row, index) => row === before[index]) ? before : list;
 }
 
 export interface Contact {

@@ -1,5 +1,23 @@
-import { ComingScreen } from '@/shell/ComingScreen';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { queryClient } from '@/api/serverCache';
+import { colors } from '@/ui/theme';
+import { Header } from '@/ui/uiKit';
+import { REQ_KEY, RequestsList } from '../RequestsList';
+import { usePullToRefresh } from '../usePullToRefresh';
 
 export default function Istekler() {
-  return <ComingScreen title="Mesaj istekleri" />;
+  const pull = usePullToRefresh(() => [queryClient.invalidateQueries({ queryKey: REQ_KEY })]);
+  return (
+    <View style={styles.screen}>
+      <Header title="Mesaj istekleri" subtitle="Seninle ilk kez yazışmak isteyenler" />
+      <ScrollView refreshControl={<RefreshControl {...pull} />} contentContainerStyle={styles.content}>
+        <RequestsList />
+      </ScrollView>
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  content: { flexGrow: 1 },
+});

@@ -1,5 +1,10 @@
-import { ComingScreen } from '@/shell/ComingScreen';
+import { usePersonal } from '@/api/accountHooks';
+import { isPlatformOwner, useSession } from '@/api/sessionStore';
+import { PersonalMessages } from '../inbox/PersonalMessages';
+import { TeamMessages } from '../TeamMessages';
 
 export default function Mesajlar() {
-  return <ComingScreen title="Mesajlar" back={false} />;
+  const personal = usePersonal();
+  const platform = useSession(({ me }) => isPlatformOwner(me));
+  return personal && !platform ? <PersonalMessages /> : <TeamMessages />;
 }

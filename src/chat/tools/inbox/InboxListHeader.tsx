@@ -1,0 +1,170 @@
+import { router } from 'expo-router';
+import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import type { ConversationSummary } from '@/api/records/chat';
+import type { WatchLiveItem } from '@/api/records/watch';
+import { Archive, AtSign, Bookmark, type LucideIcon, MessageSquare, Search, X } from '@/ui/icons';
+import { alpha, colors, radius } from '@/ui/theme';
+import { IconButton } from '@/ui/uiKit';
+import { openConversation } from '../rowActions';
+import { Shortcut } from '../Shortcut';
+import { ArchiveNote } from '../TeamListHeader';
+import { InboxChip, LiveCard, PeopleStrip } from './inboxParts';
+import { type InboxFilter, liveCard, peopleStrip, unreadChats } from './inboxRules';
+
+const SEARCH_FROM = 2;
+
+interface InboxListHeaderProps {
+  active: readonly ConversationSummary[];
+  archivedCount: number;
+  live: readonly WatchLiveItem[] | undefined;
+  requests: number;
+  /** The server offers the advanced chat tools. */
+  pro: boolean;
+  accent: string;
+  filter: InboxFilter;
+  onFilter(filter: InboxFilter): void;
+  searching: boolean;
+  search: string;
+  onSearch(text: string): void;
+  /** With the feedback of a button. */
+  onToggleSearch: () => void;
+  onCloseSearch: () => void;
+}
+
+/** What stands above the rows and scrolls with them. */
+export function InboxListHeader(props: InboxListHeaderProps) {
+  const { active, requests, filter, onFilter, searching } = props;
+  const chip = (key: InboxFilter, label: string, count?: number) => (
+    <InboxChip key={key} label={label} active={filter === key} count={count} onPress={() => onFilter(key)} />
+  );
+  return (
+    <View style={styles.header}>
+      {searching ? <SearchTools {...props} /> : <News {...props} />}
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.strip}
+      >
+        {chip('all', 'Tümü')}
+        {chip('unread', 'Okunmamış', unreadChats(active))}
+        {chip('groups', 'Gruplar')}
+        {requests > 0 && chip('requests', 'İstekler', requests)}
+      </ScrollView>
+      {filter === 'archived' && <ArchiveNote onClose={() => onFilter('all')} />}
+    </View>
+  );
+}
+
+const findSomebody = () => router.push('/yeni-sohbet');
+
+function News({ active, live, filter }: InboxListHeaderProps) {
+  const people = filter === 'all' ? peopleStrip(active) : [];
+  const now = liveCard(live, active);
+  return (
+    <>
+      {people.length > 0 && <PeopleStrip people={people} onOpen={openConversation} onAdd={findSomebody} />}
+      {now && (
+        <LiveCard
+          {...now}
+          onPress={() => router.push({ pathname: '/izle/[id]', params: { id: String(now.conv.id) } })}
+        />
+      )}
+    </>
+  );
+}
+
+function SearchTools(props: InboxListHeaderProps) {
+  const { active, archivedCount, pro, accent, onFilter, search, onSearch, onToggleSearch, onCloseSearch } = props;
+  const wanted = search.trim();
+  const searchMessages =
+    pro && wanted.length >= SEARCH_FROM
+      ? () => router.push({ pathname: '/mesaj-ara', params: { q: wanted } })
+      : undefined;
+  const mentions = active.reduce((sum, { unread_mentions = 0 }) => sum + unread_mentions, 0);
+  const icon = (Icon: LucideIcon) => <Icon size={16} color={colors.textMuted} />;
+  return (
+    <>
+      <View style={styles.box}>
+        <Search size={18} color={colors.textSubtle} />
+        <TextInput
+          autoFocus
+          value={search}
+          onChangeText={onSearch}
+          onSubmitEditing={searchMessages}
+          returnKeyType="search"
+          placeholder="Sohbetlerde ara"
+          placeholderTextColor={colors.textSubtle}
+          selectionColor={accent}
+          aria-label="Sohbetlerde ara"
+          style={styles.input}
+        />
+        <IconButton label="Aramayı kapat" size={36} onPress={onToggleSearch}>
+          <X size={18} color={colors.textMuted} />
+        </IconButton>
+      </View>
+      {pro && (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.strip}
+        >
+          {searchMessages && (
+            <Shortcut icon={icon(MessageSquare)} label="Mesajlarda ara" accent={accent} onPress={searchMessages} />
+          )}
+          <Shortcut
+            icon={icon(Bookmark)}
+            label="Kaydedilenler"
+            accent={accent}
+            onPress={() => router.push('/kaydedilenler')}
+          />
+          <Shortcut
+            icon={icon(AtSign)}
+            label="Bahsetmeler"
+            count={mentions}
+            accent={accent}
+            onPress={() => router.push('/bahsetmeler')}
+          />
+          {archivedCount > 0 && (
+            <Shortcut
+              icon={icon(Archive)}
+              label={`Arşiv · ${archivedCount}`}
+              accent={accent}
+              onPress={() => {
+                onFilter('archived');
+                onCloseSearch();
+              }}
+            />
+          )}
+        </ScrollView>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { gap: 14, paddingTop: 4, paddingBottom: 8 },
+  strip: { gap: 8, paddingHorizontal: 20, alignItems: 'center' },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 46,
+    marginHorizontal: 20,
+    paddingLeft: 15,
+    paddingRight: 5,
+    borderRadius: radius.pill,
+    backgroundColor: alpha(colors.white, 0.08),
+  },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    paddingVertical: 10,
+    color: colors.text,
+    fontSize: 15.5,
+    // A browser would draw a ring around the field.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+});
