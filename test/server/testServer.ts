@@ -21,7 +21,7 @@ export class TestServer extends HttpCore {
   readonly people: Record<'ayse' | 'mert' | 'zeynep' | 'deniz' | 'ece', Account>;
   readonly team: number;
   readonly config: ServerConfig = {
-    api: { version: '1' },
+    api: { version: 'v1' },
     server: { name: 'Mirelo deneme' },
     features: { calls: true, push: false, realtime: true, two_factor: true, signup: true },
     legal: {},

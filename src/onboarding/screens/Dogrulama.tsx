@@ -1,5 +1,106 @@
-import { ComingScreen } from '@/shell/ComingScreen';
+import { useLocalSearchParams } from 'expo-router';
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { apiFor } from '@/api/apiFactory';
+import { ApiError, errorMessage } from '@/api/errors';
+import { useSession } from '@/api/sessionStore';
+import { safeBack } from '@/shell/backNavigation';
+import { ShieldCheck } from '@/ui/icons';
+import { colors, type } from '@/ui/theme';
+import { Button, Field, haptic } from '@/ui/uiKit';
+import { AccountPage, PageError } from '../AccountPage';
+import { openSession } from '../openSession';
+import { useMountedRef } from '../useMountedRef';
+
+const CODE_LENGTH = 6;
+/** Long enough to read why. */
+const BACK_AFTER_MS = 1800;
+
+const onlyDigits = (text: string) => text.replace(/\D/g, '').slice(0, CODE_LENGTH);
 
 export default function Dogrulama() {
-  return <ComingScreen title="Doğrulama" />;
+  const { challenge, email } = useLocalSearchParams<{ challenge?: string; email?: string }>();
+  const server = useSession((session) => session.server);
+  const [code, setCode] = useState('');
+  const [loading, setLoading] = useState(false);
+  const [banner, setBanner] = useState<string | null>(null);
+  const mounted = useMountedRef();
+  /** A sixth digit that is typed again must not send a second request beside the first. */
+  const running = useRef(false);
+
+  async function submit(digits: string) {
+    if (running.current) return;
+    if (digits.length !== CODE_LENGTH) {
+      setBanner('6 haneli kodu yazın.');
+      return;
+    }
+    running.current = true;
+    setLoading(true);
+    setBanner(null);
+    try {
+      const answer = await apiFor(server).verifyTwoFactor(String(challenge ?? ''), digits);
+      if (answer.kind === 'ok') {
+        haptic.success();
+        await openSession(server, answer);
+      }
+    } catch (error) {
+      haptic.error();
+      setBanner(failureText(error));
+      setCode('');
+      if (isExpired(error)) setTimeout(() => mounted.current && safeBack(), BACK_AFTER_MS);
+    }
+    running.current = false;
+    setLoading(false);
+  }
+
+  return (
+    <AccountPage title="İki adımlı doğrulama">
+      <View style={styles.badge}>
+        <ShieldCheck size={34} color={colors.brand} />
+      </View>
+      <Text style={styles.explanation}>
+        {email ? `${email} hesabı` : 'Hesabınız'} için doğrulama uygulamasındaki (Google Authenticator) 6 haneli kodu
+        yazın.
+      </Text>
+      <PageError text={banner} />
+      <Field
+        aria-label="6 haneli kod"
+        value={code}
+        onChangeText={(text) => {
+          const digits = onlyDigits(text);
+          setCode(digits);
+          if (digits.length === CODE_LENGTH) void submit(digits);
+        }}
+        placeholder="000000"
+        keyboardType="number-pad"
+        autoComplete="one-time-code"
+        autoFocus
+        maxLength={CODE_LENGTH}
+        style={styles.code}
+      />
+      <Button title="Doğrula" variant="brand" loading={loading} onPress={() => submit(code)} />
+    </AccountPage>
+  );
 }
+
+const isExpired = (error: unknown) => error instanceof ApiError && error.code === 'challenge_invalid';
+
+function failureText(error: unknown): string {
+  if (isExpired(error)) return 'Doğrulama süresi doldu. Lütfen yeniden giriş yapın.';
+  return (error instanceof ApiError && error.fields?.code?.[0]) || errorMessage(error);
+}
+
+const styles = StyleSheet.create({
+  badge: {
+    alignSelf: 'center',
+    width: 76,
+    height: 76,
+    marginTop: 12,
+    borderRadius: 38,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.brandSoft,
+  },
+  explanation: { ...type.body, color: colors.textMuted, textAlign: 'center', marginBottom: 4 },
+  code: { fontSize: 28, fontWeight: '700', letterSpacing: 10, textAlign: 'center', fontVariant: ['tabular-nums'] },
+});

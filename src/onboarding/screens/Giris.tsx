@@ -7,6 +7,7 @@ import { errorMessage } from '@/api/errors';
 import { introStep, usageMode } from '@/api/introFlags';
 import { useSession } from '@/api/sessionStore';
 import { BUSINESS_DEMO_EMAIL, PERSONAL_DEMO_EMAIL } from '@/demo/core/personas';
+import { keyPress } from '@/platform/keyPress';
 import { openAddress } from '@/platform/links';
 import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
@@ -14,6 +15,7 @@ import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { BackChevron, ErrorCard, EyeButton, FormPage, OtherWay } from '../formParts';
 import { Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise } from '../Onboard';
+import { openSession } from '../openSession';
 import { passwordResetAddress, serverLabel } from '../serverNames';
 import { checkSignIn, type SignInFieldErrors, signInErrorText, signInFieldErrors } from '../signInRules';
 
@@ -58,7 +60,7 @@ function GirisForm() {
         router.push({ pathname: '/dogrulama', params: { challenge: answer.challenge, email: email.trim() } });
       } else {
         playChatSound('reward');
-        await useSession.getState().signIn(answer.token, answer.me, server === 'demo');
+        await openSession(server, answer);
       }
     } catch (error) {
       playChatSound('error');
@@ -137,7 +139,12 @@ function GirisForm() {
         <OnbField
           label="Şifre"
           labelRight={
-            <Pressable accessibilityRole="link" hitSlop={12} onPress={resetPassword}>
+            <Pressable
+              accessibilityRole="link"
+              hitSlop={12}
+              onPress={resetPassword}
+              {...keyPress('Enter', resetPassword)}
+            >
               <Text style={styles.forgot}>Şifremi unuttum</Text>
             </Pressable>
           }

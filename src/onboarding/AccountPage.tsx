@@ -1,0 +1,33 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { colors } from '@/ui/theme';
+import { ErrorBanner, Header, type HeaderProps } from '@/ui/uiKit';
+
+const SIDE = 20;
+
+/** A page of the account in the app's ordinary look, for a form that scrolls under its header. */
+export function AccountPage({ children, ...header }: HeaderProps) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={styles.page}>
+      <Header {...header} />
+      <KeyboardScroll contentContainerStyle={[styles.form, { paddingBottom: bottom + 28 }]}>{children}</KeyboardScroll>
+    </View>
+  );
+}
+
+/** The error banner, in line with the page's fields. */
+export function PageError({ text }: { text: string | null }) {
+  return text ? (
+    <View style={styles.error}>
+      <ErrorBanner text={text} />
+    </View>
+  ) : null;
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.bg },
+  form: { width: '100%', maxWidth: 520, alignSelf: 'center', paddingHorizontal: SIDE, paddingTop: 12, gap: 16 },
+  error: { margin: -16 },
+});
