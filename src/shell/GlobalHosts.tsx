@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useSession } from '@/api/sessionStore';
+import { ViewOnceHost } from '@/chat/thread/ViewOnceViewer';
 import { AvatarViewerHost } from '@/community/core/avatarViewer';
 import { AnimatedSplash } from '@/opening/AnimatedSplash';
 import { ActionSheetHost } from '@/ui/actionSheets';
@@ -24,6 +25,7 @@ export function GlobalHosts() {
       <ToastHost />
       <BadgeSheet />
       <AvatarViewerHost />
+      <ViewOnceHost />
       <ActionSheetHost />
       <RewardBurst />
       <UpdateHost />

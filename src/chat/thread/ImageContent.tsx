@@ -35,6 +35,7 @@ export function ImageContent({ m, width, onLongPress }: ImageContentProps) {
       <Image
         source={source}
         recyclingKey={copy ?? remote}
+        draggable={false}
         cachePolicy="memory-disk"
         contentFit="cover"
         transition={150}

@@ -37,6 +37,7 @@ export function LinkCard({ link, mine, onLongPress }: LinkCardProps) {
         <Image
           source={getApi().fileSource(image)}
           recyclingKey={image || url}
+          draggable={false}
           cachePolicy="memory-disk"
           contentFit="cover"
           transition={150}

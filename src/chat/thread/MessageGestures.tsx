@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { GestureDetector, usePanGesture, useSimultaneousGestures, useTapGesture } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { dropDragClick } from '@/platform/browserTouch';
 import { Reply } from '@/ui/icons';
 import { timing } from '@/ui/motionTokens';
 import { alpha, colors } from '@/ui/theme';
@@ -42,6 +43,10 @@ export function MessageGestures({ id, enabled, onReply, onDoubleTap, children }:
     [id],
   );
 
+  const begin = () => {
+    dropDragClick();
+    setWasSwiped(true);
+  };
   const pan = usePanGesture({
     // @ts-expect-error In a browser the list scrolls only over rows that leave vertical moves to the page. The
     // detector's property of this name is lost with every new configuration, so it travels with the gesture.
@@ -52,7 +57,7 @@ export function MessageGestures({ id, enabled, onReply, onDoubleTap, children }:
     onActivate: () => {
       'worklet';
       swipe.set(FOLLOWING);
-      scheduleOnRN(setWasSwiped, true);
+      scheduleOnRN(begin);
     },
     onUpdate: ({ translationX }) => {
       'worklet';

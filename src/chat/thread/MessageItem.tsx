@@ -9,6 +9,7 @@ import Animated, {
   withSequence,
   withTiming,
 } from 'react-native-reanimated';
+import { noBrowserMenu } from '@/platform/browserTouch';
 import { Avatar } from '@/ui/avatars';
 import { Check } from '@/ui/icons';
 import { alpha, colors, textOn } from '@/ui/theme';
@@ -32,7 +33,10 @@ export const MessageItem = memo(function MessageItem(props: MessageItemProps) {
   const { m, first, accent, actions, selecting = false, selected = false, highlight = 0 } = props;
   const isSystem = m.type === 'system';
   return (
-    <Animated.View style={[styles.frame, (first || isSystem) && styles.apart, m.removing && REMOVING]}>
+    <Animated.View
+      {...noBrowserMenu}
+      style={[styles.frame, (first || isSystem) && styles.apart, m.removing && REMOVING]}
+    >
       {highlight !== 0 && !isSystem ? <Highlight key={m.id} seq={highlight} color={accent} /> : null}
       {/* One tree for both modes: entering the selection must not build the visible rows anew. */}
       <View style={[styles.sides, selecting && styles.besideChecks]}>

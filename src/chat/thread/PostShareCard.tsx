@@ -49,6 +49,7 @@ export function PostShareCard({ card, mine, onLongPress }: PostShareCardProps) {
         <Image
           source={source}
           recyclingKey={source.uri}
+          draggable={false}
           cachePolicy="memory-disk"
           contentFit="cover"
           accessible={false}
