@@ -83,7 +83,7 @@ export function OtherWay({ question, link, onPress }: { question: string; link: 
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: ON.bg, overflow: 'hidden' },
-  form: { flexGrow: 1, width: '100%', maxWidth: 480, alignSelf: 'center', paddingHorizontal: 24 },
+  form: { flexGrow: 1, gap: 16, width: '100%', maxWidth: 480, alignSelf: 'center', paddingHorizontal: 24 },
   back: { width: 44, height: 44, marginLeft: -12, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   errorCard: {

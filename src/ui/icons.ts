@@ -114,6 +114,7 @@ export { default as Mic } from 'lucide-react-native/icons/mic';
 export { default as MicOff } from 'lucide-react-native/icons/mic-off';
 export { default as Minimize2 } from 'lucide-react-native/icons/minimize-2';
 export { default as Minus } from 'lucide-react-native/icons/minus';
+export { default as Monitor } from 'lucide-react-native/icons/monitor';
 export { default as MonitorPlay } from 'lucide-react-native/icons/monitor-play';
 export { default as MonitorUp } from 'lucide-react-native/icons/monitor-up';
 export { default as Music } from 'lucide-react-native/icons/music';

@@ -1,5 +1,5 @@
-import { ComingScreen } from '@/shell/ComingScreen';
+import { Ayarlar } from './Ayarlar';
 
 export default function AyarlarTab() {
-  return <ComingScreen title="Ayarlar" back={false} />;
+  return <Ayarlar />;
 }

@@ -102,5 +102,12 @@ const styles = StyleSheet.create({
     backgroundColor: colors.brandSoft,
   },
   explanation: { ...type.body, color: colors.textMuted, textAlign: 'center', marginBottom: 4 },
-  code: { fontSize: 28, fontWeight: '700', letterSpacing: 10, textAlign: 'center', fontVariant: ['tabular-nums'] },
+  code: {
+    fontSize: 28,
+    fontWeight: '700',
+    letterSpacing: 10,
+    paddingLeft: 10,
+    textAlign: 'center',
+    fontVariant: ['tabular-nums'],
+  },
 });

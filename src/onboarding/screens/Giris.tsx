@@ -196,18 +196,18 @@ function Lights() {
 
 const styles = StyleSheet.create({
   header: { height: 56, justifyContent: 'center' },
-  welcome: { marginTop: 20 },
+  welcome: { marginTop: 4 },
   mark: { alignSelf: 'flex-start' },
   title: { marginTop: 22, color: ON.text, fontSize: 30, lineHeight: 36, fontWeight: '800', letterSpacing: -0.6 },
   subtitle: { marginTop: 8, color: ON.muted, fontSize: 15, lineHeight: 21 },
-  fields: { marginTop: 28, gap: 18 },
+  fields: { marginTop: 12, gap: 18 },
   forgot: { color: ON.link, fontSize: 13 },
   submit: { marginTop: 6 },
   note: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
-    marginTop: 20,
+    marginTop: 4,
     paddingHorizontal: 14,
     paddingVertical: 12,
     borderRadius: 14,
@@ -216,5 +216,5 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(110,231,183,0.06)',
   },
   noteText: { flex: 1, color: ON.soft, fontSize: 13, lineHeight: 18 },
-  space: { flex: 1, minHeight: 28 },
+  space: { flex: 1 },
 });

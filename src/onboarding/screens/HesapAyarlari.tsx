@@ -1,5 +1,6 @@
-import { ComingScreen } from '@/shell/ComingScreen';
+import { Ayarlar } from '@/account/screens/Ayarlar';
 
+/** The settings as a page of their own, where a personal account's tab shows its community profile. */
 export default function HesapAyarlari() {
-  return <ComingScreen title="Ayarlar" />;
+  return <Ayarlar back />;
 }

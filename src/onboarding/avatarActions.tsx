@@ -1,0 +1,63 @@
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import type { ChatProfile } from '@/api/records/people';
+import { applyMyProfile } from '@/chat/tools/ownProfile';
+import { pickImages } from '@/platform/pickers';
+import { toast } from '@/shell/toastStore';
+import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
+import { Images, Trash2 } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+
+const SQUARE: [number, number] = [1, 1];
+
+/** Offers what can be done with the own profile photo. `setBusy` hears when an upload begins and ends. */
+export function changeAvatar(
+  profile: Pick<ChatProfile, 'avatar'> | null | undefined,
+  onSaved: (profile: ChatProfile) => void,
+  setBusy?: (busy: boolean) => void,
+): void {
+  const save = (saved: ChatProfile) => {
+    applyMyProfile(saved);
+    onSaved(saved);
+  };
+  const options: ActionSheetOption[] = [
+    {
+      label: 'Galeriden seç',
+      icon: <Images size={20} color={colors.text} />,
+      onPress: () => uploadFromGallery(save, setBusy),
+    },
+  ];
+  if (profile?.avatar) {
+    options.push({
+      label: 'Fotoğrafı kaldır',
+      icon: <Trash2 size={20} color={colors.danger} />,
+      destructive: true,
+      onPress: () => removePhoto(save),
+    });
+  }
+  actionSheet.show({ title: 'Profil fotoğrafı', options });
+}
+
+async function uploadFromGallery(save: (profile: ChatProfile) => void, setBusy?: (busy: boolean) => void) {
+  const [image] = await pickImages({ crop: SQUARE, quality: 0.8 }).catch((error) => {
+    toast.error('Fotoğraf seçilemedi', errorMessage(error));
+    return [];
+  });
+  if (!image) return;
+  setBusy?.(true);
+  try {
+    save(await getApi().uploadAvatar(image.uri, image.mime ?? 'image/jpeg'));
+    toast.success('Fotoğraf güncellendi');
+  } catch (error) {
+    toast.error('Yüklenemedi', errorMessage(error));
+  }
+  setBusy?.(false);
+}
+
+async function removePhoto(save: (profile: ChatProfile) => void) {
+  try {
+    save(await getApi().deleteAvatar());
+  } catch (error) {
+    toast.error('Kaldırılamadı', errorMessage(error));
+  }
+}

@@ -1,0 +1,53 @@
+import { router } from 'expo-router';
+import { useEffect, useRef } from 'react';
+import { usePersonal } from '@/api/accountHooks';
+import type { ChatProfile } from '@/api/records/people';
+import { useSession } from '@/api/sessionStore';
+import { kv } from '@/api/storage';
+import { useMyProfile } from '@/chat/tools/ownProfile';
+
+const OPENS_AFTER_MS = 350;
+
+type Completeness = Pick<ChatProfile, 'confirmed' | 'avatar'>;
+
+/** Whether a profile still lacks its chosen username or its photo. */
+export const needsOnboarding = (profile: Completeness | null | undefined): boolean =>
+  Boolean(profile && !(profile.confirmed && profile.avatar));
+
+/** The welcome step comes once for each account on each server. */
+function doneKey(): string | null {
+  const { server, me } = useSession.getState();
+  return me ? `onboarding.done.${server}.${me.user.id}` : null;
+}
+
+export function markOnboardingDone(): void {
+  const key = doneKey();
+  if (key) kv.set(key, '1');
+}
+
+/** True for the one who makes the mark. */
+function takeFirstRun(): boolean {
+  const key = doneKey();
+  if (!key || kv.getString(key) === '1') return false;
+  kv.set(key, '1');
+  return true;
+}
+
+/** Leads a new personal account to the welcome step. */
+export function useFirstRunOnboarding(): void {
+  const personal = usePersonal();
+  const { data: profile } = useMyProfile(personal);
+  /** The profile for which the step is on its way: React may end an effect and start it again for nothing. */
+  const opening = useRef<ChatProfile | null>(null);
+
+  useEffect(() => {
+    if (!personal || !profile || !needsOnboarding(profile)) return;
+    if (opening.current !== profile && !takeFirstRun()) return;
+    opening.current = profile;
+    const timer = setTimeout(() => {
+      opening.current = null;
+      router.push('/hosgeldin');
+    }, OPENS_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, [personal, profile]);
+}

@@ -1,0 +1,52 @@
+import { useEffect, useState } from 'react';
+import { validateUsername } from '@/api/accountRules';
+import { apiFor } from '@/api/apiFactory';
+
+export interface UsernameCheck {
+  /** Also "idle" when the server could not be asked: it decides when the account is opened. */
+  state: 'idle' | 'checking' | 'ok' | 'bad';
+  message: string | null;
+}
+
+const IDLE: UsernameCheck = { state: 'idle', message: null };
+const BAD_AFTER_MS = 500;
+const ASK_AFTER_MS = 450;
+
+/** Whether a newcomer can have this username on this server, asked while they type. */
+export function useSignupUsername(username: string, server: string): UsernameCheck {
+  const [verdict, setVerdict] = useState({ ...IDLE, username, server });
+
+  useEffect(() => {
+    if (username === '') return;
+    let current = true;
+    const tell = (check: UsernameCheck) => current && setVerdict({ ...check, username, server });
+    const problem = validateUsername(username);
+    const timer = setTimeout(
+      async () => {
+        if (problem) {
+          tell({ state: 'bad', message: problem });
+          return;
+        }
+        tell({ state: 'checking', message: null });
+        tell(await askServer(username, server));
+      },
+      problem ? BAD_AFTER_MS : ASK_AFTER_MS,
+    );
+    return () => {
+      current = false;
+      clearTimeout(timer);
+    };
+  }, [username, server]);
+
+  // What was found out about another name says nothing about this one.
+  return verdict.username === username && verdict.server === server ? verdict : IDLE;
+}
+
+async function askServer(username: string, server: string): Promise<UsernameCheck> {
+  try {
+    const { ok, message } = await apiFor(server).signupUsernameCheck(username);
+    return ok ? { state: 'ok', message: null } : { state: 'bad', message: message || 'Bu kullanıcı adı alınmış.' };
+  } catch {
+    return IDLE;
+  }
+}
