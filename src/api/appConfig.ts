@@ -18,6 +18,9 @@ const extra = configuredExtra();
 /** The product's own server, named by the build. */
 export const DEFAULT_SERVER = String(extra.server ?? '');
 
+/** The product's web site, named by the build. */
+export const PRODUCT_SITE = String(extra.site ?? '');
+
 export const appVersion: string = installedVersion() || configuredVersion() || '2.0.0';
 
 export const appBuild: string = installedBuild() || String(extra.versionCode ?? '');

@@ -1,4 +1,13 @@
-/** Stands in for the update prompts. */
+import { useEffect } from 'react';
+import { ApkSheet } from './ApkSheet';
+import { useApk, useOta, wireUpdateChecks } from './appUpdates';
+import { OtaSheet } from './OtaSheet';
+
+/** Looks for updates while the app is open, and shows the prompt of one of them. */
 export function UpdateHost() {
-  return null;
+  const apk = useApk((state) => state.sheet);
+  const ota = useOta((state) => state.sheet);
+  useEffect(wireUpdateChecks, []);
+  if (apk) return <ApkSheet />;
+  return ota ? <OtaSheet /> : null;
 }

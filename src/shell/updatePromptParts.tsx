@@ -1,0 +1,140 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import type { ReactNode } from 'react';
+import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { GrabHandle } from '@/ui/GrabHandle';
+import type { LucideIcon } from '@/ui/icons';
+import { motion } from '@/ui/motionTokens';
+import { colors, gradients, radius, space, type } from '@/ui/theme';
+
+interface PromptProps {
+  icon: LucideIcon;
+  title: string;
+  line: string;
+  /** Null while the prompt has no way out. */
+  onClose: (() => void) | null;
+  children: ReactNode;
+  /** Always in reach: when texts are large, what stands above them scrolls. */
+  actions: ReactNode;
+}
+
+const stay = () => {};
+
+/** A panel in a window of its own, above everything else. */
+export function Prompt({ icon: Icon, title, line, onClose, children, actions }: PromptProps) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="none"
+      onRequestClose={onClose ?? stay}
+    >
+      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop]} entering={motion.fadeIn}>
+        {onClose && <Pressable style={styles.fill} role="button" aria-label="Kapat" onPress={onClose} />}
+      </Animated.View>
+      <Animated.View style={[styles.panel, { paddingBottom: bottom + space.lg }]} entering={motion.sheetIn}>
+        <GrabHandle />
+        <ScrollView style={styles.body} contentContainerStyle={styles.bodyContent} alwaysBounceVertical={false}>
+          <View style={styles.head}>
+            <LinearGradient colors={gradients.brand} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={styles.tile}>
+              <Icon size={30} color={colors.white} />
+            </LinearGradient>
+            <Text role="heading" style={[type.title, styles.centred]}>
+              {title}
+            </Text>
+            <Text style={[type.small, styles.centred]}>{line}</Text>
+          </View>
+          {children}
+        </ScrollView>
+        <View style={styles.actions}>{actions}</View>
+      </Animated.View>
+    </Modal>
+  );
+}
+
+/** What is new. */
+export function Notes({ text }: { text: string }) {
+  return (
+    <View style={styles.notes}>
+      <Text style={type.label}>YENİLİKLER</Text>
+      <ScrollView style={styles.notesText} nestedScrollEnabled>
+        <Text style={type.body}>{text}</Text>
+      </ScrollView>
+    </View>
+  );
+}
+
+export const Caption = ({ text }: { text: string }) => <Text style={[type.caption, styles.centred]}>{text}</Text>;
+
+interface TipProps {
+  icon: LucideIcon;
+  /** Colour of the icon. */
+  tint: string;
+  danger?: boolean;
+  text: string;
+  /** Set off in bold after the text, followed by `rest`. */
+  strong?: string;
+  rest?: string;
+}
+
+/** A framed word of advice, or of what went wrong. */
+export function Tip({ icon: Icon, tint, danger = false, text, strong, rest }: TipProps) {
+  return (
+    <View role={danger ? 'alert' : undefined} style={[styles.tip, danger && styles.danger]}>
+      <Icon size={20} color={tint} />
+      <Text style={[type.small, styles.tipText]}>
+        {text}
+        {strong ? <Text style={styles.strong}>{strong}</Text> : null}
+        {rest}
+      </Text>
+    </View>
+  );
+}
+
+const framed = {
+  borderWidth: 1,
+  borderColor: colors.border,
+  borderRadius: radius.md,
+  backgroundColor: colors.bgElevated,
+  padding: space.md,
+} as const;
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  backdrop: { backgroundColor: colors.overlay },
+  panel: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    maxHeight: '92%',
+    paddingTop: space.sm,
+    backgroundColor: colors.surface,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    borderTopWidth: 1,
+    borderColor: colors.border,
+  },
+  body: { flexGrow: 0, flexShrink: 1 },
+  bodyContent: { gap: space.lg, paddingTop: space.sm, paddingHorizontal: space.xl },
+  head: { alignItems: 'center', gap: 6 },
+  tile: {
+    width: 60,
+    height: 60,
+    borderRadius: radius.lg,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: space.sm,
+  },
+  centred: { textAlign: 'center' },
+  notes: { ...framed, gap: 6 },
+  notesText: { maxHeight: 180 },
+  actions: { gap: space.sm, paddingTop: space.lg, paddingHorizontal: space.xl },
+  tip: { ...framed, flexDirection: 'row', alignItems: 'flex-start', gap: 10 },
+  danger: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
+  tipText: { flex: 1, color: colors.text },
+  strong: { fontWeight: '700' },
+});
