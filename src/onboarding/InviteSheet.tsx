@@ -1,9 +1,10 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, type TextInputInstance, View } from 'react-native';
 import { DEFAULT_SERVER } from '@/api/appConfig';
 import { Sheet } from '@/business/home/biz';
 import { parseInvite } from '@/shell/inviteStore';
 import { playChatSound } from '@/ui/chatSounds';
+import { duration } from '@/ui/motionTokens';
 import { GlowButton, OnbField } from './Onboard';
 
 const EXAMPLE = `${DEFAULT_SERVER.replace(/^https?:\/\//, '')}/t/…`;
@@ -27,6 +28,12 @@ export function InviteSheet({ visible, onClose, onInvite }: InviteSheetProps) {
 function InviteForm({ onInvite }: Pick<InviteSheetProps, 'onInvite'>) {
   const [text, setText] = useState('');
   const [error, setError] = useState<string | null>(null);
+  const input = useRef<TextInputInstance>(null);
+  // A field that is still moving into sight takes no focus in a browser and raises no keyboard on some phones.
+  useEffect(() => {
+    const timer = setTimeout(() => input.current?.focus(), duration.sheet + 20);
+    return () => clearTimeout(timer);
+  }, []);
   const submit = () => {
     const code = parseInvite(text);
     if (code) {
@@ -47,7 +54,7 @@ function InviteForm({ onInvite }: Pick<InviteSheetProps, 'onInvite'>) {
           setError(null);
         }}
         error={error}
-        autoFocus
+        inputRef={input}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="go"

@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   prefix: { marginRight: 2, color: ON.muted, fontSize: 16 },
-  input: { flex: 1, minWidth: 0, padding: 0, color: ON.text, fontSize: 16, outlineWidth: 0 },
+  input: { flex: 1, minWidth: 0, padding: 0, color: ON.text, fontSize: 16, outlineStyle: 'solid', outlineWidth: 0 },
   error: { marginTop: 6, color: '#fca5a5', fontSize: 12.5, lineHeight: 17 },
   hint: { marginTop: 6, fontSize: 12, lineHeight: 16 },
 });

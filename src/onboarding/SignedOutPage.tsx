@@ -39,16 +39,17 @@ interface HeadlineProps {
   /** The second line, which shines. */
   second: string;
   colors: readonly string[];
+  size?: number;
 }
 
-/** Widths of the longest second line in use, in font sizes. */
-const LONGEST_LINE = 12.6;
+/** A letter of these headlines takes about half its size. */
+const LETTER = 0.5;
 
 /** Both lines stay whole on narrow phones and with large system fonts. */
-export function Headline({ first, second, colors }: HeadlineProps) {
+export function Headline({ first, second, colors, size = 32 }: HeadlineProps) {
   const { width, fontScale } = useWindowDimensions();
   const room = Math.min(width, CONTENT_MAX) - 2 * SIDE;
-  const fontSize = Math.min(32, room / LONGEST_LINE / fontScale);
+  const fontSize = Math.min(size, room / (LETTER * second.length) / fontScale);
   const line = { fontSize, lineHeight: Math.round(1.18 * fontSize) };
   return (
     <View accessible accessibilityRole="header">

@@ -79,8 +79,9 @@ export function WayCard({
     <Pressable
       accessibilityRole="button"
       onPress={onPress}
-      style={({ pressed }) => [styles.way, ringed ? styles.wayRinged : styles.wayPlain, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.way, pressed && styles.pressed]}
     >
+      <View style={[styles.frame, ringed ? styles.frameRinged : styles.framePlain]} />
       {children}
       <View style={[styles.wayIcon, ringed ? styles.wayIconRinged : styles.wayIconPlain]}>
         <Icon size={22} color={ringed ? '#ffffff' : '#a5b4fc'} />
@@ -89,7 +90,9 @@ export function WayCard({
         <Text style={styles.wayTitle}>{title}</Text>
         <Text style={styles.wayLine}>{line}</Text>
       </View>
-      <ChevronRight size={20} color={ringed ? ON.link : ON.faint} />
+      <View>
+        <ChevronRight size={20} color={ringed ? ON.link : ON.faint} />
+      </View>
     </Pressable>
   );
 }
@@ -157,19 +160,17 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 14,
-    minHeight: 76,
+    minHeight: 84,
     paddingHorizontal: 16,
-    paddingVertical: 14,
-    borderRadius: 20,
-    borderWidth: 1.5,
+    paddingVertical: 16,
   },
-  wayRinged: { borderColor: '#8b5cf6', backgroundColor: '#1a1230' },
-  wayPlain: { borderColor: 'rgba(255,255,255,0.1)', backgroundColor: '#121217' },
+  frame: { ...StyleSheet.absoluteFill, borderRadius: 22 },
+  frameRinged: { borderWidth: 1.5, borderColor: '#8b5cf6', backgroundColor: '#1a1230' },
+  framePlain: { borderWidth: 1, borderColor: 'rgba(255,255,255,0.1)', backgroundColor: '#121217' },
   pressed: { transform: [{ scale: 0.985 }] },
   ring: {
-    position: 'absolute',
-    inset: -1.5,
-    borderRadius: 20,
+    ...StyleSheet.absoluteFill,
+    borderRadius: 22,
     borderWidth: 1.5,
     borderColor: '#e879f9',
     boxShadow: '0 0 22px rgba(217,70,239,0.5)',

@@ -91,7 +91,7 @@ export function Progress() {
 }
 
 const styles = StyleSheet.create({
-  chat: { minHeight: 96, gap: 7 },
+  chat: { flexGrow: 1, minHeight: 96, justifyContent: 'center', gap: 8 },
   bubble: { maxWidth: '80%', paddingHorizontal: 13, paddingVertical: 8, borderRadius: 17 },
   theirs: { alignSelf: 'flex-start', borderBottomLeftRadius: 5, backgroundColor: '#24222d' },
   mine: { alignSelf: 'flex-end', borderBottomRightRadius: 5 },

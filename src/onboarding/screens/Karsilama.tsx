@@ -77,7 +77,12 @@ export default function Karsilama() {
       <SampleCards />
       <View style={styles.body}>
         <Rise delay={250}>
-          <Headline first="Konuş, buluş," second="işini yönet." colors={['#c4b5fd', '#f0abfc', '#a5b4fc', '#c4b5fd']} />
+          <Headline
+            size={38}
+            first="Konuş, buluş,"
+            second="işini yönet."
+            colors={['#c4b5fd', '#f0abfc', '#a5b4fc', '#c4b5fd']}
+          />
         </Rise>
         <Rise delay={400}>
           <Text style={styles.subline}>
@@ -153,7 +158,7 @@ const Lights = () => (
 );
 
 const styles = StyleSheet.create({
-  header: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 24, paddingTop: 14 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 24, paddingTop: 16 },
   product: { flex: 1, color: ON.text, fontSize: 19, fontWeight: '700', letterSpacing: -0.3 },
   signIn: {
     height: 36,
@@ -167,9 +172,9 @@ const styles = StyleSheet.create({
   signInTitle: { color: ON.text, fontSize: 13.5, fontWeight: '600' },
   dimmed: { opacity: 0.8 },
   body: { flexGrow: 1, paddingHorizontal: 24, paddingTop: 18, paddingBottom: 18 },
-  subline: { marginTop: 10, color: ON.muted, fontSize: 15, lineHeight: 22 },
-  how: { marginTop: 22, marginBottom: 12, color: ON.text, fontSize: 14.5, fontWeight: '600' },
-  business: { marginTop: 12 },
+  subline: { marginTop: 12, color: ON.muted, fontSize: 16, lineHeight: 24 },
+  how: { marginTop: 28, marginBottom: 14, color: ON.text, fontSize: 15, fontWeight: '600' },
+  business: { marginTop: 14 },
   footer: { marginTop: 'auto', paddingTop: 22, gap: 12 },
   words: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   together: { flexDirection: 'row' },

@@ -57,7 +57,9 @@ const Features = () => (
       <Rise delay={500} style={styles.tile}>
         <LinearGradient colors={['#6d28d9', '#3b1a78']} end={{ x: 1, y: 1 }} style={StyleSheet.absoluteFill} />
         <Orbit />
-        <UsersRound size={22} color="#f5d0fe" />
+        <View>
+          <UsersRound size={22} color="#f5d0fe" />
+        </View>
         <View style={styles.tileTexts}>
           <Text style={styles.tileTitle}>Topluluğunu kur</Text>
           <Text style={styles.tileLine}>Odalar, roller, buluşmalar</Text>
@@ -100,9 +102,10 @@ const styles = StyleSheet.create({
     fontSize: 12,
     fontWeight: '600',
   },
-  lead: { marginTop: 10, color: ON.muted, fontSize: 15, lineHeight: 22 },
-  features: { marginTop: 20, gap: 12 },
+  lead: { marginTop: 10, paddingRight: 40, color: ON.muted, fontSize: 15, lineHeight: 22 },
+  features: { flexGrow: 1, maxHeight: 450, marginTop: 20, gap: 12 },
   messaging: {
+    flexGrow: 1,
     gap: 12,
     padding: 16,
     borderRadius: 22,
@@ -113,7 +116,7 @@ const styles = StyleSheet.create({
   boxHead: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   boxTitle: { color: ON.text, fontSize: 15, fontWeight: '700' },
   footnote: { color: ON.muted, fontSize: 12.5, lineHeight: 17 },
-  tiles: { flexDirection: 'row', gap: 12 },
+  tiles: { flexGrow: 1, maxHeight: 164, flexDirection: 'row', gap: 12 },
   tile: {
     flex: 1,
     minHeight: 128,
@@ -128,7 +131,7 @@ const styles = StyleSheet.create({
   tileLine: { marginTop: 2, color: 'rgba(255,255,255,0.74)', fontSize: 12, lineHeight: 16 },
   progress: { marginTop: 10 },
   note: { flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 18 },
-  noteText: { flex: 1, color: ON.soft, fontSize: 13, lineHeight: 18 },
+  noteText: { flex: 1, paddingRight: 28, color: ON.soft, fontSize: 13, lineHeight: 18 },
   actions: { marginTop: 'auto', paddingTop: 20, gap: 4 },
   signUp: { height: 54, alignItems: 'center', justifyContent: 'center', borderRadius: 16, backgroundColor: ON.text },
   pressed: { transform: [{ scale: 0.98 }] },

@@ -46,11 +46,13 @@ export default function YolIsletme() {
             line="Geri gelen müşteri, yakalanan kasa farkı, mutfak hızı. Yalnızca ölçülen rakamlar."
           />
         </View>
-        <Rise delay={800} style={styles.note}>
-          <MessageCircle size={18} color="#a5b4fc" />
-          <Text style={styles.noteText}>
-            Takıldığın yerde uygulamadan Mirelo Destek'e yaz; kurulumda yardım ederiz.
-          </Text>
+        <Rise delay={800} style={styles.notePlace}>
+          <View style={styles.note}>
+            <MessageCircle size={18} color="#a5b4fc" />
+            <Text style={styles.noteText}>
+              Takıldığın yerde uygulamadan Mirelo Destek'e yaz; kurulumda yardım ederiz.
+            </Text>
+          </View>
         </Rise>
         <Rise delay={800} style={styles.actions}>
           <GhostButton title="Zaten çalışıyorum, giriş yap" onPress={() => takePath('business', '/giris')} />
@@ -88,8 +90,9 @@ const Lights = () => (
 const styles = StyleSheet.create({
   body: { flexGrow: 1, paddingHorizontal: 24, paddingBottom: 12 },
   lead: { marginTop: 10, color: ON.muted, fontSize: 15, lineHeight: 22 },
-  features: { marginTop: 26, gap: 12 },
+  features: { flexGrow: 1, maxHeight: 384, marginTop: 26, gap: 14 },
   feature: {
+    flexGrow: 1,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 16,
@@ -101,9 +104,18 @@ const styles = StyleSheet.create({
   },
   featureFirst: { borderColor: 'rgba(129,140,248,0.6)' },
   featureTexts: { flex: 1 },
-  featureTitle: { color: ON.text, fontSize: 15.5, fontWeight: '700' },
-  featureLine: { marginTop: 3, color: ON.muted, fontSize: 13, lineHeight: 18 },
-  note: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 22, paddingHorizontal: 4 },
+  featureTitle: { color: ON.text, fontSize: 16.5, fontWeight: '700' },
+  featureLine: { marginTop: 4, color: ON.muted, fontSize: 13.5, lineHeight: 19 },
+  notePlace: { marginTop: 'auto', paddingTop: 20 },
+  note: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 13,
+    borderRadius: 18,
+    backgroundColor: 'rgba(99,102,241,0.12)',
+  },
   noteText: { flex: 1, color: ON.soft, fontSize: 13.5, lineHeight: 19 },
-  actions: { marginTop: 'auto', paddingTop: 24 },
+  actions: { paddingTop: 10 },
 });
