@@ -28,7 +28,9 @@ export function PixelPicture({ paths, grid, size, label, children }: PixelPictur
       height={side}
       viewBox={`0 0 ${grid} ${grid}`}
       {...crisp}
-      {...(label ? { accessible: true, accessibilityRole: 'image', accessibilityLabel: label } : null)}
+      {...(label
+        ? { accessible: Platform.OS !== 'web' || undefined, accessibilityRole: 'image', accessibilityLabel: label }
+        : null)}
     >
       {paths.map(({ fill, d }, i) => (
         <Path key={i} fill={fill} d={Platform.OS === 'web' ? d : onDevicePixels(d, scale)} />
