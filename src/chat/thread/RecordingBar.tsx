@@ -66,7 +66,7 @@ export function RecordingBar({ ms, recent, onCancel, onSend, accent }: Recording
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  bar: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
   box: {
     flex: 1,
     flexDirection: 'row',
