@@ -25,7 +25,7 @@ export function GlowButton({ title, onPress, colors, loading, disabled, style, l
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityState={{ disabled: Boolean(disabled), busy: Boolean(loading) }}
+      aria-busy={Boolean(loading)}
       disabled={Boolean(disabled || loading)}
       onPress={onPress}
       onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}

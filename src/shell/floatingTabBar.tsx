@@ -68,7 +68,7 @@ function TabItem({ label, accessibilityLabel = label, selected, icon, onPress, o
   return (
     <Pressable
       accessibilityRole="tab"
-      accessibilityState={{ selected }}
+      aria-selected={selected}
       accessibilityLabel={accessibilityLabel}
       onPress={onPress}
       onLongPress={onLongPress}

@@ -1,19 +1,39 @@
-import { type Browser, test as base, type Page } from '@playwright/test';
+import { type Browser, test as base, expect, type Page } from '@playwright/test';
 import { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
+import {
+  introSeen,
+  type Memory,
+  readMemory,
+  remember,
+  rememberToken,
+  signedInMemory,
+  signedOutMemory,
+} from './memory.ts';
 
-const APP = 'dist/web';
+/** Folder of the built app. */
+const APP = process.env.MIRELO_APP ?? 'dist/web';
 
 interface Fixtures {
   /** The app and a back end of this test's own, at one address. */
   server: TestServer;
   /** Opens the app on a phone of its own, signed in as somebody. */
   openAs: (account: Account, path?: string) => Promise<Page>;
-  /** Enters demo mode the way a user does, and gives the page at the tabs. */
+  /**
+   * Opens the app in demo mode. The login chooses the person: "demo" the owner, "kisisel" a private
+   * person, "kasa", "mutfak", "personel", "izleyici" and "platform" the others.
+   */
+  openDemo: (path?: string, login?: string) => Promise<Page>;
+  /** The owner's demo, at the tabs. */
   demo: Page;
 }
 
-export const test = base.extend<Fixtures>({
+interface WorkerFixtures {
+  /** What each demo person's sign-in has left behind, so that it is done once only. */
+  demoMemories: Map<string, Memory>;
+}
+
+export const test = base.extend<Fixtures, WorkerFixtures>({
   // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the parameter's pattern
   server: async ({}, use) => {
     const server = new TestServer({ app: APP });
@@ -26,15 +46,27 @@ export const test = base.extend<Fixtures>({
     await use(async (account, path = '/') => {
       const page = await newPhone(browser);
       phones.push(page);
-      await signIn(page, server, account);
-      if (path !== '/') await page.goto(server.url + path);
+      await signIn(page, server, account, path);
       return page;
     });
     for (const page of phones) await page.context().close();
   },
-  demo: async ({ server, page }, use) => {
-    await enterDemo(page, server.url);
-    await use(page);
+  // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the parameter's pattern
+  demoMemories: [async ({}, use) => use(new Map()), { scope: 'worker' }],
+  openDemo: async ({ server, page, demoMemories }, use) => {
+    await use(async (path = '/', login = 'demo') => {
+      let memory = demoMemories.get(login);
+      if (!memory) {
+        memory = await signInToDemo(page, server.url, login);
+        demoMemories.set(login, memory);
+      }
+      await remember(page, server.url, memory);
+      await page.goto(server.url + path);
+      return page;
+    });
+  },
+  demo: async ({ openDemo }, use) => {
+    await use(await openDemo());
   },
 });
 
@@ -43,21 +75,37 @@ export { expect } from '@playwright/test';
 export const newPhone = async (browser: Browser): Promise<Page> =>
   (await browser.newContext({ permissions: ['microphone', 'camera', 'clipboard-read', 'clipboard-write'] })).newPage();
 
-/** The address of the server that the signed-out app is told to use. */
-async function chooseServer(page: Page, app: string, server: string): Promise<void> {
-  await page.goto(`${app}/sunucu`);
-  await page.getByRole('textbox').fill(server);
-  await page.getByRole('button', { name: /Kaydet|Bağlan|Devam/ }).click();
+/** Opens the signed-out app as it is after the landing page, or before it, with this test's server chosen. */
+export async function openSignedOut(page: Page, server: TestServer, { newcomer = false } = {}): Promise<void> {
+  await remember(page, server.url, { ...signedOutMemory(server), ...(newcomer ? {} : introSeen) });
+  await page.goto(server.url);
 }
 
-export async function enterDemo(page: Page, app: string): Promise<void> {
-  await chooseServer(page, app, 'demo');
+/** A session from an earlier visit: the sign-in screen is not shown. */
+export async function signIn(page: Page, server: TestServer, account: Account, path = '/'): Promise<void> {
+  await remember(page, server.url, signedInMemory(server, account));
+  await rememberToken(page, server.signIn(account));
+  await page.goto(server.url + path);
 }
 
-export async function signIn(page: Page, server: TestServer, account: Account): Promise<void> {
-  await chooseServer(page, server.url, server.url);
-  await page.goto(`${server.url}/giris`);
-  await page.getByLabel('E-posta').fill(account.email);
-  await page.getByLabel('Şifre').fill(account.password);
+/** A password field has no role, and the screens beneath keep theirs. */
+export const passwordField = (page: Page, label = 'Şifre') =>
+  page.getByLabel(label, { exact: true }).filter({ visible: true });
+
+/** The sign-in screen, by hand. */
+export async function fillSignIn(page: Page, email: string, password: string): Promise<void> {
+  await page.getByRole('textbox', { name: 'E-posta' }).fill(email);
+  await passwordField(page).fill(password);
   await page.getByRole('button', { name: 'Giriş yap' }).click();
+}
+
+async function signInToDemo(page: Page, app: string, login: string): Promise<Memory> {
+  await remember(page, app, {
+    ...introSeen,
+    'mirelo:session': JSON.stringify({ state: { server: 'demo' }, version: 0 }),
+  });
+  await page.goto(app);
+  await fillSignIn(page, `${login}@mirelo.example`, 'deneme');
+  await expect(page.getByRole('tablist')).toBeVisible();
+  return readMemory(page);
 }

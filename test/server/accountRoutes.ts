@@ -81,7 +81,7 @@ export function addAccountRoutes(core: HttpCore, world: World, signed: Signed, c
     const username = text(body.username);
     const problem = username ? usernameProblem(username) : null;
     if (problem) fields.username = [problem];
-    if (Object.keys(fields).length) throw new Refusal(422, 'The given data was invalid.', null, fields);
+    if (Object.keys(fields).length) throw new Refusal(422, 'The given data was invalid.', 'validation_failed', fields);
     const id = world.nextId();
     const account = world.addAccount({
       id,
@@ -178,7 +178,7 @@ export function addAccountRoutes(core: HttpCore, world: World, signed: Signed, c
     signed(({ body }, account) => {
       const username = text(body.username).toLowerCase();
       const problem = usernameProblem(username, account);
-      if (problem) throw new Refusal(422, problem, null, { username: [problem] });
+      if (problem) throw new Refusal(422, problem, 'validation_failed', { username: [problem] });
       account.username = username;
       account.confirmed = true;
       return profile(account);
