@@ -11,8 +11,12 @@ export const chatKeys = {
   watchLive: ['watch-live'] as const,
   team: ['team'] as const,
   people: (text: string) => ['people', text] as const,
+  /** Every search for people. */
+  allPeople: ['people'] as const,
   /** With the id as the route writes it. */
   person: (userId: string) => ['person', userId] as const,
+  /** Every person's page. */
+  allPersons: ['person'] as const,
   saved: ['chat-saved'] as const,
   search: (query: unknown) => ['msg-search', query] as const,
   mentions: ['chat-mentions'] as const,

@@ -150,6 +150,7 @@ export { default as Shield } from 'lucide-react-native/icons/shield';
 export { default as ShieldAlert } from 'lucide-react-native/icons/shield-alert';
 export { default as ShieldCheck } from 'lucide-react-native/icons/shield-check';
 export { default as ShieldHalf } from 'lucide-react-native/icons/shield-half';
+export { default as ShieldOff } from 'lucide-react-native/icons/shield-off';
 export { default as SlidersHorizontal } from 'lucide-react-native/icons/sliders-horizontal';
 export { default as Smartphone } from 'lucide-react-native/icons/smartphone';
 export { default as Smile } from 'lucide-react-native/icons/smile';

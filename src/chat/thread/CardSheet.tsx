@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { CardKind, CardSearchItem } from '@/api/records/chat';
@@ -9,6 +9,7 @@ import { Sheet } from '@/ui/Sheet';
 import { colors, radius, type } from '@/ui/theme';
 import { Button, Chip, Field, haptic, IconButton } from '@/ui/uiKit';
 import { chatKeys } from '../chatKeys';
+import { useSettled } from '../useSettled';
 import { BizCard } from './BizCard';
 import { CARD_KINDS, cardKindLabel } from './cardRules';
 
@@ -195,16 +196,6 @@ function Results({ enabled, kind, text, accent, onChoose }: ResultsProps) {
       <Plus size={19} color={accent} />
     </Pressable>
   ));
-}
-
-/** The value as it stood after its last pause. */
-function useSettled(value: string, pauseMs: number): string {
-  const [settled, setSettled] = useState(value);
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(value), pauseMs);
-    return () => clearTimeout(timer);
-  }, [value, pauseMs]);
-  return settled;
 }
 
 const styles = StyleSheet.create({
