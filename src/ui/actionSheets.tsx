@@ -30,6 +30,22 @@ const WINDOW_LINGERS_MS = duration.exit + 20;
 
 const useRequest = create<{ spec: ActionSheetSpec | null; seq: number }>(() => ({ spec: null, seq: 0 }));
 
+/** Whether the menu's window, which outlives the menu a little, lies over the app. */
+const useMenuWindow = create(() => ({ open: false }));
+
+/** Runs what needs the focus or the keyboard as soon as no menu holds them; gives back what calls it off. */
+export function whenMenuGone(act: () => void): () => void {
+  if (!useMenuWindow.getState().open) {
+    act();
+    return () => {};
+  }
+  const stop = useMenuWindow.subscribe(() => {
+    stop();
+    act();
+  });
+  return stop;
+}
+
 /** The menu of actions that any code can open. A new request replaces the open one. */
 export const actionSheet = {
   show(spec: ActionSheetSpec): void {
@@ -47,6 +63,7 @@ export function ActionSheetHost() {
   const [mounted, setMounted] = useState(false);
   if (spec && !mounted) setMounted(true);
 
+  useEffect(() => useMenuWindow.setState({ open: mounted }), [mounted]);
   useEffect(() => {
     if (spec || !mounted) return;
     const timer = setTimeout(() => setMounted(false), WINDOW_LINGERS_MS);

@@ -5,6 +5,7 @@ import { useStore } from 'zustand';
 import { keepFocus } from '@/platform/keepFocus';
 import { useBackOverlay } from '@/shell/backNavigation';
 import { useVoiceRecorder, type VoiceRecording } from '@/spaces/voiceRecorder';
+import { whenMenuGone } from '@/ui/actionSheets';
 import { preloadSfx } from '@/ui/chatSounds';
 import { Keyboard as KeyboardIcon, Mic, Plus, Smile } from '@/ui/icons';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
@@ -60,8 +61,14 @@ function Writer(props: ComposerProps) {
   }, [draft, editing]);
   const focusSoon = (wanted: boolean) => {
     if (!wanted) return;
-    const timer = setTimeout(() => field.current?.focus(), FOCUS_DELAY);
-    return () => clearTimeout(timer);
+    let timer: ReturnType<typeof setTimeout>;
+    const stop = whenMenuGone(() => {
+      timer = setTimeout(() => field.current?.focus(), FOCUS_DELAY);
+    });
+    return () => {
+      stop();
+      clearTimeout(timer);
+    };
   };
   useEffect(() => focusSoon(editing !== null), [editing]);
   useEffect(() => focusSoon(replyTo !== null), [replyTo]);

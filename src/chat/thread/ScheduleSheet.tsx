@@ -179,7 +179,7 @@ const Chips = ({ children }: { children: React.ReactNode }) => (
 );
 
 const styles = StyleSheet.create({
-  message: { maxHeight: 120 },
+  message: { maxHeight: 120, lineHeight: 21 },
   row: { marginHorizontal: -20 },
   chips: { gap: 8, paddingHorizontal: 20 },
 });

@@ -1,0 +1,169 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+const field = (page: Page) => page.getByPlaceholder('Mesaj yaz');
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function attach(page: Page, choice: string, files: { name: string; mimeType: string; buffer: Buffer }[]) {
+  await button(page, 'Ek ekle').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, choice).click();
+  await (await chooser).setFiles(files);
+}
+
+const picture = (name: string, size = 0) => {
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"><rect width="40" height="30"/></svg>';
+  return { name, mimeType: 'image/svg+xml', buffer: Buffer.from(drawing.padEnd(size)) };
+};
+
+test('a voice message is recorded, sent, and heard by the other person', async ({ server, openAs }) => {
+  const { ayse, mert } = server.people;
+  const path = `/sohbet/${server.team}`;
+  const [here, there] = await Promise.all([openAs(ayse, path), openAs(mert, path)]);
+  await expect(field(there)).toBeVisible();
+
+  // The second tap of a double tap falls on the button that sends.
+  await button(here, 'Sesli mesaj kaydet').dblclick();
+  await expect(here.getByText('0:02')).toBeVisible();
+  await button(here, 'Sesli mesajı gönder').click();
+  await expect(field(here)).toBeVisible();
+
+  await button(there, 'Sesli mesajı oynat').click();
+  await expect(button(there, 'Duraklat')).toBeVisible();
+  const sent = server.world.conversations.get(server.team)?.messages.at(-1);
+  expect(sent).toMatchObject({ type: 'voice', userId: ayse.id, file: { name: 'sesli-mesaj.m4a', mime: 'audio/mp4' } });
+  expect(sent?.durationMs).toBeGreaterThanOrEqual(2000);
+  expect(Math.max(...(sent?.waveform ?? []))).toBeGreaterThan(0);
+
+  // Going back while recording sends nothing and stays in the conversation.
+  await button(here, 'Sesli mesaj kaydet').click();
+  await expect(here.getByText('0:01')).toBeVisible();
+  await here.keyboard.press('Escape');
+  await expect(field(here)).toBeVisible();
+  expect(server.world.conversations.get(server.team)?.messages.at(-1)).toBe(sent);
+});
+
+test('photos that are small enough and a PDF go out from the files of the phone', async ({ server, openAs }) => {
+  const page = await openAs(server.people.ayse, `/sohbet/${server.team}`);
+  const messages = () => server.world.conversations.get(server.team)?.messages ?? [];
+  const before = messages().length;
+  const names = () =>
+    messages()
+      .slice(before)
+      .map(({ file, viewOnce }) => [file?.name, viewOnce !== null]);
+
+  await attach(page, 'Galeri', [picture('vitrin.svg'), picture('afis.svg', 9_000_000), picture('menu.svg')]);
+  await expect(page.getByText('Fotoğraf çok büyük')).toBeVisible();
+  await expect
+    .poll(() => names().sort())
+    .toEqual([
+      ['menu.svg', false],
+      ['vitrin.svg', false],
+    ]);
+  await attach(page, 'Belge', [{ name: 'notlar.txt', mimeType: 'text/plain', buffer: Buffer.from('süt') }]);
+  await expect(page.getByText('Belge seçilemedi')).toBeVisible();
+  await attach(page, 'Belge', [{ name: 'fatura.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }]);
+  await expect.poll(() => names().at(-1)).toEqual(['fatura.pdf', false]);
+  await attach(page, 'Tek seferlik', [picture('sifre.svg')]);
+  await expect.poll(() => names().at(-1)).toEqual(['sifre.svg', true]);
+});
+
+test('writing goes on where a mention or a format has left the caret', async ({ server, openAs }) => {
+  const { ayse, mert } = server.people;
+  const page = await openAs(ayse, `/sohbet/${server.team}`);
+  await field(page).pressSequentially('Günaydın @me');
+  await button(page, `${mert.name}, @${mert.username}`).click();
+  await page.keyboard.type('bugün kapalıyız');
+  await page.keyboard.press('Control+Shift+ArrowLeft');
+  await button(page, 'Kalın').click();
+  await page.keyboard.press('ArrowRight');
+  await page.keyboard.press('End');
+  await page.keyboard.type(' 🙂');
+  await expect(field(page)).toHaveValue(`Günaydın @${mert.username} bugün *kapalıyız* 🙂`);
+
+  await field(page).fill('');
+  const oneLine = await field(page).boundingBox();
+  await field(page).fill('satır\n'.repeat(4));
+  expect((await field(page).boundingBox())?.height).toBeGreaterThan(3 * 22 + (oneLine?.height ?? 0));
+  await field(page).fill('satır\n'.repeat(40));
+  expect((await field(page).boundingBox())?.height).toBe(140);
+  await field(page).fill('');
+  expect(await field(page).boundingBox()).toEqual(oneLine);
+});
+
+test('an edit that does not reach the server comes back to the field', async ({ server, openAs }) => {
+  const page = await openAs(server.people.ayse, `/sohbet/${server.team}`);
+  await field(page).fill('Yarın 9 da açıyoruz');
+  await button(page, 'Gönder').click();
+  await expect(page.getByLabel('Gönderildi').or(page.getByLabel('İletildi')).last()).toBeVisible();
+  await page.getByText('Yarın 9 da açıyoruz').click({ delay: 500 });
+  await page.getByText('Düzenle', { exact: true }).click();
+  await expect(field(page)).toBeFocused();
+
+  await page.context().setOffline(true);
+  await field(page).fill('Yarın 10 da açıyoruz');
+  await button(page, 'Kaydet').click();
+  await expect(page.getByText('Düzenlenemedi')).toBeVisible();
+  await expect(field(page)).toHaveValue('Yarın 10 da açıyoruz');
+  await page.context().setOffline(false);
+  await button(page, 'Kaydet').click();
+  await expect.poll(() => server.world.conversations.get(server.team)?.messages.at(-1)?.body).toContain('10 da');
+});
+
+interface Fiber {
+  tag: number;
+  flags: number;
+  alternate: Fiber | null;
+  child: Fiber | null;
+  sibling: Fiber | null;
+  stateNode: unknown;
+}
+
+/** Counts the components drawn inside the message list, with what the framework tells its developer tools. */
+function countDrawnMessages(): void {
+  const HOST = 5;
+  const DRAWN = 1;
+  const counter = { list: null as Element | null, drawn: 0 };
+  const elementOf = (fiber: Fiber | null): unknown =>
+    !fiber || fiber.tag === HOST ? fiber?.stateNode : elementOf(fiber.child);
+  const visit = (fiber: Fiber) => {
+    const element = elementOf(fiber);
+    const drawn = fiber.tag !== HOST && (fiber.flags & DRAWN || !fiber.alternate);
+    if (drawn && element instanceof Element && counter.list?.contains(element)) counter.drawn += 1;
+    if (fiber.child === fiber.alternate?.child) return;
+    for (let child = fiber.child; child; child = child.sibling) visit(child);
+  };
+  Object.assign(window, {
+    counter,
+    __REACT_DEVTOOLS_GLOBAL_HOOK__: {
+      supportsFiber: true,
+      inject: () => 1,
+      onCommitFiberRoot: (_: number, root: { current: Fiber }) => visit(root.current),
+      onCommitFiberUnmount() {},
+      onPostCommitFiberRoot() {},
+    },
+  });
+}
+
+test('a keystroke draws no message anew', async ({ openDemo }) => {
+  const page = await openDemo();
+  await page.addInitScript(countDrawnMessages);
+  await page.goto(`${new URL(page.url()).origin}/sohbet/4`);
+  const seen = page.getByText('Teşekkürler!');
+  await expect(seen).toBeVisible();
+  await field(page).click();
+  await page.waitForTimeout(1000);
+  await seen.evaluate((message) => {
+    const scrolls = (element: Element | null): boolean =>
+      !element || /auto|scroll/.test(getComputedStyle(element).overflowY);
+    let list: Element | null = message;
+    while (!scrolls(list)) list = list?.parentElement ?? null;
+    Object.assign((window as unknown as { counter: object }).counter, { list, drawn: 0 });
+  });
+  const drawn = () => page.evaluate(() => (window as unknown as { counter: { drawn: number } }).counter.drawn);
+
+  await page.keyboard.type('Masa 4 hesap istiyor', { delay: 30 });
+  expect(await drawn()).toBe(0);
+  await button(page, 'Gönder').click();
+  await expect.poll(drawn).toBeGreaterThan(0);
+});
