@@ -48,12 +48,13 @@ export function optimisticMessage(
 }
 
 export function uploadFields(upload: OutgoingUpload): Partial<Message> {
-  const { kind, uri, name, mime, size, width, height, duration_ms, waveform, caption } = upload;
+  const { kind, uri, name, mime, size, width, height, duration_ms, waveform, caption, view_once } = upload;
   return {
     type: kind,
     body: caption || null,
     local_uri: uri,
     progress: 0,
+    ...(view_once && { view_once: { opened: false, can_open: false } }),
     attachment: {
       id: 0,
       kind,

@@ -21,6 +21,7 @@ import { FormatBar } from './FormatBar';
 import { MentionSuggest, useMentionSuggestions } from './MentionSuggest';
 import { METER_BARS, RecordingBar } from './RecordingBar';
 import { SendButton } from './SendButton';
+import { SwappedButton } from './SwappedButton';
 import type { ComposerProps } from './threadTypes';
 
 const PANEL_HEIGHT = 300;
@@ -200,9 +201,9 @@ function Writer(props: ComposerProps) {
                 />
               </View>
             ) : (
-              <IconButton label="Sesli mesaj kaydet" size={44} onPress={startVoice}>
+              <SwappedButton label="Sesli mesaj kaydet" onPress={startVoice}>
                 <Mic size={23} color={colors.textMuted} />
-              </IconButton>
+              </SwappedButton>
             )}
           </>
         )}

@@ -1,17 +1,15 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatClock } from '@/api/formatters';
 import { SendHorizontal, Trash2 } from '@/ui/icons';
 import { colors, radius, textOn, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
+import { SwappedButton } from './SwappedButton';
 
 export const METER_BARS = 28;
 /** Levels before the bars show them; until then a still wave breathes with the loudness. */
 const LIVE_MIN = 4;
 const LOUDNESS_AT_START = 0.15;
 const QUIETEST = 0.08;
-/** The send button stands where the microphone was: the second half of a double tap must not end the recording. */
-const DOUBLE_TAP_MS = 300;
 
 const REST = Array.from(
   { length: METER_BARS },
@@ -36,7 +34,6 @@ interface RecordingBarProps {
 }
 
 export function RecordingBar({ ms, recent, onCancel, onSend, accent }: RecordingBarProps) {
-  const [shownAt] = useState(Date.now);
   return (
     <View style={styles.bar}>
       <IconButton label="Kaydı sil" size={44} onPress={onCancel}>
@@ -51,16 +48,9 @@ export function RecordingBar({ ms, recent, onCancel, onSend, accent }: Recording
           ))}
         </View>
       </View>
-      <IconButton
-        label="Sesli mesajı gönder"
-        size={44}
-        tint={accent}
-        onPress={() => {
-          if (Date.now() - shownAt >= DOUBLE_TAP_MS) onSend();
-        }}
-      >
+      <SwappedButton label="Sesli mesajı gönder" tint={accent} onPress={onSend}>
         <SendHorizontal size={20} color={textOn(accent)} />
-      </IconButton>
+      </SwappedButton>
     </View>
   );
 }

@@ -1,0 +1,14 @@
+import { useEffect, useState } from 'react';
+import { IconButton, type IconButtonProps } from '@/ui/uiKit';
+
+const DOUBLE_TAP_MS = 300;
+
+/** A button that comes where another one was just tapped: the second half of a double tap does not press it. */
+export function SwappedButton(props: IconButtonProps) {
+  const [ready, setReady] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setReady(true), DOUBLE_TAP_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return <IconButton size={44} style={{ opacity: 1 }} disabled={!ready} {...props} />;
+}
