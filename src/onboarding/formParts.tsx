@@ -47,7 +47,7 @@ export function BackChevron({ onPress }: { onPress: () => void }) {
 
 export function ErrorCard({ text }: { text: string }) {
   return (
-    <View role="alert" style={styles.errorCard}>
+    <View role="alert" accessibilityLiveRegion="assertive" style={styles.errorCard}>
       <CircleAlert size={18} color="#fca5a5" style={styles.errorIcon} />
       <Text style={styles.errorText}>{text}</Text>
     </View>

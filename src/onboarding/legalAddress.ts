@@ -1,4 +1,4 @@
-import { DEFAULT_SERVER } from '@/api/appConfig';
+import { webBase } from './serverNames';
 
 const PAGES = { terms: '/yasal/kullanim-kosullari', privacy: '/yasal/gizlilik' } as const;
 
@@ -11,6 +11,5 @@ export function legalAddress(
   server: string,
   ...named: readonly (string | null | undefined)[]
 ): string {
-  const base = /^https?:\/\//.test(server) ? server : DEFAULT_SERVER;
-  return named.find((address) => /^https?:\/\//i.test(address ?? '')) ?? base + PAGES[page];
+  return named.find((address) => /^https?:\/\//i.test(address ?? '')) ?? webBase(server) + PAGES[page];
 }

@@ -47,7 +47,13 @@ export function Field({ label, error, hint, right, style, onFocus, onBlur, ref, 
         />
         {right}
       </View>
-      {error ? <Text style={styles.error}>{error}</Text> : hint ? <Text style={type.caption}>{hint}</Text> : null}
+      {error ? (
+        <Text accessibilityLiveRegion="polite" style={styles.error}>
+          {error}
+        </Text>
+      ) : hint ? (
+        <Text style={type.caption}>{hint}</Text>
+      ) : null}
     </View>
   );
 }
