@@ -58,11 +58,14 @@ const cached = () => queryClient.getQueryData<ConversationCache>(CONV_KEY);
 
 const storedCopy = () => getJSON<ConversationCache | undefined>(COPY_KEY, undefined);
 
+function shareRecords(before: ConversationCache | undefined, now: ConversationCache): ConversationCache {
+  if (!before) return now;
+  const list = keepRecords(before.list, now.list);
+  return list === before.list && now.fp === before.fp ? before : { ...now, list };
+}
+
 queryClient.setQueryDefaults(CONV_KEY, {
-  structuralSharing: (before, now) => {
-    const record = now as ConversationCache;
-    return before ? { ...record, list: keepRecords((before as ConversationCache).list, record.list) } : record;
-  },
+  structuralSharing: (before, now) => shareRecords(before as ConversationCache | undefined, now as ConversationCache),
 });
 
 /** Asks for the list. Whoever calls it outside `useConversations` stores the answer under `CONV_KEY`. */

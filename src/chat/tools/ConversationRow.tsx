@@ -129,7 +129,7 @@ function Marks({ c, unread, accent }: { c: ConversationSummary; unread: boolean;
       {muted && <BellOff size={14} color={colors.textFaint} />}
       {c.unread_mentions ? (
         <View
-          accessible
+          role="img"
           aria-label={`${c.unread_mentions} bahsetme`}
           style={[styles.mention, { backgroundColor: accent }]}
         >

@@ -1,8 +1,9 @@
-import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
+import { memo, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import Animated, { interpolate, type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import type { ConversationSummary } from '@/api/records/chat';
+import { swallowClickOfDrag } from '@/platform/dragClick';
 import { Archive, ArchiveRestore, Bell, BellOff, CheckCheck, type LucideIcon, Mail, Pin, PinOff } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
@@ -46,16 +47,16 @@ function Row({ c, children, enabled, bg = colors.bg, ...acts }: SwipeRowProps) {
   const swipeable = useRef<SwipeableMethods>(null);
   // Few rows are ever swiped, so the actions are drawn with the first move only.
   const [moved, setMoved] = useState(false);
+  const [open, setOpen] = useState(false);
   // The list hands the same row on to other conversations while it scrolls.
-  useEffect(() => {
+  const shut = useEffectEvent(() => {
     if (!moved) return;
-    return () => {
-      setMoved(false);
-      swipeable.current?.reset();
-      // Ends what a reset leaves standing: the catching of taps, and the panel on the right.
-      swipeable.current?.close();
-    };
-  }, [c.id, moved]);
+    setMoved(false);
+    swipeable.current?.reset();
+    // Ends what a reset leaves standing: the catching of taps, and the panel on the right.
+    swipeable.current?.close();
+  });
+  useEffect(() => () => shut(), [c.id]);
 
   if (!enabled) return children;
   const panel = (side: 'left' | 'right', actions: Action[]) => (progress: SharedValue<number>) => (
@@ -83,13 +84,22 @@ function Row({ c, children, enabled, bg = colors.bg, ...acts }: SwipeRowProps) {
       rightThreshold={OPENS_AT}
       overshootLeft={false}
       overshootRight={false}
-      onSwipeableOpenStartDrag={() => setMoved(true)}
-      onSwipeableWillOpen={haptic.light}
+      onSwipeableOpenStartDrag={() => {
+        setMoved(true);
+        swallowClickOfDrag();
+      }}
+      onSwipeableWillOpen={() => {
+        haptic.light();
+        setOpen(true);
+      }}
+      onSwipeableWillClose={() => setOpen(false)}
+      onSwipeableClose={() => setMoved(false)}
       renderLeftActions={panel('left', leftActions(c, acts))}
       renderRightActions={panel('right', rightActions(c, acts))}
       childrenContainerStyle={{ backgroundColor: bg }}
     >
-      {children}
+      {/* A tap on an open row only closes it. */}
+      <View style={open && styles.deaf}>{children}</View>
     </Swipeable>
   );
 }
@@ -159,6 +169,7 @@ function ActionButton({ label, icon: Icon, color, place, side, progress, onPress
 }
 
 const styles = StyleSheet.create({
+  deaf: { pointerEvents: 'none' },
   panel: { flexDirection: 'row' },
   action: { width: ACTION_WIDTH, alignItems: 'center', justifyContent: 'center' },
   content: { alignItems: 'center', gap: 4 },

@@ -1,0 +1,44 @@
+import { message } from '@test/chatFixtures';
+import type { ChatProfile } from '@/api/records/people';
+import type { Me } from '@/api/records/session';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { emptyThread, useThreads } from '../engine/threads';
+import { applyMyProfile, PROFILE_KEY } from './ownProfile';
+
+const ME = 1;
+const profile = (avatar: string | null) => ({ id: ME, name: 'Ayşe', avatar }) as ChatProfile;
+const photos = (id: number) => useThreads.getState().threads[id]!.messages.map((one) => one.user_avatar);
+const isOld = () => queryClient.getQueryState(['community', 'user', 'ayse'])?.isInvalidated;
+
+beforeEach(() => {
+  queryClient.clear();
+  queryClient.setQueryData(['community', 'user', 'ayse'], {});
+  useSession.setState({ me: { user: { id: ME } } as Me });
+  useThreads.setState({
+    threads: {
+      5: { ...emptyThread, messages: [message(1, { user_id: ME, user_avatar: 'eski' }), message(2)] },
+      6: { ...emptyThread, messages: [message(3)] },
+    },
+  });
+});
+
+test('a new photo reaches the own messages and the community, and leaves other threads as they are', () => {
+  const other = useThreads.getState().threads[6];
+  applyMyProfile(profile('yeni'));
+  expect(photos(5)).toEqual(['yeni', null]);
+  expect(useThreads.getState().threads[6]).toBe(other);
+  expect(isOld()).toBe(true);
+  applyMyProfile(profile(null));
+  expect(photos(5)).toEqual([null, null]);
+});
+
+test('without a new photo only the profile is new', () => {
+  queryClient.setQueryData(PROFILE_KEY, profile('yeni'));
+  const told = jest.fn();
+  const end = useThreads.subscribe(told);
+  applyMyProfile({ ...profile('yeni'), name: 'Ayşe Y.' });
+  end();
+  expect(queryClient.getQueryData<ChatProfile>(PROFILE_KEY)?.name).toBe('Ayşe Y.');
+  expect([told.mock.calls.length, isOld()]).toEqual([0, false]);
+});

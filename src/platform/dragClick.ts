@@ -1,0 +1,2 @@
+/** On the phone a drag ends without a press. */
+export function swallowClickOfDrag(): void {}
