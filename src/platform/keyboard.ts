@@ -1,6 +1,12 @@
 import type { ReactNode } from 'react';
 import { createElement } from 'react';
-import { KeyboardProvider, useReanimatedKeyboardAnimation } from 'react-native-keyboard-controller';
+import { StyleSheet } from 'react-native';
+import {
+  KeyboardAvoidingView,
+  KeyboardGestureArea,
+  KeyboardProvider,
+  useReanimatedKeyboardAnimation,
+} from 'react-native-keyboard-controller';
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 
 export interface KeyboardMotion {
@@ -21,4 +27,16 @@ export function useKeyboardMotion(): KeyboardMotion {
   const { height: shift, progress } = useReanimatedKeyboardAnimation();
   const height = useDerivedValue(() => Math.abs(shift.value));
   return { height, progress };
+}
+
+const { whole } = StyleSheet.create({ whole: { flex: 1 } });
+
+/** Room that shrinks by the keyboard's height. */
+export function KeyboardRoom({ children }: { children: ReactNode }) {
+  return createElement(KeyboardAvoidingView, { behavior: 'padding', style: whole }, children);
+}
+
+/** A finger that drags down through this area takes the keyboard along. */
+export function KeyboardDragArea({ children }: { children: ReactNode }) {
+  return createElement(KeyboardGestureArea, { interpolator: 'ios', style: whole, children });
 }

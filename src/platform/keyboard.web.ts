@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { createElement, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import type { KeyboardMotion } from './keyboard';
 
@@ -11,4 +12,14 @@ export function KeyboardMotionProvider({ children }: { children: ReactNode }) {
 
 export function useKeyboardMotion(): KeyboardMotion {
   return { height: useSharedValue(0), progress: useSharedValue(0) };
+}
+
+const { whole } = StyleSheet.create({ whole: { flex: 1 } });
+
+export function KeyboardRoom({ children }: { children: ReactNode }) {
+  return createElement(View, { style: whole }, children);
+}
+
+export function KeyboardDragArea({ children }: { children: ReactNode }) {
+  return children;
 }

@@ -1,5 +1,5 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
-import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import {
   ActivityIndicator,
   type NativeScrollEvent,
@@ -8,6 +8,8 @@ import {
   Text,
   View,
 } from 'react-native';
+import { KeyboardDragArea } from '@/platform/keyboard';
+import { HeldCell, holdPlace } from '@/platform/listPlace';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import type { ThreadItem } from '../engine/chatListItems';
 import { deliveryOf } from '../engine/messageDelivery';
@@ -75,17 +77,22 @@ const keyOf = (item: ThreadItem): string => item.key;
 const typeOf = (item: ThreadItem): string =>
   item.kind === 'msg' ? `${item.m.type}-${item.mine ? 'o' : 'i'}` : item.kind;
 
+const fromBottom = { startRenderingFromBottom: true };
+
 const renderRow = ({ item, extraData }: { item: ThreadItem; extraData?: RowContext }) => (
   <ThreadRow item={item} context={extraData!} />
 );
 
 function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBottom }: MessageListProps) {
   const list = useRef<FlashListRef<ThreadItem>>(null);
-  const atBottom = useRef(true);
-  const { loadOlder, loadNewer, clearHighlight } = useThreads.getState();
+  const { hasAfter, loadingOlder, loadingNewer } = thread;
   const { highlight } = rows;
   const place = (id: number) => items.findIndex((item) => item.kind === 'msg' && item.m.id === id);
   const [startAt] = useState(() => (highlight ? place(highlight.id) : -1));
+  /** By the last scroll event. */
+  const end = useRef({ isAt: true, isNear: true });
+
+  useLayoutEffect(() => holdPlace(list.current), []);
 
   const toEnd = () => void list.current?.scrollToEnd({ animated: true });
   useImperativeHandle(ref, () => ({ toEnd }));
@@ -97,58 +104,67 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
   useEffect(() => {
     if (!highlight) return;
     const frame = requestAnimationFrame(scrollToHighlight);
-    const timer = setTimeout(() => clearHighlight(conversationId), HIGHLIGHT_MS);
+    const timer = setTimeout(() => useThreads.getState().clearHighlight(conversationId), HIGHLIGHT_MS);
     return () => {
       cancelAnimationFrame(frame);
       clearTimeout(timer);
     };
-  }, [highlight, conversationId, clearHighlight]);
+  }, [highlight, conversationId]);
 
+  // The list's own way of following also follows rows above that get their height, and so holds back a finger that
+  // begins to move up. Here only news at the end count; inside the history its end is no end of the talk.
+  const last = items.at(-1);
+  const tail = useRef({ last, hasAfter, typingName });
   useEffect(() => {
-    if (typingName === null || !atBottom.current) return;
+    const before = tail.current;
+    tail.current = { last, hasAfter, typingName };
+    const isNews = before.last !== last || (typingName !== null && before.typingName === null);
+    if (!isNews || before.hasAfter || hasAfter || !end.current.isNear) return;
     const frame = requestAnimationFrame(toEnd);
     return () => cancelAnimationFrame(frame);
-  }, [typingName]);
+  }, [last, hasAfter, typingName]);
 
+  const loadAround = (offset: number, height: number, content: number) => {
+    const { loadOlder, loadNewer } = useThreads.getState();
+    if (offset < LOAD_WITHIN * height) void loadOlder(conversationId);
+    if (hasAfter && content - offset - height < LOAD_WITHIN * height) void loadNewer(conversationId);
+  };
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentSize, contentOffset, layoutMeasurement } = nativeEvent;
-    const isAtBottom = contentSize.height - (contentOffset.y + layoutMeasurement.height) < AT_BOTTOM;
-    if (isAtBottom === atBottom.current) return;
-    atBottom.current = isAtBottom;
-    onAtBottom(isAtBottom);
+    const distance = contentSize.height - (contentOffset.y + layoutMeasurement.height);
+    const isAt = distance < AT_BOTTOM;
+    if (isAt !== end.current.isAt) onAtBottom(isAt);
+    end.current = { isAt, isNear: distance < FOLLOW_WITHIN * layoutMeasurement.height };
+    loadAround(contentOffset.y, layoutMeasurement.height, contentSize.height);
   };
 
   return (
-    <FlashList
-      ref={list}
-      data={items}
-      extraData={rows}
-      renderItem={renderRow}
-      keyExtractor={keyOf}
-      getItemType={typeOf}
-      drawDistance={DRAW_BEYOND}
-      initialScrollIndex={startAt >= 0 ? startAt : undefined}
-      maintainVisibleContentPosition={{
-        startRenderingFromBottom: true,
-        // Inside the history the end of the list is no end of the talk: following it would run through all pages.
-        autoscrollToBottomThreshold: thread.hasAfter ? -1 : FOLLOW_WITHIN,
-      }}
-      onStartReached={() => void loadOlder(conversationId)}
-      onStartReachedThreshold={LOAD_WITHIN}
-      onEndReached={() => thread.hasAfter && void loadNewer(conversationId)}
-      onEndReachedThreshold={LOAD_WITHIN}
-      onScroll={onScroll}
-      keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="interactive"
-      ListHeaderComponent={<Edge busy={thread.loadingOlder} accent={rows.accent} />}
-      ListFooterComponent={
-        typingName !== null && !thread.loadingNewer ? (
-          <TypingBubble name={typingName} />
-        ) : (
-          <Edge busy={thread.loadingNewer} accent={rows.accent} />
-        )
-      }
-    />
+    <KeyboardDragArea>
+      <FlashList
+        ref={list}
+        data={items}
+        extraData={rows}
+        renderItem={renderRow}
+        keyExtractor={keyOf}
+        getItemType={typeOf}
+        CellRendererComponent={HeldCell}
+        drawDistance={DRAW_BEYOND}
+        initialScrollIndex={startAt >= 0 ? startAt : undefined}
+        maintainVisibleContentPosition={fromBottom}
+        onScroll={onScroll}
+        onLayout={() => end.current.isAt && !hasAfter && void list.current?.scrollToEnd({ animated: false })}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="interactive"
+        ListHeaderComponent={<Edge busy={loadingOlder} accent={rows.accent} />}
+        ListFooterComponent={
+          typingName !== null && !loadingNewer ? (
+            <TypingBubble name={typingName} />
+          ) : (
+            <Edge busy={loadingNewer} accent={rows.accent} />
+          )
+        }
+      />
+    </KeyboardDragArea>
   );
 }
 

@@ -1,12 +1,12 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
 import Animated from 'react-native-reanimated';
 import { usePersonal } from '@/api/accountHooks';
 import { getApi } from '@/api/apiFactory';
 import type { Message } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
+import { KeyboardRoom } from '@/platform/keyboard';
 import { useBackOverlay } from '@/shell/backNavigation';
 import { useAccent } from '@/ui/accent';
 import { ArrowDown, NotebookPen } from '@/ui/icons';
@@ -42,6 +42,7 @@ import { ClosedNotice, SelectionNotice } from './ThreadFoot';
 import { KioSheet, PinnedBar, PinsList, ScheduledStrip, ThreadSearchBar } from './threadBars';
 import { closedNotice, threadFacts } from './threadFacts';
 import type { KioRequest } from './threadTypes';
+import { settledRows } from './threadWindow';
 import { useThreadLife } from './useThreadLife';
 import { WatchBanner } from './WatchBanner';
 
@@ -87,7 +88,7 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
   useJoinByLink({ conversationId: id, name, wanted: joinsCall && facts.canCallGroup });
 
   const visible = useVisible(messages);
-  const items = buildItems(visible, { myId, firstUnreadId });
+  const items = settledRows(buildItems(visible, { myId, firstUnreadId }), thread.hasBefore);
 
   const list = useRef<MessageListHandle>(null);
   const toEnd = async () => {
@@ -218,7 +219,7 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
       {isPlain && <WatchBanner conversationId={id} kind={kind} accent={accent} />}
       {isPlain && facts.canCallGroup && <GroupCallBar conversationId={id} name={name} />}
 
-      <KeyboardAvoidingView behavior="padding" style={styles.body}>
+      <KeyboardRoom>
         <View style={styles.body}>
           {thread.status === 'loading' && messages.length === 0 ? (
             <LoadingBubbles />
@@ -291,7 +292,7 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
             }
           />
         )}
-      </KeyboardAvoidingView>
+      </KeyboardRoom>
 
       {pro && (
         <>

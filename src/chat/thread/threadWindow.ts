@@ -30,3 +30,12 @@ export function isOtherStretch(before: readonly ThreadItem[], after: readonly Th
   if (!first || !last || !newFirst || !newLast) return false;
   return newLast.id < first.id || newFirst.id > last.id;
 }
+
+/**
+ * Whether a day or a run of messages begins with the oldest message held is known only once the page before it is
+ * there. Until then the message waits: the row on top would change its height under the reader's eyes.
+ */
+export function settledRows(items: ThreadItem[], hasBefore: boolean): ThreadItem[] {
+  const oldest = hasBefore ? items.findIndex(({ kind }) => kind === 'msg') : -1;
+  return oldest < 0 || oldest === items.length - 1 ? items : items.slice(oldest + 1);
+}
