@@ -1,8 +1,10 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, type TextInputInstance, View } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
 import { keepFocus } from '@/platform/keepFocus';
+import { useKeyboardMotion } from '@/platform/keyboard';
 import { useBackOverlay } from '@/shell/backNavigation';
 import { useVoiceRecorder, type VoiceRecording } from '@/spaces/voiceRecorder';
 import { whenMenuGone } from '@/ui/actionSheets';
@@ -120,7 +122,7 @@ function Writer(props: ComposerProps) {
   const context = editing ?? replyTo;
   const schedules = pro !== null && !editing;
   return (
-    <View style={[styles.composer, !panel && { paddingBottom: bottom }]}>
+    <View style={styles.composer}>
       <MentionSuggest
         items={people}
         accent={accent}
@@ -218,7 +220,9 @@ function Writer(props: ComposerProps) {
             accent={accent}
           />
         </View>
-      ) : null}
+      ) : (
+        <Foot inset={bottom} />
+      )}
 
       <AttachSheet
         open={sheet === 'attach'}
@@ -259,6 +263,13 @@ function Writer(props: ComposerProps) {
       ) : null}
     </View>
   );
+}
+
+/** Keeps the bar off the phone's lower edge, which an open keyboard covers anyway. */
+function Foot({ inset }: { inset: number }) {
+  const { progress } = useKeyboardMotion();
+  const room = useAnimatedStyle(() => ({ height: inset * (1 - progress.get()) }));
+  return <Animated.View style={room} />;
 }
 
 const styles = StyleSheet.create({
