@@ -1,0 +1,130 @@
+import type { Page } from '@playwright/test';
+import { fillThread } from '../longThread.ts';
+import type { TestServer } from '../server/testServer.ts';
+import { expect, test } from './fixtures.ts';
+import { seedSession } from './seededSession.ts';
+
+const MESSAGES = 400;
+
+/** One painted frame: where each visible row stands, by the number that its message begins with. */
+type Frame = Record<string, number>;
+
+async function openTeam(page: Page, server: TestServer, query = ''): Promise<void> {
+  await seedSession(page, server, server.people.ayse);
+  await page.goto(`${server.url}/sohbet/${server.team}${query}`);
+}
+
+const talkOf = (server: TestServer) => server.world.conversations.get(server.team)!;
+
+function say(server: TestServer, body: string): void {
+  server.world.addMessage(talkOf(server), { type: 'text', userId: server.people.mert.id, body });
+}
+
+/** Looks at the list after every frame until the function given back is called. */
+async function watchRows(page: Page): Promise<() => Promise<Frame[]>> {
+  await page.evaluate(() => {
+    const frames: Frame[] = [];
+    const scroller = document.querySelector('[data-holds-place]')!;
+    const look = () => {
+      const box = scroller.getBoundingClientRect();
+      const frame: Frame = {};
+      for (const cell of scroller.querySelectorAll(':scope > div > div > div')) {
+        // A quoted message stands before the message itself.
+        const number = [...(cell.textContent ?? '').matchAll(/(\d+)\. /g)].at(-1)?.[1];
+        const { top, bottom } = cell.getBoundingClientRect();
+        if (number && bottom > box.top && top < box.bottom) frame[number] = top;
+      }
+      frames.push(frame);
+    };
+    const painted = new MessageChannel();
+    painted.port1.onmessage = look;
+    const tick = () => {
+      painted.port2.postMessage(null);
+      if (!Object.hasOwn(window, 'rowsSeen')) requestAnimationFrame(tick);
+    };
+    requestAnimationFrame(tick);
+    Object.assign(window, { rowFrames: frames });
+  });
+  return () =>
+    page.evaluate(() => {
+      const { rowFrames } = window as unknown as { rowFrames: Frame[] };
+      Object.assign(window, { rowsSeen: true });
+      return rowFrames;
+    });
+}
+
+/** How far the rows that two frames share moved, one number for each pair of frames. */
+const moves = (frames: Frame[]): number[] =>
+  frames.slice(1).map((frame, at) => {
+    const before = frames[at]!;
+    const shared = Object.keys(frame).filter((row) => row in before);
+    return shared.length ? Math.min(...shared.map((row) => frame[row]! - before[row]!)) : Number.NEGATIVE_INFINITY;
+  });
+
+const dragDown = async (page: Page): Promise<void> => {
+  const touch = await page.context().newCDPSession(page);
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    touch.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ id: 1, x: 200, y }] });
+  for (let drag = 0; drag < 22; drag += 1) {
+    await send('touchStart', 180);
+    for (let y = 180; y <= 780; y += 30) await send('touchMove', y);
+    await send('touchEnd');
+  }
+};
+
+const turnWheelUp = async (page: Page): Promise<void> => {
+  await page.mouse.move(200, 400);
+  for (let turn = 0; turn < 110; turn += 1) {
+    await page.mouse.wheel(0, -120);
+    await page.waitForTimeout(16);
+  }
+};
+
+for (const [way, move] of Object.entries({ finger: dragDown, wheel: turnWheelUp })) {
+  test(`no row moves against the ${way} while older messages come in above`, async ({ page, server }) => {
+    fillThread(server.world, talkOf(server), MESSAGES);
+    await openTeam(page, server);
+    await expect(page.getByText(`${MESSAGES}. `)).toBeInViewport();
+    server.script({ method: 'GET', path: /\/messages$/, delay: 250 });
+
+    const stop = await watchRows(page);
+    await move(page);
+    const frames = await stop();
+
+    const pages = server.log.filter(({ query }) => query.before).length;
+    expect(pages).toBeGreaterThan(1);
+    expect(Math.min(...Object.keys(frames.at(-1)!).map(Number))).toBeLessThan(MESSAGES - 60);
+    expect(Math.min(...moves(frames))).toBeGreaterThan(-1);
+  });
+}
+
+test('news are followed at the end only, and a look into the past stays there', async ({ page, server }) => {
+  fillThread(server.world, talkOf(server), MESSAGES);
+  await openTeam(page, server);
+  await expect(page.getByText(`${MESSAGES}. `)).toBeInViewport();
+  await page.waitForTimeout(300);
+  say(server, 'Yeni 1\nuzun\nbir\nmesaj\nile\ngeldi');
+  await expect(page.getByText('Yeni 1')).toBeInViewport({ ratio: 1 });
+
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -900);
+  await expect(page.getByRole('button', { name: 'En alta in' })).toBeVisible();
+  await page.waitForTimeout(300);
+  const height = () => page.locator('[data-holds-place]').evaluate((list) => list.scrollHeight);
+  const before = await height();
+  const stop = await watchRows(page);
+  say(server, 'Yeni 2');
+  await expect.poll(height).toBeGreaterThan(before);
+  await page.waitForTimeout(300);
+  expect(new Set((await stop()).map((frame) => JSON.stringify(frame))).size).toBe(1);
+
+  // A jump loads another stretch: realtime messages would leave a hole in it.
+  const old = talkOf(server).messages[60]!;
+  await page.goto(`${server.url}/sohbet/${server.team}?mesaj=${old.id}`);
+  await expect(page.getByText(old.body!.slice(0, 20))).toBeInViewport();
+  say(server, 'Yeni 3');
+  await page.waitForTimeout(700);
+  await expect(page.getByText('Yeni 3')).not.toBeAttached();
+  await page.getByRole('button', { name: 'En alta in' }).click();
+  await expect(page.getByText('Yeni 3')).toBeInViewport();
+});
