@@ -1,19 +1,22 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector, usePanGesture, useSimultaneousGestures, useTapGesture } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { dropDragClick } from '@/platform/browserTouch';
 import { Reply } from '@/ui/icons';
-import { timing } from '@/ui/motionTokens';
+import { easeOut, timing } from '@/ui/motionTokens';
 import { alpha, colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
+import { REMOVE_MS } from '../engine/threadRules';
 
 /** How far the row has to be moved to the right for a reply. */
 const REPLY_AT = 56;
 const FARTHEST = 90;
 const FOLLOWS = 0.7;
 const TAP_MS = 280;
+/** How much smaller a leaving message gets. */
+const SHRINKS = 0.1;
 
 const IDLE = 0;
 const FOLLOWING = 1;
@@ -23,6 +26,8 @@ interface MessageGesturesProps {
   /** The row's message. A gesture that began on another one ends without an effect. */
   id: number;
   enabled: boolean;
+  /** The message is being deleted and fades out. */
+  leaving: boolean;
   onReply: () => void;
   /** With the touch point in the window. */
   onDoubleTap: (x: number, y: number) => void;
@@ -30,18 +35,24 @@ interface MessageGesturesProps {
 }
 
 /** Swipe to the right to reply, double tap to react. */
-export function MessageGestures({ id, enabled, onReply, onDoubleTap, children }: MessageGesturesProps) {
+export function MessageGestures({ id, enabled, leaving, onReply, onDoubleTap, children }: MessageGesturesProps) {
+  // The gestures never change with the row's message: setting them up anew took as long as drawing the rest of the row.
+  const latest = useRef({ onReply, onDoubleTap });
+  useEffect(() => {
+    latest.current = { onReply, onDoubleTap };
+  }, [onReply, onDoubleTap]);
+  const reply = () => latest.current.onReply();
   const shift = useSharedValue(0);
   const swipe = useSharedValue(IDLE);
   // Few rows are ever swiped, so the symbol is drawn with the first swipe only.
   const [wasSwiped, setWasSwiped] = useState(false);
-  useEffect(
-    () => () => {
+  useEffect(() => {
+    if (!wasSwiped) return;
+    return () => {
       swipe.set(IDLE);
       shift.set(0);
-    },
-    [id],
-  );
+    };
+  }, [id, wasSwiped]);
 
   const begin = () => {
     dropDragClick();
@@ -70,7 +81,7 @@ export function MessageGestures({ id, enabled, onReply, onDoubleTap, children }:
     },
     onDeactivate: ({ canceled }) => {
       'worklet';
-      if (swipe.get() === ARMED && !canceled) scheduleOnRN(onReply);
+      if (swipe.get() === ARMED && !canceled) scheduleOnRN(reply);
       swipe.set(IDLE);
       shift.set(withTiming(0, timing.settle));
     },
@@ -82,10 +93,14 @@ export function MessageGestures({ id, enabled, onReply, onDoubleTap, children }:
     disableReanimated: true,
     numberOfTaps: 2,
     maxDuration: TAP_MS,
-    onActivate: ({ absoluteX, absoluteY }) => onDoubleTap(absoluteX, absoluteY),
+    onActivate: ({ absoluteX, absoluteY }) => latest.current.onDoubleTap(absoluteX, absoluteY),
   });
   const both = useSimultaneousGestures(pan, tap);
-  const place = useAnimatedStyle(() => ({ transform: [{ translateX: shift.get() }] }));
+  const gone = useLeaving(leaving);
+  const place = useAnimatedStyle(() => ({
+    opacity: 1 - gone.get(),
+    transform: [{ translateX: shift.get() }, { scale: 1 - SHRINKS * gone.get() }],
+  }));
 
   return (
     <>
@@ -95,6 +110,24 @@ export function MessageGestures({ id, enabled, onReply, onDoubleTap, children }:
       </GestureDetector>
     </>
   );
+}
+
+/** From 0 to 1 while a message leaves. */
+function useLeaving(leaving: boolean): SharedValue<number> {
+  const gone = useSharedValue(0);
+  useEffect(() => {
+    if (!leaving) return;
+    gone.set(withTiming(1, { duration: REMOVE_MS - 20, easing: easeOut }));
+    return () => gone.set(0);
+  }, [leaving]);
+  return gone;
+}
+
+/** What has no gestures of its own, but fades out like the rest. */
+export function FadingRow({ leaving, children }: Pick<MessageGesturesProps, 'leaving' | 'children'>) {
+  const gone = useLeaving(leaving);
+  const look = useAnimatedStyle(() => ({ opacity: 1 - gone.get(), transform: [{ scale: 1 - SHRINKS * gone.get() }] }));
+  return <Animated.View style={look}>{children}</Animated.View>;
 }
 
 function ReplySymbol({ shift }: { shift: SharedValue<number> }) {

@@ -1,7 +1,6 @@
 import { memo, useEffect } from 'react';
-import { Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import Animated, {
-  type CSSStyle,
   ReduceMotion,
   useAnimatedStyle,
   useSharedValue,
@@ -9,14 +8,15 @@ import Animated, {
   withSequence,
   withTiming,
 } from 'react-native-reanimated';
+import type { Message } from '@/api/records/chat';
 import { noBrowserMenu } from '@/platform/browserTouch';
 import { Avatar } from '@/ui/avatars';
 import { Check } from '@/ui/icons';
 import { alpha, colors, textOn } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
-import { isSelectable, REMOVE_MS } from '../engine/threadRules';
+import { isSelectable } from '../engine/threadRules';
 import { MessageBubble } from './MessageBubble';
-import { MessageGestures } from './MessageGestures';
+import { FadingRow, MessageGestures } from './MessageGestures';
 import { MessageMeta, RetryNotice } from './MessageMeta';
 import { LONG_PRESS_MS } from './messageLook';
 import { heartsAt, Reactions } from './Reactions';
@@ -32,16 +32,19 @@ const HEART = '\u2764\uFE0F';
 export const MessageItem = memo(function MessageItem(props: MessageItemProps) {
   const { m, first, accent, actions, selecting = false, selected = false, highlight = 0 } = props;
   const isSystem = m.type === 'system';
+  // One tree for both modes: entering the selection must not build the visible rows anew.
   return (
-    <Animated.View
+    <View
       {...noBrowserMenu}
-      style={[styles.frame, (first || isSystem) && styles.apart, m.removing && REMOVING]}
+      style={[
+        styles.frame,
+        (first || isSystem) && styles.apart,
+        selecting && styles.besideChecks,
+        m.removing && styles.removing,
+      ]}
     >
       {highlight !== 0 && !isSystem ? <Highlight key={m.id} seq={highlight} color={accent} /> : null}
-      {/* One tree for both modes: entering the selection must not build the visible rows anew. */}
-      <View style={[styles.sides, selecting && styles.besideChecks]}>
-        {isSystem ? <SystemRow {...props} /> : <Row {...props} />}
-      </View>
+      {isSystem ? <SystemRow {...props} /> : <Row {...props} />}
       {selecting ? (
         <SelectionLayer
           selectable={isSelectable(m)}
@@ -50,81 +53,83 @@ export const MessageItem = memo(function MessageItem(props: MessageItemProps) {
           onPress={() => actions.onToggleSelect(m)}
         />
       ) : null}
-    </Animated.View>
+    </View>
   );
 });
 
 function SystemRow({ m, actions }: MessageItemProps) {
   return (
-    <Pressable
-      onLongPress={m.pending ? undefined : () => actions.onLongPress(m)}
-      delayLongPress={LONG_PRESS_MS}
-      accessible={!m.auto}
-    >
-      <SystemLine m={m} />
-    </Pressable>
+    <FadingRow leaving={m.removing === true}>
+      <Pressable
+        onLongPress={m.pending ? undefined : () => actions.onLongPress(m)}
+        delayLongPress={LONG_PRESS_MS}
+        accessible={!m.auto}
+      >
+        <SystemLine m={m} />
+      </Pressable>
+    </FadingRow>
   );
 }
 
-function Row({
-  m,
-  mine,
-  first,
-  last,
-  group,
-  delivery,
-  accent,
-  actions,
-  selecting = false,
-  personal = false,
-}: MessageItemProps) {
-  const hasAvatar = group && !mine;
+function Row(props: MessageItemProps) {
+  const { m, mine, first, last, group, delivery, accent, actions, selecting = false, personal = false } = props;
+  const bubble = (
+    <MessageBubble
+      m={m}
+      mine={mine}
+      first={first}
+      group={group}
+      accent={accent}
+      personal={personal}
+      actions={actions}
+    />
+  );
+  const below = (
+    <>
+      <MessageMeta m={m} mine={mine} last={last} delivery={delivery} />
+      <Reactions m={m} mine={mine} accent={accent} onReact={(emoji) => actions.onReact(m, emoji)} />
+      {mine && m.pending === 'failed' ? <RetryNotice onPress={() => actions.onRetry(m)} /> : null}
+    </>
+  );
   return (
     <MessageGestures
       id={m.id}
       enabled={!m.deleted && !m.pending && !m.removing && !selecting}
+      leaving={m.removing === true}
       onReply={() => actions.onReply(m)}
       onDoubleTap={(x, y) => {
         heartsAt(x, y);
         actions.onReact(m, HEART);
       }}
     >
-      <View style={hasAvatar && styles.line}>
-        {hasAvatar ? (
-          <View style={styles.avatar}>
-            {last ? (
-              <Pressable
-                onPress={m.user_id === null ? undefined : () => actions.onOpenProfile(m.user_id!)}
-                role="button"
-                aria-label={m.user_name}
-              >
-                <Avatar
-                  uri={m.user_avatar}
-                  name={m.user_name}
-                  seed={m.user_id}
-                  kind={m.user_mirelo ? 'support' : 'person'}
-                  size={30}
-                />
-              </Pressable>
-            ) : null}
+      {group && !mine ? (
+        <>
+          <View style={styles.line}>
+            <View style={styles.avatar}>{last ? <Sender m={m} onOpenProfile={actions.onOpenProfile} /> : null}</View>
+            {bubble}
           </View>
-        ) : null}
-        <MessageBubble
-          m={m}
-          mine={mine}
-          first={first}
-          group={group}
-          accent={accent}
-          personal={personal}
-          actions={actions}
-        />
-      </View>
-      <View style={hasAvatar && styles.besideAvatar}>
-        <MessageMeta m={m} mine={mine} last={last} delivery={delivery} />
-        <Reactions m={m} mine={mine} accent={accent} onReact={(emoji) => actions.onReact(m, emoji)} />
-        {mine && m.pending === 'failed' ? <RetryNotice onPress={() => actions.onRetry(m)} /> : null}
-      </View>
+          <View style={styles.besideAvatar}>{below}</View>
+        </>
+      ) : (
+        <>
+          {bubble}
+          {below}
+        </>
+      )}
     </MessageGestures>
+  );
+}
+
+function Sender({ m, onOpenProfile }: { m: Message; onOpenProfile: (userId: number) => void }) {
+  const { user_id, user_name, user_avatar, user_mirelo } = m;
+  return (
+    <Pressable
+      onPress={user_id === null ? undefined : () => onOpenProfile(user_id)}
+      role="button"
+      aria-label={user_name}
+    >
+      <Avatar uri={user_avatar} name={user_name} seed={user_id} kind={user_mirelo ? 'support' : 'person'} size={30} />
+    </Pressable>
   );
 }
 
@@ -178,22 +183,16 @@ function Highlight({ seq, color }: { seq: number; color: string }) {
   return <Animated.View style={[styles.highlight, { backgroundColor: alpha(color, 0.22) }, shown]} />;
 }
 
-const REMOVING: CSSStyle<ViewStyle> = {
-  pointerEvents: 'none',
-  animationName: { to: { opacity: 0, transform: [{ scale: 0.9 }] } },
-  animationDuration: REMOVE_MS - 20,
-  animationFillMode: 'forwards',
-};
-
+const SIDE = 10;
 const CHECKS = 40;
 const AVATAR_COLUMN = 32;
 
 const styles = StyleSheet.create({
   // A long press opens the message's menu; in a browser it would select text besides.
-  frame: { paddingTop: 2, userSelect: 'none' },
+  frame: { paddingTop: 2, paddingHorizontal: SIDE, userSelect: 'none' },
   apart: { paddingTop: 8 },
-  sides: { paddingHorizontal: 10 },
-  besideChecks: { marginLeft: CHECKS, pointerEvents: 'none' },
+  besideChecks: { paddingLeft: SIDE + CHECKS },
+  removing: { pointerEvents: 'none' },
   line: { flexDirection: 'row', alignItems: 'flex-end' },
   avatar: { width: AVATAR_COLUMN },
   besideAvatar: { marginLeft: AVATAR_COLUMN },

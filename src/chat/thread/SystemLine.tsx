@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { DEMO_TOKEN } from '@/api/demoToken';
 import { formatTime } from '@/api/formatters';
 import type { Message } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
@@ -37,7 +36,7 @@ function symbolOf({ call, auto }: Message): { Icon: LucideIcon; color: string } 
 
 function AutoLink({ auto }: { auto: NonNullable<Message['auto']> }) {
   // The demo has no server whose pages could be opened.
-  const server = useSession((session) => (session.token === DEMO_TOKEN ? '' : session.server));
+  const server = useSession((session) => (session.demo ? '' : session.server));
   const address = autoLink(server, auto);
   if (!address) return null;
   return (
