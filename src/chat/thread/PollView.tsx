@@ -101,11 +101,11 @@ function VotersButton({ poll, results, color, onPress, onLongPress }: VotersButt
   const hint = !anonymous && results && total_voters > 0 ? ' · gör' : '';
   return (
     <Pressable
-      onPress={canLook ? onPress : undefined}
+      disabled={!canLook}
+      onPress={onPress}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
       role="button"
-      aria-disabled={!canLook}
       hitSlop={8}
       style={styles.voters}
     >
@@ -137,12 +137,12 @@ function Option(props: OptionProps) {
   const faint = alpha(colors.white, mine ? 0.24 : 0.14);
   return (
     <Pressable
-      onPress={enabled ? onPress : undefined}
+      disabled={!enabled}
+      onPress={onPress}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
       role={multiple ? 'checkbox' : 'radio'}
       aria-checked={chosen}
-      aria-disabled={!enabled}
       aria-label={percent === null ? option.text : `${option.text}, %${percent}, ${option.votes} oy`}
       style={[styles.option, { borderColor: chosen ? tint : faint }]}
     >

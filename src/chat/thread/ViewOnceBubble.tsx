@@ -21,13 +21,12 @@ export function ViewOnceBubble({ m, mine, accent, onLongPress }: ViewOnceBubbleP
   const Icon = openable ? Eye : EyeOff;
   return (
     <Pressable
-      // A disabled button would also swallow the long press that opens the message's menu.
-      onPress={openable ? () => void openOnce(m) : undefined}
+      disabled={!openable}
+      onPress={() => void openOnce(m)}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
       role="button"
       aria-label={label}
-      aria-disabled={!openable}
       aria-busy={isOpening}
       style={styles.row}
     >
