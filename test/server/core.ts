@@ -66,6 +66,8 @@ export interface Script {
   path: string | RegExp;
   /** How many requests it concerns; all, when absent. */
   times?: number;
+  /** Concerns only one request in so many. */
+  oneIn?: number;
   /** Milliseconds before the answer. */
   delay?: number;
   /** An answer in place of the real one. */
@@ -154,7 +156,8 @@ export class HttpCore {
       (one) =>
         one.times !== 0 &&
         (!one.method || one.method === method) &&
-        (typeof one.path === 'string' ? one.path === path : one.path.test(path)),
+        (typeof one.path === 'string' ? one.path === path : one.path.test(path)) &&
+        (!one.oneIn || Math.random() * one.oneIn < 1),
     );
     if (script?.times) script.times -= 1;
     return script;

@@ -1,0 +1,94 @@
+/** @jest-environment node */
+import { eventually, type Phone, startPhone } from '@test/phone';
+import { TestServer } from '@test/server/testServer';
+
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+
+/** How many messages the two exchange over the bad connection. */
+const COUNT = Number(process.env.MIRELO_MESSAGES ?? 60);
+
+let server: TestServer;
+let ayse: Phone;
+let mert: Phone;
+
+beforeEach(async () => {
+  server = new TestServer();
+  await server.listen();
+  ayse = startPhone(server, server.people.ayse);
+  mert = startPhone(server, server.people.mert);
+  await Promise.all([ayse.open(server.team), mert.open(server.team)]);
+});
+
+afterEach(async () => {
+  ayse.switchOff();
+  mert.switchOff();
+  await server.close();
+});
+
+const bodies = (phone: Phone) => phone.messages(server.team).map(({ body }) => body);
+const waits = (phone: Phone) => phone.requests('/realtime/wait').length;
+/** Until the long polls of both have nothing more to tell. */
+const quiet = async () => {
+  let before = -1;
+  while (before !== waits(ayse) + waits(mert)) {
+    before = waits(ayse) + waits(mert);
+    await new Promise((wake) => setTimeout(wake, 150));
+  }
+};
+
+test('what one sends, the other has with the next answer, in order and once', async () => {
+  await quiet();
+  const { sendText } = ayse.useThreads.getState();
+  for (const text of ['Süt geldi mi?', 'Bir de', 'yulaf sütü lazım']) {
+    const before = waits(mert);
+    await sendText(server.team, text);
+    await eventually(() => expect(bodies(mert).at(-1)).toBe(text));
+    expect(waits(mert)).toBe(before + 1);
+    await quiet();
+  }
+  expect(bodies(mert).slice(1)).toEqual(['Süt geldi mi?', 'Bir de', 'yulaf sütü lazım']);
+  expect(bodies(ayse)).toEqual(bodies(mert));
+  expect(ayse.messages(server.team).filter(({ pending }) => pending)).toEqual([]);
+});
+
+test(
+  'over a connection that loses, delays or cuts one answer in five, both end with the same messages',
+  async () => {
+    server.script({ path: /messages$/, method: 'POST', times: 3, fault: 'refuse' });
+    server.script({ path: /./, oneIn: 15, fault: 'lose' });
+    server.script({ path: /./, oneIn: 14, fault: 'cut' });
+    server.script({ path: /./, oneIn: 13, delay: 400 });
+
+    const isFailed = ({ pending }: { pending?: string }) => pending === 'failed';
+    let retries = 0;
+    for (let sent = 0; sent < COUNT; sent += 1) {
+      const phone = sent % 2 ? ayse : mert;
+      void phone.useThreads.getState().sendText(server.team, `Mesaj ${sent}`);
+      await new Promise((wake) => setTimeout(wake, 20));
+    }
+    const texts = Array.from({ length: COUNT }, (_, index) => `Mesaj ${index}`).sort();
+
+    server.clearScripts();
+    const phones = [ayse, mert];
+    await eventually(() => {
+      for (const phone of phones) {
+        const { retry, loadOlder } = phone.useThreads.getState();
+        // After a long gap a thread holds its newest page; the older ones come as the user scrolls.
+        void loadOlder(server.team);
+        for (const message of phone.messages(server.team).filter(isFailed)) {
+          retries += 1;
+          void retry(server.team, message);
+        }
+      }
+      for (const phone of phones) {
+        expect(bodies(phone).slice(1).sort()).toEqual(texts);
+        expect(phone.messages(server.team).filter(({ pending }) => pending)).toEqual([]);
+      }
+    }, 30_000);
+
+    const stored = server.world.conversations.get(server.team)!.messages.map(({ id }) => id);
+    for (const phone of phones) expect(phone.messages(server.team).map(({ id }) => id)).toEqual(stored);
+    expect(retries).toBeGreaterThan(0);
+  },
+  60_000 + COUNT * 200,
+);
