@@ -1,0 +1,66 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { ConversationSummary } from '@/api/records/chat';
+import { Avatar, avatarKindFor } from '@/ui/avatars';
+import { Check } from '@/ui/icons';
+import { alpha, colors, textOn, type } from '@/ui/theme';
+import { conversationTitle } from '../../conversationRules';
+
+interface TargetRowProps {
+  c: ConversationSummary;
+  chosen: boolean;
+  accent: string;
+  onPress: () => void;
+}
+
+/** A conversation that messages can be sent on to. */
+export function TargetRow({ c, chosen, accent, onPress }: TargetRowProps) {
+  const { id, kind, title, subtitle, avatar, peer_id } = c;
+  return (
+    <Pressable
+      onPress={onPress}
+      role="checkbox"
+      aria-checked={chosen}
+      aria-label={conversationTitle(c)}
+      android_ripple={{ color: alpha(colors.white, 0.06) }}
+      style={[styles.row, chosen && { backgroundColor: alpha(accent, 0.12) }]}
+    >
+      <Avatar uri={avatar} name={title} kind={avatarKindFor(kind)} size={46} seed={peer_id ?? id} />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={type.bodyStrong}>
+          {conversationTitle(c)}
+        </Text>
+        {subtitle ? (
+          <Text numberOfLines={1} style={styles.subtitle}>
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
+      <View style={[styles.circle, chosen && { backgroundColor: accent, borderColor: accent }]}>
+        {chosen && <Check size={16} strokeWidth={3} color={textOn(accent)} />}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 66,
+    paddingHorizontal: 16,
+    paddingVertical: 9,
+    userSelect: 'none',
+  },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+  subtitle: { ...type.small, color: colors.textSubtle },
+  circle: {
+    width: 26,
+    height: 26,
+    borderRadius: 13,
+    borderWidth: 2,
+    borderColor: colors.borderStrong,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

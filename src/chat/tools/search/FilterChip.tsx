@@ -1,0 +1,53 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { type LucideIcon, X } from '@/ui/icons';
+import { alpha, colors, radius } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+
+interface FilterChipProps {
+  label: string;
+  on: boolean;
+  icon?: LucideIcon;
+  /** A tap takes the filter away, which a cross shows. */
+  removable?: boolean;
+  accent: string;
+  onPress: () => void;
+}
+
+export function FilterChip({ label, on, icon: Icon, removable = false, accent, onPress }: FilterChipProps) {
+  const color = on ? colors.text : colors.textMuted;
+  return (
+    <Pressable
+      onPress={() => {
+        haptic.select();
+        onPress();
+      }}
+      hitSlop={6}
+      role="button"
+      aria-selected={on}
+      style={[styles.chip, on && { backgroundColor: alpha(accent, 0.2), borderColor: alpha(accent, 0.6) }]}
+    >
+      {Icon && <Icon size={15} color={color} />}
+      <Text numberOfLines={1} style={[styles.label, { color }]}>
+        {label}
+      </Text>
+      {removable && on && <X size={14} color={color} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 36,
+    maxWidth: 200,
+    paddingHorizontal: 13,
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+    userSelect: 'none',
+  },
+  label: { fontSize: 14, fontWeight: '600', flexShrink: 1 },
+});
