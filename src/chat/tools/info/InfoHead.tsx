@@ -23,7 +23,10 @@ export function InfoHead({ facts, changes }: InfoPartProps) {
   const { id, detail, group } = facts;
   const { kind, title, avatar, peer_id, verified, handle, subtitle, business } = detail;
   const [draft, setDraft] = useState<string | null>(null);
-  const line = [handleLine(title, handle), subtitle || CONVERSATION_KIND_LABELS[kind]].filter(Boolean).join(' · ');
+  const username = handleLine(title, handle);
+  const about = subtitle || CONVERSATION_KIND_LABELS[kind];
+  // Some subtitles begin with the username themselves.
+  const line = [username && !about?.startsWith(username) && username, about].filter(Boolean).join(' · ');
 
   const rename = (name: string) =>
     changes.make({

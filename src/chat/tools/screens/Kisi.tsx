@@ -51,6 +51,7 @@ function Page({ person }: { person: Person }) {
   const me = useSession((session) => session.me);
   const isSelf = me?.user.id === id;
   const canReport = !isSelf && relation.state !== 'support' && !isPlatformOwner(me);
+  const facts = new Set([handleLine(name, handle), role, branch].filter(Boolean));
   const place = business || (personal ? 'Kişisel hesap' : null);
   return (
     <View style={styles.screen}>
@@ -69,7 +70,7 @@ function Page({ person }: { person: Person }) {
           <Text role="heading" style={styles.name}>
             {name}
           </Text>
-          <Text style={styles.facts}>{[handleLine(name, handle), role, branch].filter(Boolean).join(' · ')}</Text>
+          <Text style={styles.facts}>{[...facts].join(' · ')}</Text>
           {place && <Text style={styles.place}>{place}</Text>}
           {bio ? <Text style={styles.bio}>{bio}</Text> : null}
           {relation.blocked && (

@@ -6,6 +6,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonal } from '@/api/accountHooks';
 import { errorMessage, getApi } from '@/api/apiFactory';
+import { handleLine } from '@/api/displayNames';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/shell/backNavigation';
 import { toast } from '@/shell/toastStore';
@@ -172,7 +173,7 @@ function useCandidates(personal: boolean): { people?: Candidate[]; error: Error 
       id,
       name,
       avatar,
-      role: handle ? `@${handle}` : '',
+      role: handleLine(name, handle),
       branch: '',
     }));
   return { people: personal ? contacts() : team.data, error, retry: () => void refetch() };

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { usePersonal } from '@/api/accountHooks';
 import { useSession } from '@/api/sessionStore';
+import { KeyboardRoom } from '@/platform/keyboard';
 import { useAccent } from '@/ui/accent';
 import { AtSign, Search } from '@/ui/icons';
 import { colors } from '@/ui/theme';
@@ -28,27 +29,29 @@ export default function YeniSohbet() {
 
   return (
     <View style={styles.screen}>
-      <Header title={personal ? 'Kişi bul' : 'Yeni sohbet'} />
-      <SearchBox
-        icon={<Icon size={18} color={colors.textSubtle} />}
-        placeholder={placeholder(personal, byHandle)}
-        text={text}
-        onChange={setText}
-        autoFocus
-      />
-      {personal ? (
-        mayGroup && <NewGroupRow accent={accent} subtitle="Sohbet ettiğin kişilerle" />
-      ) : (
-        <View style={styles.chips}>
-          <Chip label="Ekibim" active={!byHandle} onPress={() => setMode('team')} />
-          <Chip label="@kullanıcı adıyla bul" active={byHandle} onPress={() => setMode('handle')} />
-        </View>
-      )}
-      {byHandle ? (
-        <PeopleSearch wanted={wanted} personal={personal} accent={accent} />
-      ) : (
-        <TeamList typed={text} accent={accent} />
-      )}
+      <KeyboardRoom>
+        <Header title={personal ? 'Kişi bul' : 'Yeni sohbet'} />
+        <SearchBox
+          icon={<Icon size={18} color={colors.textSubtle} />}
+          placeholder={placeholder(personal, byHandle)}
+          text={text}
+          onChange={setText}
+          autoFocus
+        />
+        {personal ? (
+          mayGroup && <NewGroupRow accent={accent} subtitle="Sohbet ettiğin kişilerle" />
+        ) : (
+          <View style={styles.chips}>
+            <Chip label="Ekibim" active={!byHandle} onPress={() => setMode('team')} />
+            <Chip label="@kullanıcı adıyla bul" active={byHandle} onPress={() => setMode('handle')} />
+          </View>
+        )}
+        {byHandle ? (
+          <PeopleSearch wanted={wanted} personal={personal} accent={accent} />
+        ) : (
+          <TeamList typed={text} accent={accent} />
+        )}
+      </KeyboardRoom>
     </View>
   );
 }

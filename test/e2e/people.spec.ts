@@ -1,0 +1,140 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const text = (page: Page, words: string | RegExp) =>
+  page.getByText(words, { exact: true }).filter({ visible: true }).last();
+const back = (page: Page) => button(page, 'Geri').last().click();
+
+test('a group is made, grows, gets an admin and loses a member', async ({ server, openAs }) => {
+  const { ayse, mert, zeynep } = server.people;
+  const [here, there] = await Promise.all([openAs(ayse, '/mesajlar'), openAs(mert, '/mesajlar')]);
+
+  await button(here, 'Yeni sohbet').click();
+  await button(here, 'Yeni grup oluştur').click();
+  await here.getByRole('checkbox', { name: /Mert/ }).click();
+  await button(here, 'Grubu oluştur').click();
+  await expect(here.getByText('Grup adı gerekli')).toBeVisible();
+  await here.getByRole('textbox', { name: 'Grup adı' }).fill(' Açılış ekibi ');
+  await button(here, 'Grubu oluştur').click();
+  await expect(button(here, 'Açılış ekibi sohbet bilgisi')).toBeVisible();
+  await text(there, 'Açılış ekibi').click();
+  await expect(button(there, 'Açılış ekibi sohbet bilgisi')).toBeVisible();
+
+  await button(here, 'Açılış ekibi sohbet bilgisi').click();
+  await expect(heading(here, '2 ÜYE')).toBeVisible();
+  await text(here, 'Üye ekle').click();
+  await expect(here.getByRole('checkbox')).toHaveCount(1);
+  await here.getByRole('checkbox', { name: /Zeynep/ }).click();
+  await button(here, 'Ekle (1)').click();
+  await expect(heading(here, '3 ÜYE')).toBeVisible();
+
+  await text(here, zeynep.name).click();
+  await button(here, 'Grup yöneticisi yap').click();
+  await expect(here.getByText(`${zeynep.name} grup yöneticisi`)).toBeVisible();
+  await expect(text(here, 'Yönetici')).toBeVisible();
+
+  await text(here, mert.name).click();
+  await button(here, 'Gruptan çıkar').click();
+  await expect(heading(here, '2 ÜYE')).toBeVisible();
+  await expect(there.getByText('Bu sohbete artık erişiminiz yok.')).toBeVisible();
+  await expect(there.getByText('Açılış ekibi').filter({ visible: true })).toHaveCount(0);
+
+  // The new group stands on the messages tab, not on the form that made it.
+  await back(here);
+  await expect(text(here, '2 üye')).toBeVisible();
+  await back(here);
+  await expect(here.getByRole('tab', { name: 'Sohbet' })).toBeVisible();
+  await expect(text(here, 'Açılış ekibi')).toBeVisible();
+});
+
+test('a mute shows its end, and a changed name or timer reaches the open conversation and the list', async ({
+  server,
+  openAs,
+}) => {
+  const page = await openAs(server.people.ayse, '/mesajlar');
+  await text(page, 'Moda ekibi').click();
+  await button(page, 'Moda ekibi sohbet bilgisi').click();
+
+  await button(page, 'Sessize al').click();
+  await button(page, '1 saat').click();
+  const end = new Date(Date.now() + 3600_000).toLocaleTimeString('tr-TR', {
+    timeZone: 'Europe/Istanbul',
+    hour: '2-digit',
+  });
+  await expect(page.getByText(new RegExp(`^Sessiz \\((Bugün|Yarın) ${end}:\\d\\d\\)$`))).toBeVisible();
+  await button(page, 'Sesi aç').click();
+  await expect(button(page, 'Sessize al')).toBeVisible();
+  await expect(page.getByText(/^Sessiz \(/)).toBeHidden();
+
+  await text(page, 'Kaybolan mesajlar').click();
+  await button(page, '7 gün').click();
+  await expect(page.getByText('Kaybolan mesajlar: 7 gün')).toBeVisible();
+  await button(page, 'Grubun adını değiştir').click();
+  await page.getByRole('textbox', { name: 'Grup adı' }).fill('Moda sabah ekibi');
+  await button(page, 'Kaydet').click();
+  await expect(heading(page, 'Moda sabah ekibi')).toBeVisible();
+
+  await back(page);
+  await expect(button(page, 'Moda sabah ekibi sohbet bilgisi')).toBeVisible();
+  await expect(page.getByRole('img', { name: 'Kaybolan mesajlar: 7 gün' }).first()).toBeVisible();
+  await back(page);
+  await expect(text(page, 'Moda sabah ekibi')).toBeVisible();
+
+  // Opened by an address, the page stands alone; leaving the group still leads to the messages.
+  await page.goto(`${server.url}/sohbet-bilgi/${server.team}`);
+  await text(page, 'Gruptan ayrıl').click();
+  await button(page, 'Ayrıl').click();
+  await expect(page.getByRole('tab', { name: 'Sohbet' })).toBeVisible();
+  await expect(text(page, 'Moda sabah ekibi')).toBeHidden();
+});
+
+test('somebody is found and asked once; what cannot be loaded can be tried again', async ({ server, openAs }) => {
+  const { ayse, deniz } = server.people;
+  const refusal = { status: 403, body: { error: { code: 'forbidden', message: 'Şimdi olmadı.' } } };
+  server.script({ path: '/chat/team', times: 1, answer: refusal });
+  server.script({ path: `/chat/conversations/${server.team}`, times: 1, answer: refusal });
+  const page = await openAs(ayse, '/yeni-sohbet');
+  await expect(page.getByRole('alert')).toContainText('Şimdi olmadı.');
+  await expect(page.getByText('Kimse bulunamadı')).toBeHidden();
+  await button(page, 'Yeniden dene').click();
+  await expect(text(page, 'Mert Çağlar')).toBeVisible();
+
+  await page.getByRole('textbox').fill('@deniz');
+  await page.getByRole('tab', { name: '@kullanıcı adıyla bul' }).click();
+  await button(page, 'İstek gönder: Deniz Aksoy').click();
+  await expect(button(page, 'İstek gönderildi: Deniz Aksoy')).toBeDisabled();
+  await text(page, deniz.name).click();
+  await expect(button(page, 'İstek gönderildi')).toBeDisabled();
+  expect(server.world.requests).toHaveLength(1);
+  await back(page);
+  await expect(page.getByRole('textbox')).toHaveValue('@deniz');
+
+  await page.goto(`${server.url}/sohbet-bilgi/${server.team}`);
+  await button(page, 'Yeniden dene').click();
+  await expect(heading(page, 'Moda ekibi')).toBeVisible();
+});
+
+test('in the demo every screen is reached by tapping, and left again', async ({ openDemo }) => {
+  const page = await openDemo('/mesajlar');
+  await text(page, 'Hafta sonu planı').click();
+  await button(page, 'Hafta sonu planı sohbet bilgisi').click();
+  await text(page, 'Elif Tan').click();
+  await button(page, 'Profili gör').click();
+  await expect(button(page, 'Mesaj yaz')).toBeVisible();
+  await back(page);
+  await expect(heading(page, 'SOHBET AYARLARI')).toBeVisible();
+  await back(page);
+  await back(page);
+
+  const own = await openDemo('/mesajlar', 'kisisel');
+  await button(own, 'Sonra').click();
+  await button(own, 'Yeni sohbet').click();
+  await expect(heading(own, 'Kişi bul')).toBeVisible();
+  await button(own, /^Yeni grup oluştur/).click();
+  await expect(own.getByText('Sohbet ettiğin kişilerden seç')).toBeVisible();
+  await back(own);
+  await back(own);
+  await expect(own.getByRole('tab', { name: 'Mesajlar' })).toBeVisible();
+});
