@@ -118,6 +118,11 @@ test('somebody is found and asked once; what cannot be loaded can be tried again
 
 test('in the demo every screen is reached by tapping, and left again', async ({ openDemo }) => {
   const page = await openDemo('/mesajlar');
+  await button(page, 'Yeni sohbet').click();
+  await text(page, 'Burak Şener').click();
+  await expect(button(page, 'Burak Şener sohbet bilgisi')).toBeVisible();
+  // The conversation has taken the place of the screen that led to it.
+  await back(page);
   await text(page, 'Hafta sonu planı').click();
   await button(page, 'Hafta sonu planı sohbet bilgisi').click();
   await text(page, 'Elif Tan').click();
