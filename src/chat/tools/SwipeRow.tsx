@@ -1,10 +1,18 @@
-import { memo, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { memo, type ReactNode, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import Swipeable, { type SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
-import Animated, { interpolate, type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
+import Animated, {
+  interpolate,
+  type SharedValue,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
 import type { ConversationSummary } from '@/api/records/chat';
-import { swallowClickOfDrag } from '@/platform/dragClick';
+import { dropDragClick } from '@/platform/browserTouch';
 import { Archive, ArchiveRestore, Bell, BellOff, CheckCheck, type LucideIcon, Mail, Pin, PinOff } from '@/ui/icons';
+import { timing } from '@/ui/motionTokens';
 import { colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { looksUnread } from '../conversationRules';
@@ -13,8 +21,11 @@ import { isMutedNow } from '../engine/chatOptions';
 const ACTION_WIDTH = 78;
 /** How far the row has to stand open at release to stay open. */
 const OPENS_AT = 0.6 * ACTION_WIDTH;
+/** How much farther than the row the finger goes. */
 const FRICTION = 1.6;
-const SHIFT = 12;
+/** Seconds that a flung row is thought to go on. */
+const TOSS = 0.05;
+const APPEARS_FROM = 12;
 
 type Act = (c: ConversationSummary) => void;
 
@@ -41,66 +52,113 @@ interface Action {
 }
 
 /** A conversation's row with quick actions on both sides. */
-export const SwipeRow = memo(Row);
+export const SwipeRow = memo(({ enabled, ...row }: SwipeRowProps) => (enabled ? <Movable {...row} /> : row.children));
 
-function Row({ c, children, enabled, bg = colors.bg, ...acts }: SwipeRowProps) {
-  const swipeable = useRef<SwipeableMethods>(null);
-  // Few rows are ever swiped, so the actions are drawn with the first move only.
+function Movable({ c, children, bg = colors.bg, ...acts }: Omit<SwipeRowProps, 'enabled'>) {
+  const leftWidth = ACTION_WIDTH * (c.kind === 'support' ? 1 : 2);
+  const rightWidth = ACTION_WIDTH * (c.kind === 'support' || c.kind === 'self' ? 1 : 2);
+  const shift = useSharedValue(0);
+  /** Where the running drag began; null while there is none. */
+  const from = useSharedValue<number | null>(null);
+  // Few rows are ever moved, so the actions are drawn with the first move only.
   const [moved, setMoved] = useState(false);
   const [open, setOpen] = useState(false);
-  // The list hands the same row on to other conversations while it scrolls.
-  const shut = useEffectEvent(() => {
-    if (!moved) return;
-    setMoved(false);
-    swipeable.current?.reset();
-    // Ends what a reset leaves standing: the catching of taps, and the panel on the right.
-    swipeable.current?.close();
-  });
-  useEffect(() => () => shut(), [c.id]);
 
-  if (!enabled) return children;
-  const panel = (side: 'left' | 'right', actions: Action[]) => (progress: SharedValue<number>) => (
-    <View style={[styles.panel, { width: actions.length * ACTION_WIDTH }]}>
-      {moved &&
-        actions.map(({ act, ...look }) => (
-          <ActionButton
-            key={look.place}
-            {...look}
-            side={side}
-            progress={progress}
-            onPress={() => {
-              swipeable.current?.close();
-              act(c);
-            }}
-          />
-        ))}
+  // The list hands the same row on to other conversations while it scrolls.
+  useEffect(() => {
+    if (!moved) return;
+    return () => {
+      from.set(null);
+      shift.set(0);
+      setMoved(false);
+      setOpen(false);
+    };
+  }, [c.id, moved]);
+
+  const moveTo = (end: number) => {
+    'worklet';
+    const arrived = (finished?: boolean) => {
+      'worklet';
+      if (finished && end === 0) scheduleOnRN(setMoved, false);
+    };
+    shift.set(withTiming(end, timing.settle, arrived));
+  };
+  const begin = () => {
+    dropDragClick();
+    setMoved(true);
+  };
+  const settle = (isOpen: boolean) => {
+    setOpen(isOpen);
+    if (isOpen) haptic.light();
+  };
+  const pan = usePanGesture({
+    // @ts-expect-error In a browser the list scrolls only over rows that leave vertical moves to the page. The
+    // detector's property of this name is lost with every new configuration, so it travels with the gesture.
+    touchAction: 'pan-y',
+    activeOffsetX: [-10, 10],
+    failOffsetY: [-12, 12],
+    onActivate: () => {
+      'worklet';
+      from.set(shift.get());
+      scheduleOnRN(begin);
+    },
+    onUpdate: ({ translationX }) => {
+      'worklet';
+      const start = from.get();
+      if (start === null) return;
+      // A drag that closes one panel does not open the other.
+      const farthestLeft = start > 0 ? 0 : -rightWidth;
+      const farthestRight = start < 0 ? 0 : leftWidth;
+      shift.set(Math.min(farthestRight, Math.max(farthestLeft, start + translationX / FRICTION)));
+    },
+    onDeactivate: ({ translationX, velocityX, canceled }) => {
+      'worklet';
+      const start = from.get();
+      from.set(null);
+      if (start === null) return;
+      const way = canceled ? 0 : (translationX + TOSS * velocityX) / FRICTION;
+      let end = start;
+      if (start === 0 && way > OPENS_AT) end = leftWidth;
+      if (start === 0 && way < -OPENS_AT) end = -rightWidth;
+      if ((start > 0 && way < -OPENS_AT) || (start < 0 && way > OPENS_AT)) end = 0;
+      moveTo(end);
+      scheduleOnRN(settle, end !== 0);
+    },
+  });
+  const close = () => {
+    setOpen(false);
+    moveTo(0);
+  };
+  const place = useAnimatedStyle(() => ({ transform: [{ translateX: shift.get() }] }));
+
+  const panel = (side: 'left' | 'right', actions: Action[]) => (
+    <View style={[styles.panel, side === 'left' ? styles.left : styles.right]}>
+      {actions.map(({ act, ...look }) => (
+        <ActionButton
+          key={look.place}
+          {...look}
+          side={side}
+          shift={shift}
+          width={side === 'left' ? leftWidth : rightWidth}
+          onPress={() => {
+            close();
+            act(c);
+          }}
+        />
+      ))}
     </View>
   );
   return (
-    <Swipeable
-      ref={swipeable}
-      friction={FRICTION}
-      leftThreshold={OPENS_AT}
-      rightThreshold={OPENS_AT}
-      overshootLeft={false}
-      overshootRight={false}
-      onSwipeableOpenStartDrag={() => {
-        setMoved(true);
-        swallowClickOfDrag();
-      }}
-      onSwipeableWillOpen={() => {
-        haptic.light();
-        setOpen(true);
-      }}
-      onSwipeableWillClose={() => setOpen(false)}
-      onSwipeableClose={() => setMoved(false)}
-      renderLeftActions={panel('left', leftActions(c, acts))}
-      renderRightActions={panel('right', rightActions(c, acts))}
-      childrenContainerStyle={{ backgroundColor: bg }}
-    >
-      {/* A tap on an open row only closes it. */}
-      <View style={open && styles.deaf}>{children}</View>
-    </Swipeable>
+    <GestureDetector gesture={pan} touchAction="pan-y">
+      <View style={styles.frame}>
+        {moved && panel('left', leftActions(c, acts))}
+        {moved && panel('right', rightActions(c, acts))}
+        <Animated.View style={[{ backgroundColor: bg }, place]}>
+          {children}
+          {open && <Pressable onPress={close} role="button" aria-label="Kapat" style={StyleSheet.absoluteFill} />}
+        </Animated.View>
+      </View>
+    </GestureDetector>
   );
 }
 
@@ -144,16 +202,21 @@ const rightActions = (c: ConversationSummary, { onMute, onArchive }: Acts): Acti
 
 interface ActionButtonProps extends Omit<Action, 'act'> {
   side: 'left' | 'right';
-  progress: SharedValue<number>;
+  shift: SharedValue<number>;
+  /** Of the whole panel. */
+  width: number;
   onPress: () => void;
 }
 
-function ActionButton({ label, icon: Icon, color, place, side, progress, onPress }: ActionButtonProps) {
+function ActionButton({ label, icon: Icon, color, place, side, shift, width, onPress }: ActionButtonProps) {
   const appearing = useAnimatedStyle(() => {
-    const open = Math.min(1, progress.get());
+    const open = Math.min(1, Math.max(0, (side === 'left' ? 1 : -1) * shift.get()) / width);
     return {
       opacity: interpolate(open, [0, 0.4 + 0.2 * place, 1], [0, 0.6, 1]),
-      transform: [{ translateX: (side === 'left' ? -SHIFT : SHIFT) * (1 - open) }, { scale: 0.6 + 0.4 * open }],
+      transform: [
+        { translateX: (side === 'left' ? -APPEARS_FROM : APPEARS_FROM) * (1 - open) },
+        { scale: 0.6 + 0.4 * open },
+      ],
     };
   });
   return (
@@ -169,8 +232,10 @@ function ActionButton({ label, icon: Icon, color, place, side, progress, onPress
 }
 
 const styles = StyleSheet.create({
-  deaf: { pointerEvents: 'none' },
-  panel: { flexDirection: 'row' },
+  frame: { overflow: 'hidden' },
+  panel: { position: 'absolute', top: 0, bottom: 0, flexDirection: 'row' },
+  left: { left: 0 },
+  right: { right: 0 },
   action: { width: ACTION_WIDTH, alignItems: 'center', justifyContent: 'center' },
   content: { alignItems: 'center', gap: 4 },
   label: { color: colors.white, fontSize: 12, fontWeight: '700' },

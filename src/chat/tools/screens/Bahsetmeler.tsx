@@ -1,5 +1,108 @@
-import { ComingScreen } from '@/shell/ComingScreen';
+import { FlashList } from '@shopify/flash-list';
+import { useInfiniteQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import { formatListTime } from '@/api/formatters';
+import type { MentionItem } from '@/api/records/chat';
+import { useAccent } from '@/ui/accent';
+import { Avatar } from '@/ui/avatars';
+import { AtSign } from '@/ui/icons';
+import { alpha, colors, type } from '@/ui/theme';
+import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { chatKeys } from '../../chatKeys';
+import { conversationTitle } from '../../conversationRules';
+import { RichText } from '../../engine/components/RichText';
 
+/** Where others have called the user by name, in all conversations. */
 export default function Bahsetmeler() {
-  return <ComingScreen title="Bahsetmeler" />;
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const { data, error, isPending, isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } =
+    useInfiniteQuery({
+      queryKey: chatKeys.mentions,
+      queryFn: ({ pageParam }) => getApi().mentions(pageParam),
+      initialPageParam: null as number | null,
+      getNextPageParam: ({ next_before }) => next_before,
+    });
+  return (
+    <View style={styles.screen}>
+      <Header title="Bahsetmeler" subtitle="Senden @ile söz edilen mesajlar" />
+      {isPending ? (
+        <ListSkeleton rows={5} />
+      ) : (
+        <FlashList
+          data={data?.pages.flatMap(({ items }) => items)}
+          keyExtractor={keyOf}
+          renderItem={({ item }) => <MentionRow item={item} accent={accent} />}
+          onEndReachedThreshold={0.5}
+          onEndReached={() => {
+            if (hasNextPage && !isFetching) void fetchNextPage();
+          }}
+          contentContainerStyle={{ paddingBottom: bottom + 16 }}
+          ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+          ListEmptyComponent={
+            error ? null : (
+              <EmptyState
+                icon={<AtSign size={30} color={colors.textSubtle} />}
+                title="Bahsetme yok"
+                text="Biri sana @kullanıcıadı ile yazdığında burada görünür."
+              />
+            )
+          }
+          ListFooterComponent={isFetchingNextPage ? <ActivityIndicator color={accent} style={styles.more} /> : null}
+        />
+      )}
+    </View>
+  );
 }
+
+const keyOf = ({ conversation, message }: MentionItem): string => `${conversation.id}-${message.id}`;
+
+const openMessage = ({ conversation, message }: MentionItem): void =>
+  router.push({ pathname: '/sohbet/[id]', params: { id: String(conversation.id), mesaj: String(message.id) } });
+
+function MentionRow({ item, accent }: { item: MentionItem; accent: string }) {
+  const { conversation, message } = item;
+  const { user_id, user_name, user_avatar, body, mentions, created_at } = message;
+  return (
+    <Pressable
+      onPress={() => openMessage(item)}
+      role="button"
+      android_ripple={{ color: alpha(colors.white, 0.06) }}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Avatar uri={user_avatar} name={user_name} size={42} seed={user_id} />
+      <View style={styles.texts}>
+        <View style={styles.top}>
+          <Text numberOfLines={1} style={styles.names}>
+            <Text style={type.bodyStrong}>{user_name}</Text>
+            {` · ${conversationTitle(conversation)}`}
+          </Text>
+          <Text style={type.caption}>{formatListTime(created_at)}</Text>
+        </View>
+        {/* A revealed spoiler belongs to its message, not to the row that is drawn anew with another one. */}
+        <RichText
+          key={message.id}
+          text={body}
+          accent={accent}
+          mentions={mentions}
+          numberOfLines={3}
+          style={styles.body}
+        />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  row: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
+  pressed: { backgroundColor: alpha(colors.white, 0.04) },
+  texts: { flex: 1, minWidth: 0, gap: 3 },
+  top: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
+  names: { ...type.small, flex: 1, color: colors.textSubtle },
+  body: { ...type.body, fontSize: 14.5, lineHeight: 20, color: colors.textMuted },
+  more: { marginVertical: 16 },
+});

@@ -1,5 +1,4 @@
 import { Image } from 'expo-image';
-import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
@@ -13,14 +12,15 @@ import { Download, Share2, X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { type AttachmentRef, saveAttachment, shareAttachment } from '../../engine/attachmentFiles';
+import { useRouteTexts } from '../useRouteTexts';
 import { closeViewer } from '../viewer/closeViewer';
 import { usePhotoGestures } from '../viewer/usePhotoGestures';
 
-type ViewerParams = Partial<Record<'conv' | 'url' | 'thumb' | 'local' | 'id' | 'mime' | 'w' | 'h', string>>;
+type ViewerParam = 'conv' | 'url' | 'thumb' | 'local' | 'id' | 'mime' | 'w' | 'h';
 
 /** One photo, full screen. */
 export default function Gorsel() {
-  const params = useLocalSearchParams<ViewerParams>();
+  const params = useRouteTexts<ViewerParam>();
   const { url, thumb, local } = params;
   const [showsBar, setShowsBar] = useState(true);
   // The phone may have cleared its copy, and a browser forgets it with the page.
@@ -55,6 +55,8 @@ export default function Gorsel() {
     </View>
   );
 }
+
+type ViewerParams = Partial<Record<ViewerParam, string>>;
 
 const fileFrom = ({ conv, url, thumb, id, mime, w, h }: ViewerParams): AttachmentRef & { attachment: Attachment } => ({
   conversationId: Number(conv),

@@ -1,5 +1,4 @@
 import { FlashList } from '@shopify/flash-list';
-import { useLocalSearchParams } from 'expo-router';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
@@ -16,10 +15,9 @@ import { HitRow } from '../search/HitRow';
 import { SearchBar } from '../search/SearchBar';
 import { type Filters, useFilters } from '../search/useFilters';
 import { useBackwardPages } from '../useBackwardPages';
+import { useRouteTexts } from '../useRouteTexts';
 
-type SearchParams = Partial<Record<'q' | 'conv' | 'title', string>>;
-
-const firstFilters = ({ q, conv, title }: SearchParams): Filters => ({
+const firstFilters = ({ q, conv, title }: Partial<Record<'q' | 'conv' | 'title', string>>): Filters => ({
   ...EMPTY_FILTERS,
   q: q ?? '',
   conversation: conv ? { id: Number(conv), title: title || 'Bu sohbet' } : null,
@@ -27,7 +25,7 @@ const firstFilters = ({ q, conv, title }: SearchParams): Filters => ({
 
 /** Finds messages in every conversation of the user. */
 export default function MesajAra() {
-  const params = useLocalSearchParams<SearchParams>();
+  const params = useRouteTexts<'q' | 'conv' | 'title'>();
   const { live, applied, change } = useFilters(() => firstFilters(params));
   const accent = useAccent();
   const isAsking = buildSearchQuery(applied) !== null;

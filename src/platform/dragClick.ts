@@ -1,2 +1,0 @@
-/** On the phone a drag ends without a press. */
-export function swallowClickOfDrag(): void {}
