@@ -10,7 +10,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import type { ConversationSummary } from '@/api/records/chat';
-import { dropDragClick } from '@/platform/browserTouch';
+import { dropTouchClick } from '@/platform/browserTouch';
 import { Archive, ArchiveRestore, Bell, BellOff, CheckCheck, type LucideIcon, Mail, Pin, PinOff } from '@/ui/icons';
 import { timing } from '@/ui/motionTokens';
 import { colors } from '@/ui/theme';
@@ -84,7 +84,7 @@ function Movable({ c, children, bg = colors.bg, ...acts }: Omit<SwipeRowProps, '
     shift.set(withTiming(end, timing.settle, arrived));
   };
   const begin = () => {
-    dropDragClick();
+    dropTouchClick();
     setMoved(true);
   };
   const settle = (isOpen: boolean) => {
