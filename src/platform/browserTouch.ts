@@ -3,5 +3,8 @@
 /** Props that keep the page's menu away from a view whose long press means something else. */
 export const noBrowserMenu: object = {};
 
-/** Called during a drag: drops the click with which a browser ends it, so that nothing under the pointer is pressed. */
-export function dropDragClick(): void {}
+/**
+ * For a touch that has had its effect before the finger is lifted, by a drag or a long press: a browser would still
+ * end it with a click, on whatever lies under the finger by then.
+ */
+export function dropTouchClick(): void {}

@@ -1,9 +1,14 @@
 export const noBrowserMenu: object = { onContextMenu: (event: Event) => event.preventDefault() };
 
-export function dropDragClick(): void {
-  const drop = (event: Event) => event.stopPropagation();
+export function dropTouchClick(): void {
+  const drop = (event: MouseEvent) => {
+    // The keyboard and scripts click without a pointer.
+    if (event.detail === 0) return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
   window.addEventListener('click', drop, { capture: true, once: true });
-  // A finger's drag ends without a click; the next touch must not lose its own.
+  // Not every touch ends with a click; the next one must not lose its own.
   const keepNext = () => window.removeEventListener('click', drop, { capture: true });
   window.addEventListener('pointerdown', keepNext, { capture: true, once: true });
 }

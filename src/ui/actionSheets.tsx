@@ -3,6 +3,7 @@ import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-nati
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
+import { dropTouchClick } from '@/platform/browserTouch';
 import { GrabHandle } from './GrabHandle';
 import { haptic } from './kit/haptic';
 import { duration, motion } from './motionTokens';
@@ -50,6 +51,8 @@ export function whenMenuGone(act: () => void): () => void {
 export const actionSheet = {
   show(spec: ActionSheetSpec): void {
     haptic.medium();
+    // A long press may have asked for it, and the finger now lies on one of the actions.
+    dropTouchClick();
     useRequest.setState(({ seq }) => ({ spec, seq: seq + 1 }));
   },
   hide(): void {

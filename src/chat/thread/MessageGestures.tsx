@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { GestureDetector, usePanGesture, useSimultaneousGestures, useTapGesture } from 'react-native-gesture-handler';
 import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { dropDragClick } from '@/platform/browserTouch';
+import { dropTouchClick } from '@/platform/browserTouch';
 import { Reply } from '@/ui/icons';
 import { easeOut, timing } from '@/ui/motionTokens';
 import { alpha, colors } from '@/ui/theme';
@@ -55,7 +55,7 @@ export function MessageGestures({ id, enabled, leaving, onReply, onDoubleTap, ch
   }, [id, wasSwiped]);
 
   const begin = () => {
-    dropDragClick();
+    dropTouchClick();
     setWasSwiped(true);
   };
   const pan = usePanGesture({

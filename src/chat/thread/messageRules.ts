@@ -31,13 +31,17 @@ export function quoteText({ deleted, type, body }: Pick<ReplyPreview, 'deleted' 
   return type === 'sticker' ? 'Pemmo-san çıkartması' : body;
 }
 
-/** The server's page that an automatic line names, or null when the line offers none or it would lead elsewhere. */
-export function autoLink(server: string, auto: AutoNote | null): string | null {
-  if (!auto?.url || !auto.label || !/^\/(?![/\\])/.test(auto.url)) return null;
+/** The address of a path on the server; null for a path that would lead elsewhere, and without a server. */
+export function pageOnServer(server: string, path: string): string | null {
+  if (!/^\/(?![/\\])/.test(path)) return null;
   const origin = originOf(server);
-  const address = server.replace(/\/$/, '') + auto.url;
+  const address = server.replace(/\/$/, '') + path;
   return origin && originOf(address) === origin ? address : null;
 }
+
+/** The server's page that an automatic line names, or null when the line offers none or it would lead elsewhere. */
+export const autoLink = (server: string, auto: AutoNote | null): string | null =>
+  auto?.url && auto.label ? pageOnServer(server, auto.url) : null;
 
 /** The host that stands for a link whose site has no name. */
 export const linkHost = (url: string): string => url.replace(/^https?:\/\//i, '').split('/')[0]!;
