@@ -27,6 +27,17 @@ const KINDS: Partial<Record<string, readonly ConversationKind[]>> = {
   people: ['direct', 'direct_x', 'support'],
 };
 
+/** Folding is slow on phones, and a search asks for every row at every letter. */
+const searchTexts = new WeakMap<ConversationSummary, string>();
+
+function searchText(row: ConversationSummary): string {
+  const known = searchTexts.get(row);
+  if (known !== undefined) return known;
+  const text = searchKey([row.title, row.subtitle, row.handle ?? '', row.business ?? ''].join(' '));
+  searchTexts.set(row, text);
+  return text;
+}
+
 export function filterConversations(
   list: readonly ConversationSummary[],
   key: string,
@@ -34,11 +45,7 @@ export function filterConversations(
 ): ConversationSummary[] {
   const kinds = KINDS[key];
   const wanted = searchKey(search.trim());
-  return list.filter(
-    ({ kind, title, subtitle, handle, business }) =>
-      (!kinds || kinds.includes(kind)) &&
-      (!wanted || searchKey([title, subtitle, handle ?? '', business ?? ''].join(' ')).includes(wanted)),
-  );
+  return list.filter((row) => (!kinds || kinds.includes(row.kind)) && (!wanted || searchText(row).includes(wanted)));
 }
 
 // The server writes all times in one format, so that their texts compare as the times do.

@@ -1,6 +1,6 @@
 import { FlashList } from '@shopify/flash-list';
 import { router } from 'expo-router';
-import { useDeferredValue, useState } from 'react';
+import { useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import { usePersonal } from '@/api/accountHooks';
 import { errorMessage } from '@/api/errors';
@@ -42,16 +42,14 @@ export function TeamMessages() {
   const requests = useChatCounts((counts) => counts.requests);
   const [filter, setFilter] = useState<TeamFilter>('all');
   const [search, setSearch] = useState('');
-  // Writing comes before the rows, of which there may be thousands.
-  const sought = useDeferredValue(search);
   const pull = usePullToRefresh(() =>
     (tools ? [conversations, folders, archive] : [conversations]).map(({ refetch }) => refetch()),
   );
 
   const list = conversations.data?.list ?? NOTHING;
   const lists = { list, archived: archive.data ?? NOTHING, folders: folders.data ?? NOTHING };
-  const rows = teamRows({ ...lists, filter, search: sought, platform });
-  const isPlain = filter === 'all' && sought === '';
+  const rows = teamRows({ ...lists, filter, search, platform });
+  const isPlain = filter === 'all' && search === '';
   const { error } = conversations;
 
   const instead = () => {
@@ -59,7 +57,7 @@ export function TeamMessages() {
     if (error) return null;
     if (!conversations.data) return <ListSkeleton rows={8} />;
     if (personal && isPlain) return <PersonalEmpty accent={accent} />;
-    return <NoRows filter={filter} search={sought} platform={platform} />;
+    return <NoRows filter={filter} search={search} platform={platform} />;
   };
 
   return (

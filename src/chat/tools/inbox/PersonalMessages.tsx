@@ -1,7 +1,7 @@
 import { FlashList } from '@shopify/flash-list';
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { useDeferredValue, useState } from 'react';
+import { useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
@@ -50,8 +50,6 @@ export function PersonalMessages() {
   const [filter, setFilter] = useState<InboxFilter>('all');
   const [searching, setSearching] = useState(false);
   const [search, setSearch] = useState('');
-  // Writing comes before the rows, of which there may be thousands.
-  const sought = useDeferredValue(search);
   const pull = usePullToRefresh(() => [conversations.refetch(), live.refetch()]);
 
   const list = conversations.data?.list ?? NOTHING;
@@ -73,7 +71,7 @@ export function PersonalMessages() {
     if (filter === 'requests') return <RequestsList />;
     if (error) return null;
     if (!conversations.data) return <ListSkeleton rows={8} />;
-    return <NoRows filter={filter} search={sought} accent={accent} />;
+    return <NoRows filter={filter} search={search} accent={accent} />;
   };
 
   return (
@@ -81,7 +79,7 @@ export function PersonalMessages() {
       <InboxGlow height={top + GLOW_BELOW_INSET} />
       <InboxHeader top={top} onSearch={toggleSearch} onNew={() => router.push('/yeni-sohbet')} />
       <FlashList
-        data={inboxRows(filter, active, archived, sought)}
+        data={inboxRows(filter, active, archived, search)}
         renderItem={renderRow}
         extraData={pro}
         keyExtractor={keyOf}
