@@ -108,7 +108,7 @@ export function MessageContent(props: MessageContentProps) {
   }
 }
 
-function Body({ m, mine, accent, actions }: MessageContentProps) {
+function Body({ m, mine, accent, actions, onLongPress }: MessageContentProps) {
   return (
     <RichText
       // Opened spoilers belong to the message; a text without any is cheaper handed on.
@@ -118,6 +118,7 @@ function Body({ m, mine, accent, actions }: MessageContentProps) {
       mine={mine}
       accent={accent}
       mentions={m.mentions}
+      onLongPress={onLongPress}
       onMention={({ id }) => {
         if (id) actions.onOpenProfile(id);
       }}

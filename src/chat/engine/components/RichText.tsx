@@ -20,6 +20,8 @@ interface RichTextProps {
   accent: string;
   mentions?: readonly MentionedPerson[];
   onMention?: (person: MentionedPerson) => void;
+  /** Parts that can be tapped keep a touch to themselves: a long press on them is handed on. */
+  onLongPress?: () => void;
   /** Holds for texts without a code block. */
   numberOfLines?: number;
 }
@@ -81,13 +83,13 @@ function groupByParagraph(spans: readonly RichSpan[]): RichSpan[][] {
   return groups;
 }
 
-interface SpanProps extends Pick<RichTextProps, 'mine' | 'accent' | 'mentions' | 'onMention'> {
+interface SpanProps extends Pick<RichTextProps, 'mine' | 'accent' | 'mentions' | 'onMention' | 'onLongPress'> {
   span: RichSpan;
   revealed: ReadonlySet<number>;
   onReveal: (spoiler: number) => void;
 }
 
-function Span({ span, mine = false, accent, mentions, onMention, revealed, onReveal }: SpanProps) {
+function Span({ span, mine = false, accent, mentions, onMention, onLongPress, revealed, onReveal }: SpanProps) {
   const { text, spoiler, link, mention } = span;
   const marks: StyleProp<TextStyle> = [
     span.b && styles.bold,
@@ -104,6 +106,7 @@ function Span({ span, mine = false, accent, mentions, onMention, revealed, onRev
         accessibilityLabel="Gizli metin, göstermek için dokunun"
         suppressHighlighting
         onPress={() => onReveal(spoiler)}
+        onLongPress={onLongPress}
         style={[marks, styles.hidden, mine && styles.hiddenMine]}
       >
         {text.replace(/\S/g, '▒')}
@@ -116,6 +119,7 @@ function Span({ span, mine = false, accent, mentions, onMention, revealed, onRev
       <Text
         accessibilityRole="link"
         onPress={() => openLink(link)}
+        onLongPress={onLongPress}
         style={[marks, styles.link, mine && styles.linkMine]}
       >
         {text}
@@ -131,6 +135,7 @@ function Span({ span, mine = false, accent, mentions, onMention, revealed, onRev
       <Text
         suppressHighlighting={!person}
         onPress={person && onMention ? () => onMention({ id: person.id, username: mention }) : undefined}
+        onLongPress={person && onLongPress}
         style={[marks, styles.mention, { color: mine ? colors.white : accent }, isKnown && { backgroundColor: tint }]}
       >
         {text}
