@@ -13,6 +13,7 @@ export function startPhone(server: TestServer, account: Account) {
   const me = { user: { id: account.id, name: account.name }, account: { type: 'business' } } as Me;
   useSession.setState({ server: server.url, token, me, ready: true });
 
+  let leave = () => {};
   const isMine = ({ headers }: { headers: { authorization?: string } }) => headers.authorization === `Bearer ${token}`;
   return {
     ...modules,
@@ -24,11 +25,12 @@ export function startPhone(server: TestServer, account: Account) {
     /** What the thread screen does when it opens. */
     async open(conversation: number): Promise<void> {
       realtime.start();
-      realtime.claim(conversation);
+      leave = realtime.claim(conversation);
       await useThreads.getState().load(conversation);
     },
 
     switchOff(): void {
+      leave();
       realtime.stop();
       useSession.setState({ token: null });
       queryClient.clear();

@@ -8,6 +8,10 @@ test.each([
   expect(parseAnswer(`{"messages":[{"attachment":${text}}]}`)).toEqual({ messages: [{ attachment: { url: '' } }] });
 });
 
+test('the phone alone says which of its files belongs to a message', () => {
+  expect(parseAnswer('{"message":{"local_uri":"file:///data/session.db"}}')).toEqual({ message: { local_uri: '' } });
+});
+
 test('texts and web addresses stay as they are', () => {
   const answer = { body: 'file:///a', url: '/mesajlar/5/ekler/7', link: { url: 'https://a.example/file:/b' } };
   expect(parseAnswer(JSON.stringify(answer))).toEqual(answer);

@@ -4,7 +4,7 @@ const PHONE_FILE = /^(?:file|content):/i;
 const MAY_NAME_PHONE_FILES = /"(?:file|content):|\\u00[2-7]/i;
 
 const withoutPhoneFiles = (key: string, value: unknown) =>
-  key === 'url' && typeof value === 'string' && PHONE_FILE.test(value) ? '' : value;
+  (key === 'url' || key === 'local_uri') && typeof value === 'string' && PHONE_FILE.test(value) ? '' : value;
 
 /**
  * Reads an answer's JSON. Addresses of files on the phone are dropped from its records: only the phone may name its

@@ -189,6 +189,8 @@ export class HttpCore {
 
     const gone = new AbortController();
     response.on('close', () => gone.abort());
+    // A client that left while it was still sending is not told of again.
+    if (response.destroyed || request.socket.destroyed) gone.abort();
     const call: Call = {
       method,
       path,

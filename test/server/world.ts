@@ -330,6 +330,7 @@ export class World {
       const timer = setTimeout(finish, ms);
       signal.addEventListener('abort', finish);
       waiting.add(finish);
+      if (signal.aborted) finish();
     });
   }
 }

@@ -183,17 +183,30 @@ describe('the conversation on screen', () => {
     expect(mockMarkRead.mock.calls).toEqual([[ROOM]]);
   });
 
-  test('has its messages left out while it was loading, and catches up after a full answer', async () => {
+  test('gets its messages once it is loaded, and catches up after a full answer', async () => {
     openThread([], 'loading');
     engine.claim(ROOM);
     await pass();
+    await answer({ messages: [message(9)], typing: ['Mert'] });
+    expect(useThreads.getState().threads[ROOM]).toMatchObject({ typing: ['Mert'], messages: [] });
+
     openThread();
-    const many = Array.from({ length: 100 }, (_, index) => message(10 + index));
-    await answer({ messages: many, typing: ['Mert'] });
-    expect(useThreads.getState().threads[ROOM]).toMatchObject({ typing: ['Mert'], messages: [message(3)] });
-    expect(mockMessages).not.toHaveBeenCalled();
-    await answer({ messages: many });
+    await pass();
+    expect(last().request).toMatchObject({ v: null, after: 3 });
+    await answer({ messages: Array.from({ length: 100 }, (_, index) => message(10 + index)) });
     expect(mockMessages).toHaveBeenCalledWith(ROOM, { after: 109 });
+  });
+
+  test('tells of a message once, also where it cannot be shown yet', async () => {
+    const sound = jest.spyOn(chatSounds, 'playChatSound').mockImplementation(() => {});
+    useThreads.setState({ threads: { [ROOM]: { ...emptyThread, status: 'ready', hasAfter: true } } });
+    engine.claim(ROOM);
+    await pass();
+    await answer({ messages: [message(8), message(9)] });
+    await answer({ messages: [message(8), message(9)], typing: ['Mert'] });
+    expect(sound).toHaveBeenCalledTimes(1);
+    await answer({ messages: [message(8), message(9), message(10)] });
+    expect(sound).toHaveBeenCalledTimes(2);
   });
 });
 

@@ -20,7 +20,7 @@ import {
 } from './conversationList';
 import { newMessageToast } from './newMessageToast';
 import { sessionGuard } from './sessionGuard';
-import { newsAfter, threadCursor, useThreads } from './threads';
+import { newsAfter, type ThreadState, threadCursor, useThreads } from './threads';
 
 export { ActiveClaims } from './activeClaims';
 
@@ -68,6 +68,9 @@ export function withActiveRead(list: ConversationSummary[], conversationId: numb
   return list.map((row) => (isUnread(row) ? { ...row, unread: 0, unread_mentions: 0, marked_unread: false } : row));
 }
 
+/** Whether new messages can enter the thread: it is loaded, and up to its end. */
+const takesNews = (thread: ThreadState | undefined): boolean => thread?.status === 'ready' && !thread.hasAfter;
+
 /** Always passes through a timer: a client that answers at once would otherwise never let anything else run. */
 const sleep = (ms: number, signal?: AbortSignal): Promise<void> =>
   new Promise((resolve) => {
@@ -99,6 +102,10 @@ export class RealtimeEngine {
   private fp: string | null = null;
   private foldersV: string | null = null;
   private active: number | null = null;
+  /** The thread of the conversation on screen took the news of the last request. */
+  private tookNews = false;
+  /** The newest message of others that the user was told of there. */
+  private heardUpto = 0;
   private readonly claims = new ActiveClaims();
   private readTimer: ReturnType<typeof setTimeout> | null = null;
   private appState: string | null | undefined = AppState.currentState;
@@ -157,6 +164,7 @@ export class RealtimeEngine {
     MireloNative.setForegroundConversation(top ?? 0);
     if (top === this.active) return;
     this.active = top;
+    this.heardUpto = 0;
     // Without a version the server answers at once, with the state of this conversation.
     this.v = null;
     this.ctrl?.abort();
@@ -211,6 +219,12 @@ export class RealtimeEngine {
     const thread = conversation === null ? undefined : useThreads.getState().threads[conversation];
     const isReady = thread?.status === 'ready';
     const isCurrent = sessionGuard();
+    // What was told while the thread could not take it has to be told again, at once.
+    if (takesNews(thread) && !this.tookNews) this.v = null;
+    this.tookNews = takesNews(thread);
+    const stopLooking = useThreads.subscribe(({ threads }) => {
+      if (conversation !== null && !takesNews(thread) && takesNews(threads[conversation])) ctrl.abort();
+    });
     const request: WaitRequest = { v: this.v, fp: this.fp };
     if (conversation !== null) {
       request.c = conversation;
@@ -230,6 +244,8 @@ export class RealtimeEngine {
       const pause = BACK_OFF_MS[Math.min(this.fails, BACK_OFF_MS.length - 1)]!;
       this.fails += 1;
       return pause;
+    } finally {
+      stopLooking();
     }
   }
 
@@ -296,7 +312,10 @@ export class RealtimeEngine {
     const { applyRealtime, catchUp } = useThreads.getState();
     applyRealtime(conversation, { ...answer, messages });
     const myId = useSession.getState().me?.user.id;
-    if (messages.some(({ user_id }) => user_id !== myId)) {
+    const newest = messages.reduce((id, one) => (one.user_id === myId ? id : Math.max(id, one.id)), 0);
+    // A thread that ends before its newest message is told of the same ones again and again.
+    if (newest > this.heardUpto) {
+      this.heardUpto = newest;
       this.scheduleRead(conversation);
       playChatSound('receive');
     }

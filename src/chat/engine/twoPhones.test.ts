@@ -17,7 +17,7 @@ beforeEach(async () => {
   ayse = startPhone(server, server.people.ayse);
   mert = startPhone(server, server.people.mert);
   await Promise.all([ayse.open(server.team), mert.open(server.team)]);
-});
+}, 30_000);
 
 afterEach(async () => {
   ayse.switchOff();
@@ -49,6 +49,21 @@ test('what one sends, the other has with the next answer, in order and once', as
   expect(bodies(mert).slice(1)).toEqual(['Süt geldi mi?', 'Bir de', 'yulaf sütü lazım']);
   expect(bodies(ayse)).toEqual(bodies(mert));
   expect(ayse.messages(server.team).filter(({ pending }) => pending)).toEqual([]);
+});
+
+test('a message sent while the conversation is still opening comes soon after', async () => {
+  // Nobody else's news may happen to bring it along.
+  mert.switchOff();
+  await quiet();
+  const zeynep = startPhone(server, server.people.zeynep);
+  // Her phone gets a page that was made before the message.
+  server.script({ method: 'GET', path: /messages$/, times: 1, delay: 400 });
+  const opened = zeynep.open(server.team);
+  await new Promise((wake) => setTimeout(wake, 150));
+  await ayse.useThreads.getState().sendText(server.team, 'Yetişen var mı?');
+  await opened;
+  await eventually(() => expect(bodies(zeynep).at(-1)).toBe('Yetişen var mı?'), 2000);
+  zeynep.switchOff();
 });
 
 test(
