@@ -25,6 +25,9 @@ afterEach(async () => {
   await server.close();
 });
 
+// A read mark may still be due.
+afterAll(() => new Promise((wake) => setTimeout(wake, 700)));
+
 const bodies = (phone: Phone) => phone.messages(server.team).map(({ body }) => body);
 const waits = (phone: Phone) => phone.requests('/realtime/wait').length;
 /** Until the long polls of both have nothing more to tell. */
