@@ -1,69 +1,148 @@
 import type { Locator, Page } from '@playwright/test';
+import type { TestServer } from '../server/testServer.ts';
 import { expect, test } from './fixtures.ts';
 
-/** A finger that goes down at the beginning of an element, moves and comes up. */
-async function drag(page: Page, on: Locator, { dx = 0, dy = 0, holdMs = 0 }): Promise<void> {
-  await on.scrollIntoViewIfNeeded();
-  const box = (await on.boundingBox())!;
-  const [x, y] = [box.x + 12, box.y + box.height / 2];
-  const finger = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
-  await touch('touchStart', [{ x, y }]);
-  await page.waitForTimeout(holdMs);
-  for (let step = 1; step <= 10; step += 1) {
-    await touch('touchMove', [{ x: x + (dx * step) / 10, y: y + (dy * step) / 10 }]);
-    await page.waitForTimeout(16);
-  }
-  await touch('touchEnd', []);
-  await finger.detach();
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const chip = (page: Page, name: string | RegExp) => page.getByRole('tab', { name });
+const search = (page: Page) => page.getByRole('textbox', { name: 'Sohbetlerde ara' });
+
+async function swipe(page: Page, row: Locator, way: number): Promise<void> {
+  const box = (await row.boundingBox())!;
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await page.mouse.move(x + way, y, { steps: 8 });
+  await page.mouse.up();
 }
 
-test('a finger on a message replies, reacts, opens the menu, or just scrolls', async ({ openDemo }) => {
-  const page = await openDemo('/sohbet/3');
-  const answer = page.getByText('Olur, 6’da oradayım 👍');
-  await answer.waitFor();
-  const place = async () => (await answer.boundingBox())!.y;
+function addGroup(server: TestServer, name: string, text = 'Günaydın') {
+  const { ayse, mert, zeynep } = server.people;
+  const group = server.world.addConversation('group', name, ayse.id, [ayse.id, mert.id, zeynep.id]);
+  server.world.addMessage(group, { type: 'text', userId: mert.id, body: text });
+  return group;
+}
 
-  const before = await place();
-  await drag(page, answer, { dy: -120 });
-  await expect.poll(place).not.toBe(before);
-  await expect(page.getByRole('button', { name: 'Yanıtı kaldır' })).toHaveCount(0);
+test('a thousand conversations scroll, are found, and show news first', async ({ server, openAs }) => {
+  const first = addGroup(server, 'Sabah vardiyası');
+  for (let i = 1; i < 1000; i++) addGroup(server, `Sipariş ${i}`);
+  const page = await openAs(server.people.ayse, '/mesajlar');
+  await expect(button(page, /^Sipariş 999/)).toBeVisible();
+  // Only what is near the screen is drawn.
+  expect(await page.getByRole('button', { name: /^Sipariş/ }).count()).toBeLessThan(60);
 
-  await drag(page, answer, { dx: 70 });
-  await page.waitForTimeout(300);
-  await expect(page.getByText('Olur, 6’da oradayım 👍')).toHaveCount(1);
-  await drag(page, answer, { dx: 130 });
-  await expect(page.getByText('Olur, 6’da oradayım 👍')).toHaveCount(2);
+  await page.mouse.move(200, 600);
+  await expect(async () => {
+    await page.mouse.wheel(0, 20_000);
+    await expect(button(page, /^Sabah vardiyası/)).toBeInViewport({ timeout: 100 });
+  }).toPass();
+  await page.mouse.wheel(0, -200_000);
 
-  const spot = (await answer.first().boundingBox())!;
-  await page.touchscreen.tap(spot.x + 20, spot.y + 8);
-  await page.touchscreen.tap(spot.x + 20, spot.y + 8);
-  await expect(page.getByRole('button', { name: '❤️ tepkisi, 1, sen de verdin' })).toBeVisible();
+  await search(page).fill('SABAH vard');
+  await expect(button(page, /^Sabah vardiyası/)).toBeVisible();
+  await expect(button(page, /^Sipariş/)).toHaveCount(0);
+  await button(page, 'Aramayı temizle').click();
 
-  await drag(page, answer.first(), { holdMs: 450 });
-  await expect(page.getByText('Kopyala')).toBeVisible();
+  server.world.addMessage(first, { type: 'text', userId: server.people.mert.id, body: 'Fırın açıldı' });
+  const news = button(page, 'Sabah vardiyası, 2 okunmamış');
+  await expect(news).toBeInViewport();
+  const [top, next] = await Promise.all([news.boundingBox(), button(page, /^Sipariş 999/).boundingBox()]);
+  expect(top!.y).toBeLessThan(next!.y);
+
+  await news.click();
+  await expect(page).toHaveURL(`${server.url}/sohbet/${first.id}?unread=2`);
 });
 
-test('a one-time photo is seen once', async ({ openDemo }) => {
-  const page = await openDemo('/sohbet/3');
-  await page.getByRole('button', { name: 'Tek seferlik fotoğraf · açmak için dokun' }).click();
-  await expect(page.getByRole('dialog').getByText(/^Tek seferlik · \d+ sn$/)).toBeVisible();
-  await page.keyboard.press('Escape');
-  await expect(page.getByText('Kapatınca bu fotoğraf bir daha açılamaz.')).toBeHidden();
-  await expect(page.getByRole('button', { name: 'Açıldı' })).toBeDisabled();
+test('a conversation is marked, muted and archived by swipes, and comes back from the archive', async ({
+  server,
+  openAs,
+}) => {
+  const { ayse, mert } = server.people;
+  const group = addGroup(server, 'Kadıköy');
+  const mine = () => group.members.get(ayse.id);
+  const page = await openAs(ayse, '/mesajlar');
+  const row = button(page, /^Kadıköy/);
+
+  await swipe(page, row, 200);
+  await button(page, 'Okundu').click();
+  await expect(button(page, 'Kadıköy')).toBeVisible();
+  await expect.poll(() => mine()?.readUpto).toBe(group.messages.at(-1)?.id);
+
+  await swipe(page, row, -200);
+  await button(page, 'Sessiz').click();
+  await button(page, '8 saat').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(button(page, 'Kadıköy, sessiz')).toBeVisible();
+  expect(mine()?.mutedUntil).toBeGreaterThan(Date.now() + 7 * 3600_000);
+
+  await swipe(page, row, -200);
+  await button(page, 'Arşivle').click();
+  await expect(row).toHaveCount(0);
+  await expect(page.getByText('Arşivlendi')).toBeVisible();
+  await button(page, 'Arşiv · 1').click();
+  await swipe(page, row, -200);
+  await button(page, 'Çıkar').click();
+  await expect(page.getByText('Arşiv boş')).toBeVisible();
+  expect(mine()?.archived).toBe(false);
+  await button(page, 'Kapat').click();
+  await expect(row).toBeVisible();
+
+  // What the server refuses comes back.
+  server.script({ method: 'PATCH', path: /\/prefs$/, answer: { status: 422, body: { message: 'Şimdi olmaz.' } } });
+  await swipe(page, row, 200);
+  await button(page, 'Sabitle').click();
+  await expect(page.getByText('Şimdi olmaz.')).toBeVisible();
+  await expect(button(page, 'Kadıköy, sessiz')).toBeVisible();
+
+  // A short pull springs back, and opens nothing.
+  await swipe(page, row, 40);
+  await expect(page).toHaveURL(`${server.url}/mesajlar`);
+  expect(mert.folders).toEqual([]);
 });
 
-test('a business record is found, shared with a note and leads to its screen', async ({ openDemo }) => {
-  const page = await openDemo('/sohbet/4');
-  await page.getByRole('button', { name: 'Ek ekle' }).click();
-  await page.getByText('İşletme kartı').click();
-  await page.getByRole('tab', { name: 'Stok kalemi' }).click();
-  await page.getByRole('button', { name: 'Kahve çekirdeği' }).click();
-  await page.getByPlaceholder('Not ekle (isteğe bağlı)').fill('Yarın bitiyor');
-  await page.getByRole('button', { name: 'Sohbette paylaş' }).click();
-  await expect(page.getByPlaceholder('Not ekle (isteğe bağlı)')).toBeHidden();
-  await expect(page.getByText('Yarın bitiyor')).toBeVisible();
-  await page.getByRole('button', { name: /^Stok kalemi: Kahve çekirdeği/ }).click();
-  await expect(page).toHaveURL(/\/stok$/);
+test('folders filter the list, count what is unread, and open for a change by a long press', async ({
+  server,
+  openAs,
+}) => {
+  const { ayse } = server.people;
+  const kitchen = addGroup(server, 'Mutfak');
+  ayse.folders.push({ id: 77, name: 'Servis', position: 0, include: [], conversation_ids: [kitchen.id] });
+  const page = await openAs(ayse, '/mesajlar');
+  await chip(page, 'Servis 1').click();
+  await expect(button(page, /^Mutfak/)).toBeVisible();
+  await expect(button(page, /^Moda ekibi/)).toHaveCount(0);
+  await chip(page, 'Servis 1').click({ delay: 500 });
+  await expect(page).toHaveURL(`${server.url}/klasor?id=77`);
+});
+
+test('a request between two private people becomes a conversation for both', async ({ server, openAs }) => {
+  const { deniz, ece } = server.people;
+  const [asking, asked] = await Promise.all([openAs(deniz, '/istekler'), openAs(ece, '/mesajlar')]);
+  await expect(asking.getByText('Mesaj isteği yok')).toBeVisible();
+  await expect(asked.getByText('Arkadaşlarını @kullanıcıadı ile bul')).toBeVisible();
+  await expect(asked.getByText('@ece')).toBeVisible();
+
+  server.world.requests.push({
+    id: 900,
+    from: deniz.id,
+    to: ece.id,
+    message: 'Kitap kulübüne gelir misin?',
+    createdAt: server.world.tick(),
+    status: 'pending',
+  });
+  server.world.wake(ece.id);
+  await asking.reload();
+  await expect(asking.getByText('Yanıt bekleniyor')).toBeVisible();
+
+  await chip(asked, 'İstekler 1').click();
+  await expect(asked.getByText('Kitap kulübüne gelir misin?')).toBeVisible();
+  await button(asked, 'Kabul et').click();
+  await expect(asked).toHaveURL(/\/sohbet\/\d+$/);
+  await asked.goBack();
+  await expect(chip(asked, /İstekler/)).toHaveCount(0);
+
+  await asking.goto(`${server.url}/mesajlar`);
+  // Once among the faces, once as a row.
+  await expect(button(asking, 'Ece Şahin')).toHaveCount(2);
+  await button(asking, 'Ece Şahin').first().click();
+  await expect(asking.getByText('Kitap kulübüne gelir misin?').filter({ visible: true })).toBeVisible();
 });

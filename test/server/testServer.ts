@@ -59,7 +59,7 @@ export class TestServer extends HttpCore {
     this.route(
       'GET',
       '/chat/watch/live',
-      signed(() => ({ items: [] })),
+      signed(() => ({ live: [] })),
     );
     this.route(
       'GET',
