@@ -114,6 +114,15 @@ test('folders filter the list, count what is unread, and open for a change by a 
   await expect(page).toHaveURL(`${server.url}/klasor?id=77`);
 });
 
+test('somebody who talks with nobody yet can write to the support', async ({ server, openAs }) => {
+  const page = await openAs(server.people.ece, '/mesajlar');
+  await button(page, 'Mirelo Destek’e yaz').click();
+  await page.getByPlaceholder('Mesaj yaz').fill('Merhaba');
+  await button(page, 'Gönder').click();
+  await page.goBack();
+  await expect(button(page, 'Mirelo Destek')).toBeVisible();
+});
+
 test('a request between two private people becomes a conversation for both', async ({ server, openAs }) => {
   const { deniz, ece } = server.people;
   const [asking, asked] = await Promise.all([openAs(deniz, '/istekler'), openAs(ece, '/mesajlar')]);

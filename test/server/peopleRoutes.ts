@@ -82,6 +82,17 @@ export function addPeopleRoutes(core: HttpCore, world: World, signed: Signed): v
   );
 
   core.route(
+    'POST',
+    '/chat/support',
+    signed((_call, account) => {
+      const mine = [...world.conversations.values()].find(
+        (one) => one.kind === 'support' && one.members.has(account.id),
+      );
+      return { id: (mine ?? world.addConversation('support', 'Mirelo Destek', null, [account.id])).id };
+    }),
+  );
+
+  core.route(
     'GET',
     '/chat/requests',
     signed((_call, account) => {

@@ -1,11 +1,12 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { conversation } from '@test/chatFixtures';
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
 import type { ConversationSummary } from '@/api/records/chat';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
+import { useCommunityEnabled } from '@/community/core/communityStores';
 import { setConversations } from '../engine/conversationList';
 import { ConversationRow } from './ConversationRow';
 import { TeamMessages } from './TeamMessages';
@@ -124,4 +125,21 @@ test("the platform's owners have a support desk, without the tools of a team", a
   expect(screen.getByText('Sohbet 1')).toBeTruthy();
   fireEvent.click(tab('Arşiv'));
   expect(screen.getByText('Sohbet 2')).toBeTruthy();
+});
+
+test('a private person who owns the platform is invited to the community, until they have put it away', async () => {
+  signIn({ user: { platform_owner: true }, account: { type: 'personal' } });
+  useCommunityEnabled.setState({ on: true });
+  setConversations([conversation(1)]);
+  await open();
+  fireEvent.click(screen.getByLabelText('Kapat'));
+  expect(screen.queryByText('Mirelo Topluluk açıldı')).toBeNull();
+  cleanup();
+  await open();
+  expect(screen.getByText('Sohbet 1')).toBeTruthy();
+  expect(screen.queryByText('Mirelo Topluluk açıldı')).toBeNull();
+  // The card of those without conversations cannot be put away.
+  setConversations([]);
+  await settle();
+  expect(screen.getByText('Mirelo Topluluk')).toBeTruthy();
 });

@@ -71,6 +71,7 @@ export function TeamMessages() {
         // A conversation that rises to the top shall be seen there, not push the others out of sight.
         maintainVisibleContentPosition={{ disabled: true }}
         keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
         refreshControl={<RefreshControl {...pull} />}
         ListHeaderComponent={
           <>

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
-import { Circle, CircleCheck } from '@/ui/icons';
-import { colors, radius, textOn, type } from '@/ui/theme';
+import { colors, radius, type } from '@/ui/theme';
 import { conversationTitle } from '../../conversationRules';
+import { Tick } from '../Tick';
 
 interface ConversationChoiceProps {
   c: ConversationSummary;
@@ -29,11 +29,7 @@ export function ConversationChoice({ c, chosen, onPress, accent, first, last }: 
       <Text numberOfLines={1} style={styles.title}>
         {title}
       </Text>
-      {chosen ? (
-        <CircleCheck size={24} color={textOn(accent)} fill={accent} />
-      ) : (
-        <Circle size={24} color={colors.borderStrong} />
-      )}
+      <Tick on={chosen} accent={accent} />
     </Pressable>
   );
 }

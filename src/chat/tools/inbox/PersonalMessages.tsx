@@ -86,6 +86,7 @@ export function PersonalMessages() {
         // A conversation that rises to the top shall be seen there, not push the others out of sight.
         maintainVisibleContentPosition={{ disabled: true }}
         keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
         refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
         ListHeaderComponent={
           <>

@@ -68,8 +68,8 @@ function MentionRow({ item, accent }: { item: MentionItem; accent: string }) {
   const { user_id, user_name, user_avatar, body, mentions, created_at } = message;
   return (
     <Pressable
+      // Without a role of its own: a hidden text within is a button, and a browser allows none inside another.
       onPress={() => openMessage(item)}
-      role="button"
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >

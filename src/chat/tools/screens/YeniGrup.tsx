@@ -11,8 +11,8 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/shell/backNavigation';
 import { toast } from '@/shell/toastStore';
 import { useAccent } from '@/ui/accent';
-import { Check, Search, UserSearch, Users } from '@/ui/icons';
-import { colors, textOn } from '@/ui/theme';
+import { Search, UserSearch, Users } from '@/ui/icons';
+import { colors } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Field, Header, haptic, ListSkeleton } from '@/ui/uiKit';
 import { chatKeys } from '../../chatKeys';
 import { contactsFrom, refreshConversations, useConversations } from '../../engine/conversationList';
@@ -22,6 +22,7 @@ import { appearsIn, GROUP_MEMBERS_MAX, groupRoom } from '../people/peopleRules';
 import { SearchBox } from '../people/SearchBox';
 import { useTeam } from '../people/TeamList';
 import { openConversationById } from '../rowActions';
+import { Tick } from '../Tick';
 
 const NAME_LENGTH = 80;
 const NOBODY: ReadonlySet<number> = new Set();
@@ -188,14 +189,6 @@ function useMembers(conversationId: number | null): ReadonlySet<number> {
   return data ? new Set(data.members.map(({ id }) => id)) : NOBODY;
 }
 
-function Tick({ on, accent }: { on: boolean; accent: string }) {
-  return (
-    <View style={[styles.tick, on && { backgroundColor: accent, borderColor: accent }]}>
-      {on && <Check size={16} strokeWidth={3} color={textOn(accent)} />}
-    </View>
-  );
-}
-
 function Nobody({ personal, filtered }: { personal: boolean; filtered: boolean }) {
   const icon = <Users size={30} color={colors.textSubtle} />;
   if (!personal) return <EmptyState icon={icon} title="Eklenecek kimse yok" />;
@@ -222,15 +215,6 @@ const styles = StyleSheet.create({
   name: { paddingHorizontal: 16, paddingTop: 4, paddingBottom: 12 },
   list: { flex: 1 },
   content: { paddingVertical: 6 },
-  tick: {
-    width: 26,
-    height: 26,
-    borderRadius: 13,
-    borderWidth: 2,
-    borderColor: colors.borderStrong,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   footer: {
     paddingHorizontal: 16,
     paddingTop: 12,
