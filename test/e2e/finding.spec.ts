@@ -1,0 +1,173 @@
+import type { Page } from '@playwright/test';
+import type { TestServer } from '../server/testServer.ts';
+import { expect, test } from './fixtures.ts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name, exact: true });
+const text = (page: Page, words: string | RegExp) =>
+  page.getByText(words, { exact: true }).filter({ visible: true }).last();
+const back = (page: Page) => button(page, 'Geri').last().click();
+const HOLD = { delay: 500 };
+
+const drawing = Buffer.from(
+  '<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300"><rect width="400" height="300" fill="#0ea5e9"/></svg>',
+);
+
+function sharePhoto({ world, people, team }: TestServer, once = false): void {
+  const file = { id: world.nextId(), bytes: drawing, mime: 'image/svg+xml', name: 'vitrin.svg' };
+  world.files.set(file.id, file);
+  const conversation = world.conversations.get(team)!;
+  world.addMessage(conversation, { type: 'image', userId: people.mert.id, file, viewOnce: once ? new Set() : null });
+}
+
+/** Where the viewer draws its photo; null until it has loaded. */
+const shownPhoto = (page: Page) =>
+  page
+    .getByRole('img', { name: 'Fotoğraf' })
+    .last()
+    .evaluate((image: HTMLImageElement) => {
+      const { x, y, width } = image.getBoundingClientRect();
+      return image.naturalWidth ? { x: Math.round(x), y: Math.round(y), width: Math.round(width) } : null;
+    });
+
+async function swipe(page: Page, distance: number): Promise<void> {
+  await page.mouse.move(200, 400);
+  await page.mouse.down();
+  await page.mouse.move(200, 400 + distance, { steps: 12 });
+  // Held for a moment, so that the way counts and not the speed.
+  await page.waitForTimeout(200);
+  await page.mouse.up();
+}
+
+test('a photo is sent, looked at, sent on to whoever takes it, saved, and found again', async ({ server, openAs }) => {
+  const { ayse, mert, zeynep } = server.people;
+  const refusing = server.world.addConversation('direct', '', null, [mert.id, ayse.id]);
+  const taking = server.world.addConversation('direct', '', null, [mert.id, zeynep.id]);
+  ayse.blocked.add(mert.id);
+  const path = `/sohbet/${server.team}`;
+  const [here, there] = await Promise.all([openAs(ayse, path), openAs(mert, path)]);
+
+  await button(here, 'Ek ekle').click();
+  const chooser = here.waitForEvent('filechooser');
+  await button(here, 'Galeri').click();
+  await (await chooser).setFiles([{ name: 'vitrin.svg', mimeType: 'image/svg+xml', buffer: drawing }]);
+
+  await button(there, 'Fotoğraf').click();
+  await expect.poll(() => shownPhoto(there)).toMatchObject({ width: 412 });
+  await button(there, 'Kapat').click();
+  await expect(there).toHaveURL(new RegExp(`${path}$`));
+
+  await button(there, 'Fotoğraf').click(HOLD);
+  await button(there, 'İlet').click();
+  await there.getByRole('checkbox', { name: ayse.name }).click();
+  await there.getByRole('checkbox', { name: zeynep.name }).click();
+  await button(there, '2 sohbete gönder').click();
+  await expect(there.getByText('1 sohbete iletildi, 1 sohbete iletilemedi')).toBeVisible();
+  await expect(there.getByText(`${ayse.name}: Bu sohbete yazamazsınız.`)).toBeVisible();
+  await expect(there).toHaveURL(new RegExp(`/sohbet/${taking.id}$`));
+  expect([refusing, taking].map(({ messages }) => messages.length)).toEqual([0, 1]);
+
+  await button(there, 'Fotoğraf').last().click(HOLD);
+  await button(there, 'Kaydet').click();
+  await expect(there.getByText('Mesajlar → Kaydedilenler')).toBeVisible();
+
+  await there.goto(`${server.url}/mesajlar`);
+  await text(there, 'Kaydedilenler').click();
+  const saved = button(there, new RegExp(`${zeynep.name}.*📷 Fotoğraf`));
+  // The server refuses at first: the entry comes back.
+  server.script({ method: 'DELETE', path: /\/chat\/saved\//, times: 1, answer: { status: 403, body: {} } });
+  for (const comesBack of [true, false]) {
+    await saved.click(HOLD);
+    await button(there, 'Çıkar').click();
+    if (comesBack) await expect(there.getByText('Yapılamadı')).toBeVisible();
+    else await expect(heading(there, 'Henüz kaydedilen yok')).toBeVisible();
+    await expect(saved).toHaveCount(comesBack ? 1 : 0);
+  }
+  await back(there);
+
+  await button(there, 'Mesajlarda ara').click();
+  await button(there, 'Fotoğraf').click();
+  await expect(button(there, /^(Moda ekibi|Zeynep Öztürk), /)).toHaveCount(2);
+  await text(there, 'Moda ekibi').click();
+  await expect(there).toHaveURL(/\/sohbet\/\d+\?.*mesaj=\d+/);
+  await expect(button(there, 'Fotoğraf').last()).toBeInViewport();
+});
+
+test('a photo is zoomed and moved, and a swipe closes it once', async ({ server, openAs }) => {
+  sharePhoto(server);
+  sharePhoto(server, true);
+  const page = await openAs(server.people.ayse, `/sohbet-medya/${server.team}`);
+  // Whoever may look once gets no second view here.
+  await expect(button(page, 'Tek seferlik fotoğraf, sohbette göster')).toBeVisible();
+  const photo = button(page, /^Fotoğraf, /);
+  await photo.click();
+  await expect.poll(() => shownPhoto(page)).toEqual({ x: 0, y: 0, width: 412 });
+
+  await page.mouse.dblclick(400, 500);
+  // The spot under the finger stays there.
+  await expect.poll(() => shownPhoto(page)).toEqual({ x: -600, y: -750, width: 1030 });
+  await swipe(page, 450);
+  await swipe(page, 450);
+  // However far it is pulled, its edge comes back to the window's.
+  await expect.poll(() => shownPhoto(page)).toEqual({ x: -600, y: 0, width: 1030 });
+  await page.mouse.dblclick(200, 400);
+  await expect.poll(() => shownPhoto(page)).toEqual({ x: 0, y: 0, width: 412 });
+  await swipe(page, 90);
+  await expect.poll(() => shownPhoto(page)).toEqual({ x: 0, y: 0, width: 412 });
+
+  await page.reload();
+  await expect.poll(() => shownPhoto(page)).toEqual({ x: 0, y: 0, width: 412 });
+  await page.goto(`${server.url}/sohbet-medya/${server.team}`);
+  await photo.click();
+  await expect.poll(() => shownPhoto(page)).not.toBeNull();
+  // As if no time passed between two closings: the second is taken for a part of the first.
+  await page.evaluate(() => {
+    const now = Date.now();
+    Date.now = () => now;
+  });
+  await button(page, 'Kapat').click();
+  await expect(page).toHaveURL(/\/sohbet-medya\//);
+  await photo.click();
+  await expect.poll(() => shownPhoto(page)).not.toBeNull();
+  await swipe(page, 160);
+  await expect.poll(() => shownPhoto(page)).toEqual({ x: 0, y: 0, width: 412 });
+  await page.evaluate(() => {
+    const later = Date.now() + 1000;
+    Date.now = () => later;
+  });
+  await swipe(page, 160);
+  await expect(page).toHaveURL(/\/sohbet-medya\//);
+});
+
+test('in the demo every screen is reached by tapping, and left again', async ({ openDemo }) => {
+  const page = await openDemo('/mesajlar');
+  await button(page, 'Mesajlarda ara').click();
+  await page.getByRole('textbox', { name: 'Mesajlarda ara' }).last().fill('kahve');
+  await button(page, /^Hafta sonu planı, .*kahve/).click();
+  await expect(button(page, 'Hafta sonu planı sohbet bilgisi')).toBeVisible();
+  await back(page);
+  await back(page);
+
+  await text(page, 'Kaydedilenler').click();
+  await button(page, 'Kendime not sohbetini aç').click();
+  await expect(button(page, 'Kendime not sohbet bilgisi')).toBeVisible();
+  await back(page);
+  await back(page);
+
+  await text(page, 'Moda Şubesi').click();
+  await button(page, 'Diğer seçenekler').click();
+  await button(page, 'Medya, belgeler ve bağlantılar').click();
+  await button(page, /^Fotoğraf, /)
+    .first()
+    .click();
+  await expect.poll(() => shownPhoto(page)).toEqual({ x: 0, y: 0, width: 412 });
+  await button(page, 'Kapat').click();
+  await expect(text(page, 'Medya ve dosyalar')).toBeVisible();
+  await back(page);
+  await text(page, /^Mutfak hazır/).click(HOLD);
+  await button(page, 'İlet').click();
+  await page.getByRole('checkbox', { name: 'Hafta sonu planı' }).click();
+  await button(page, '1 sohbete gönder').click();
+  await expect(button(page, 'Hafta sonu planı sohbet bilgisi')).toBeVisible();
+  await expect(text(page, /^Mutfak hazır/)).toBeVisible();
+});
