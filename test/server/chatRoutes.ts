@@ -687,10 +687,12 @@ export function addChatRoutes(core: HttpCore, world: World, signed: Signed, conf
       const q = (query.get('q') ?? '').toLocaleLowerCase('tr');
       const inConversation = numberOf(query.get('conversation_id'));
       const from = numberOf(query.get('from'));
+      const type = query.get('type')?.replace('photo', 'image');
       const all = everyMessage(account.id).filter(
         ({ conversation, message }) =>
           (message.body ?? '').toLocaleLowerCase('tr').includes(q) &&
           message.type !== 'system' &&
+          (!type || message.type === type) &&
           (inConversation === null || conversation.id === inConversation) &&
           (from === null || message.userId === from),
       );
