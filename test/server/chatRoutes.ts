@@ -656,14 +656,13 @@ export function addChatRoutes(core: HttpCore, world: World, signed: Signed, conf
         name: account.name,
         avatar: account.avatar,
       });
-      const open = people.filter(({ account }) => account.readReceipts);
-      const read = open.filter(({ member }) => member.readUpto >= message.id);
-      const rest = open.filter((one) => !read.includes(one));
+      const read = people.filter(({ account, member }) => account.readReceipts && member.readUpto >= message.id);
+      const rest = people.filter((one) => !read.includes(one));
       return {
         read: read.map(person),
         delivered: rest.filter(({ member }) => member.deliveredUpto >= message.id).map(person),
         pending: rest.filter(({ member }) => member.deliveredUpto < message.id).map(person),
-        hidden: people.length - open.length,
+        hidden: people.filter(({ account }) => !account.readReceipts).length,
       };
     }),
   );

@@ -77,6 +77,10 @@ const keyOf = (item: ThreadItem): string => item.key;
 const typeOf = (item: ThreadItem): string =>
   item.kind === 'msg' ? `${item.m.type}-${item.mine ? 'o' : 'i'}` : item.kind;
 
+const FRAME_MS = 16;
+/** A list that has just come up keeps going to its first place for a while, wherever it is sent. */
+const SETTLING_MS = 200;
+
 const fromBottom = { startRenderingFromBottom: true };
 
 const renderRow = ({ item, extraData }: { item: ThreadItem; extraData?: RowContext }) => (
@@ -89,6 +93,7 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
   const { highlight } = rows;
   const place = (id: number) => items.findIndex((item) => item.kind === 'msg' && item.m.id === id);
   const [startAt] = useState(() => (highlight ? place(highlight.id) : -1));
+  const [settledAt] = useState(() => Date.now() + SETTLING_MS);
   /** By the last scroll event. */
   const end = useRef({ isAt: true, isNear: true });
 
@@ -103,10 +108,10 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
   });
   useEffect(() => {
     if (!highlight) return;
-    const frame = requestAnimationFrame(scrollToHighlight);
+    const scroll = setTimeout(scrollToHighlight, Math.max(FRAME_MS, settledAt - Date.now()));
     const timer = setTimeout(() => useThreads.getState().clearHighlight(conversationId), HIGHLIGHT_MS);
     return () => {
-      cancelAnimationFrame(frame);
+      clearTimeout(scroll);
       clearTimeout(timer);
     };
   }, [highlight, conversationId]);
