@@ -47,7 +47,7 @@ function dashboard({ s }: MockApi, branch: number | null): DashboardSummary {
     waiter_calls: { open: 2 },
     loyalty: { enabled: true, members: 120, new_today: 3, points_today: 450 },
     chat: {
-      unread: s.convs.reduce((sum, row) => sum + (row.muted ? 0 : row.unread), 0),
+      unread: s.unread(),
       requests: s.requests.incoming.length,
     },
     notifications: { unread: s.notifications.filter((notification) => !notification.is_read).length },

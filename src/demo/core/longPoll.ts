@@ -1,6 +1,6 @@
 import { ApiError } from '@/api/errors';
 import type { ThreadEvents, WaitAnswer, WaitRequest } from '@/api/records/chat';
-import { isoTime, pause } from './answering';
+import { copied, isoTime, pause } from './answering';
 import { MOCK_ME_ID } from './demoPeople';
 import type { MockApi } from './MockApi';
 import { firstWord } from './MockPro';
@@ -22,7 +22,7 @@ export async function waitForNews(mock: MockApi, request: WaitRequest, signal?: 
   const { s, pro } = mock;
   pro.ensure();
   const thread = request.c ? threadNews(mock, request.c, request.after ?? 0) : {};
-  return {
+  return copied<WaitAnswer>({
     v: String(s.version),
     fp: String(s.version),
     woke: true,
@@ -33,7 +33,7 @@ export async function waitForNews(mock: MockApi, request: WaitRequest, signal?: 
     conversations: pro.filterList(s.list()),
     folders_v: String(pro.foldersV),
     ...thread,
-  };
+  });
 }
 
 function threadNews(

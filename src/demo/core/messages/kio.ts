@@ -16,10 +16,10 @@ const BRANCH_SUMMARY = [
   '• Senden bugün gün sonu raporunu paylaşman istendi.',
 ];
 
-const ENGLISH: Partial<Record<string, string>> = {
-  'Günaydın! Bugün somon az geldi.': 'Good morning! We got less salmon today.',
-  'Olur, 6’da oradayım 👍': 'Sure, I’ll be there at 6 👍',
-};
+const ENGLISH = new Map([
+  ['Günaydın! Bugün somon az geldi.', 'Good morning! We got less salmon today.'],
+  ['Olur, 6’da oradayım 👍', 'Sure, I’ll be there at 6 👍'],
+]);
 
 const TRANSCRIPT =
   'Merhaba, yarın sabah teslimat dokuzda gelecek. Kasaya not bırakıyorum, gelen ürünleri sayıp sisteme girelim.';
@@ -57,7 +57,7 @@ export function kioTranslate(pro: MockPro, conversationId: number, messageId: nu
   kioGate(pro, conversationId);
   const text = plainText(findMessage(pro, conversationId, messageId)?.body);
   if (!text) throw invalid('Çevrilecek metin yok.', undefined, 'invalid_request');
-  const known = lang === 'en' ? ENGLISH[text] : undefined;
+  const known = lang === 'en' ? ENGLISH.get(text) : undefined;
   return { ...answer(known ?? `(${lang.toUpperCase()}) ${text}`), lang };
 }
 
