@@ -114,8 +114,14 @@ export interface SoundPlayer {
 export function createPlayer(source: SoundSource): SoundPlayer {
   const player: AudioPlayer = createAudioPlayer(source, { updateInterval: STATUS_INTERVAL });
   return {
-    play: () => player.play(),
-    pause: () => player.pause(),
+    play() {
+      setMode('duckOthers');
+      player.play();
+    },
+    pause() {
+      player.pause();
+      leaveOthersPlaying();
+    },
     seek: (positionMs) => player.seekTo(positionMs / 1000),
     setRate: (rate) => player.setPlaybackRate(rate, 'high'),
     subscribe(listener) {
@@ -134,12 +140,16 @@ export function createPlayer(source: SoundSource): SoundPlayer {
   };
 }
 
-/** Other apps' sound is lowered while ours plays. */
-export function setPlaybackMode(): Promise<void> {
-  return setAudioModeAsync({
-    allowsRecording: false,
-    playsInSilentMode: true,
-    shouldPlayInBackground: false,
-    interruptionMode: 'duckOthers',
+function setMode(interruptionMode: 'duckOthers' | 'mixWithOthers'): void {
+  setAudioModeAsync({ playsInSilentMode: true, interruptionMode }).catch(() => {
+    // It plays all the same.
   });
+}
+
+/**
+ * Voice messages lower what other apps play; the app's short sounds leave it alone. Unless told so, the
+ * phone would stop a café's music at the first of them, and keep it stopped.
+ */
+export function leaveOthersPlaying(): void {
+  setMode('mixWithOthers');
 }

@@ -1,4 +1,5 @@
 import { type AudioSource, createAudioPlayer } from 'expo-audio';
+import { leaveOthersPlaying } from './audio';
 
 export interface ShortSound {
   restart(): void;
@@ -6,10 +7,11 @@ export interface ShortSound {
 
 /** A player of its own for one of the app's short sounds. Throws when the phone cannot make one. */
 export function createShortSound(asset: number | string, volume: number): ShortSound {
+  leaveOthersPlaying();
   const player = createAudioPlayer(asset as AudioSource, { keepAudioSessionActive: true });
-  player.volume = volume;
   return {
     restart() {
+      player.volume = volume;
       player
         .seekTo(0)
         .then(() => player.play())

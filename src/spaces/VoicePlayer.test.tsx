@@ -17,7 +17,6 @@ interface FakePlayer {
 const mockPlayers: FakePlayer[] = [];
 const mockEnsureLocal = jest.fn();
 jest.mock('@/platform/audio', () => ({
-  setPlaybackMode: async () => {},
   createPlayer: ({ uri }: { uri: string }) => {
     let listener = (_state: AudioState) => {};
     const player = {

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { errorMessage } from '@/api/errors';
-import { type AudioState, createPlayer, type SoundPlayer, setPlaybackMode } from '@/platform/audio';
+import { type AudioState, createPlayer, type SoundPlayer } from '@/platform/audio';
 import { pageAddress } from '@/platform/files';
 import { toast } from '@/shell/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
@@ -94,7 +94,6 @@ export class VoicePlayback {
     this.store.setState({ loading: true });
     try {
       const file = await findFile();
-      await setPlaybackMode().catch(ignore);
       if (visit !== this.visit) return;
       const player = createPlayer({ uri: pageAddress(file) });
       const stopListening = player.subscribe(this.follow);
