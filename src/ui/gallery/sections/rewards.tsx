@@ -1,14 +1,15 @@
 import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { RarityFrame } from '@/account/RarityFrame';
 import { RARITY_RANK } from '@/api/badgeRules';
 import type { Badge, BadgeRarity } from '@/api/records/people';
 import { BadgeSheet } from '@/shell/BadgeSheetHost';
 import { celebrateBadge } from '@/ui/badgeCelebration';
-import { BADGE_COLORS, BadgeIcon, BadgeRow, useBadgeSheet, VerifiedSeal } from '@/ui/badgeGlyphs';
+import { BADGE_COLORS, BadgeGlyph, BadgeIcon, BadgeRow, useBadgeSheet, VerifiedSeal } from '@/ui/badgeGlyphs';
 import { playChatSound } from '@/ui/chatSounds';
 import { setFxEnabled, useFxSettings } from '@/ui/effectsSetting';
 import { RewardBurst } from '@/ui/RewardBurst';
 import { reward } from '@/ui/rewardBursts';
-import { type } from '@/ui/theme';
+import { colors, type } from '@/ui/theme';
 import { Chip } from '@/ui/uiKit';
 
 export const title = 'Rozetler ve ödüller';
@@ -68,6 +69,15 @@ export default function RewardsSection() {
         {RARITIES.map((rarity) => (
           <BadgeIcon key={rarity} badge={{ key: rarity, label: rarity, rarity, level_label: 'II' }} size={84} />
         ))}
+      </View>
+      <View style={styles.wrap}>
+        {[false, true].flatMap((locked) =>
+          RARITIES.map((rarity) => (
+            <RarityFrame key={`${rarity}${locked}`} rarity={rarity} size={60} locked={locked} bg={colors.bg}>
+              <BadgeGlyph badge={{ key: rarity, label: rarity, rarity, level_label: 'II' }} size={60} />
+            </RarityFrame>
+          )),
+        )}
       </View>
       <View style={styles.name}>
         <Text style={type.bodyStrong}>Ayşe Yılmaz</Text>
