@@ -22,7 +22,14 @@ const GLYPH = 84;
 /** The badge with what the catalogue knows and the record left out. */
 function completed(badge: Badge, catalog: readonly CatalogBadge[] | undefined): Badge {
   const entry = catalog?.find(({ key }) => key === badge.key);
-  return entry ? { ...entry, ...badge, desc: badge.desc || entry.desc, how: badge.how || entry.how } : badge;
+  if (!entry) return badge;
+  return {
+    ...entry,
+    ...badge,
+    desc: badge.desc || entry.desc,
+    how: badge.how || entry.how,
+    rarity: badge.rarity || entry.rarity,
+  };
 }
 
 function earnedPrefix(badge: Badge): string {
@@ -44,7 +51,7 @@ export function BadgeSheet() {
   return (
     <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="none" onRequestClose={close}>
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop]} entering={motion.fadeIn}>
-        <Pressable style={styles.fill} accessibilityRole="button" accessibilityLabel="Kapat" onPress={close} />
+        <Pressable style={styles.fill} role="button" aria-label="Kapat" onPress={close} />
       </Animated.View>
       <Panel badge={completed(opened, data?.catalog)} locked={locked} />
     </Modal>

@@ -106,12 +106,7 @@ export function PemmoMascot({ pose, beat, size = 92, active, reduced }: PemmoMas
   const eyesShut = useAnimatedStyle(() => ({ opacity: idle && isBlinking(loop.get()) ? 1 : 0 }));
 
   return (
-    <View
-      style={{ width: size, height: size }}
-      accessible
-      accessibilityRole="image"
-      accessibilityLabel={PEMMO_LABEL[pose]}
-    >
+    <View style={{ width: size, height: size }} accessible role="img" aria-label={PEMMO_LABEL[pose]}>
       <View style={[styles.halo, { left: overhang, top: overhang }]}>
         <Halo size={size * HALO} />
       </View>

@@ -18,20 +18,18 @@ interface PixelPictureProps {
 /** What a browser needs to be told to leave pixel edges alone. The phone's drawing has no such switch. */
 export const crisp: object = Platform.OS === 'web' ? { shapeRendering: 'crispEdges' } : {};
 
+/** Reads a drawing aloud as one picture. The vector drawing hands its props on as they are, so each side gets its own. */
+export const spokenAs = (label: string): object =>
+  Platform.OS === 'web'
+    ? { role: 'img', 'aria-label': label }
+    : { accessible: true, accessibilityRole: 'image', accessibilityLabel: label };
+
 /** A square pixel picture with sharp edges at every size. */
 export function PixelPicture({ paths, grid, size, label, children }: PixelPictureProps) {
   const side = Platform.OS === 'web' ? size : PixelRatio.roundToNearestPixel(size);
   const scale = PixelRatio.getPixelSizeForLayoutSize(side) / grid;
   return (
-    <Svg
-      width={side}
-      height={side}
-      viewBox={`0 0 ${grid} ${grid}`}
-      {...crisp}
-      {...(label
-        ? { accessible: Platform.OS !== 'web' || undefined, accessibilityRole: 'image', accessibilityLabel: label }
-        : null)}
-    >
+    <Svg width={side} height={side} viewBox={`0 0 ${grid} ${grid}`} {...crisp} {...(label ? spokenAs(label) : null)}>
       {paths.map(({ fill, d }, i) => (
         <Path key={i} fill={fill} d={Platform.OS === 'web' ? d : onDevicePixels(d, scale)} />
       ))}

@@ -1,5 +1,5 @@
 import { useId } from 'react';
-import Svg, { Circle, Defs, G, LinearGradient, Path, Rect, Stop, Text } from 'react-native-svg';
+import Svg, { Circle, Defs, LinearGradient, Path, Rect, Stop, Text } from 'react-native-svg';
 import type { Stops } from './badgePalette';
 import { PixelPicture } from './PixelPicture';
 import { type ColorMap, type FillPath, type PixelRect, pat, pathsFromRects } from './pixelArt';
@@ -219,7 +219,7 @@ export function BadgeSvg({ badge: { key, tier }, size }: BadgeSvgProps) {
   return (
     <Svg width={size} height={size} viewBox="0 0 20 20">
       <BadgeGradient id={gradient} stops={stops(tier)} />
-      <G>{draw(`url(#${gradient})`, tier)}</G>
+      {draw(`url(#${gradient})`, tier)}
     </Svg>
   );
 }

@@ -1,3 +1,5 @@
+import { rarityOf } from '@/api/badgeRules';
+import type { BadgeRarity } from '@/api/records/people';
 import { getJSON, setJSON } from '@/api/storage';
 import { pickCelebration, rarityBurst } from './burst';
 import { playChatSound } from './chatSounds';
@@ -7,7 +9,12 @@ import { reward } from './rewardBursts';
 const HISTORY_KEY = 'fx.badges.celebrated.v1';
 const HISTORY_MAX = 300;
 
-const TINTS: Readonly<Record<string, string>> = { legendary: '#fde68a', epic: '#e879f9', rare: '#22d3ee' };
+const TINTS: Record<BadgeRarity, string> = {
+  legendary: '#fde68a',
+  epic: '#e879f9',
+  rare: '#22d3ee',
+  common: '#ffffff',
+};
 
 export interface CelebrationCandidate {
   /** The badge's key, or the key, ":" and its level. */
@@ -28,8 +35,8 @@ function record(keys: readonly string[]): void {
 /** Celebrates one badge now, and remembers it when it names its key. */
 export function celebrateBadge(subtitle: string, badge?: { key?: string | null; rarity?: string | null }): void {
   if (badge?.key) record([badge.key]);
-  const rarity = badge?.rarity;
-  reward({ ...rarityBurst(rarity), title: 'YENİ ROZET!', subtitle, tint: TINTS[rarity ?? ''] ?? '#ffffff' });
+  const rarity = rarityOf(badge ?? {});
+  reward({ ...rarityBurst(rarity), title: 'YENİ ROZET!', subtitle, tint: TINTS[rarity] });
   playChatSound('reward');
   fx.reward();
 }

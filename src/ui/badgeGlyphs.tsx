@@ -30,8 +30,8 @@ export function BadgeIcon({ badge, size = 16, interactive = true }: BadgeIconPro
   return (
     <Pressable
       style={styles.touch}
-      accessibilityRole="button"
-      accessibilityLabel={`Rozet: ${badgeTitle(badge)}`}
+      role="button"
+      aria-label={`Rozet: ${badgeTitle(badge)}`}
       onPress={() => useBadgeSheet.getState().open(badge)}
     >
       <BadgeGlyph badge={badge} size={size} />

@@ -1,6 +1,6 @@
 import { PixelRatio } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
-import { crisp } from './PixelPicture';
+import { crisp, spokenAs } from './PixelPicture';
 import { PIXEL_ROWS, pixelPath } from './pixelGlyphs';
 
 export { PIXEL_ROWS, pixelPath } from './pixelGlyphs';
@@ -22,15 +22,7 @@ export function PixelText({ text, px = 3, color = '#fff', shadow = 'rgba(46,16,1
   const columns = w + 1;
   const rows = PIXEL_ROWS + 1;
   return (
-    <Svg
-      width={columns * unit}
-      height={rows * unit}
-      viewBox={`0 0 ${columns} ${rows}`}
-      accessible
-      accessibilityRole="image"
-      accessibilityLabel={text}
-      {...crisp}
-    >
+    <Svg width={columns * unit} height={rows * unit} viewBox={`0 0 ${columns} ${rows}`} {...crisp} {...spokenAs(text)}>
       {shadow ? <Path d={d} fill={shadow} transform="translate(0.6, 1)" /> : null}
       <Path d={d} fill={color} />
     </Svg>

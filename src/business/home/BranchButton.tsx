@@ -40,7 +40,6 @@ export function BranchButton({ style, allowAll = true, label }: BranchButtonProp
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`Şube: ${text}${canSwitch ? '. Değiştir' : ''}`}
-      accessibilityState={{ disabled: !canSwitch }}
       disabled={!canSwitch}
       onPress={choose}
       hitSlop={6}

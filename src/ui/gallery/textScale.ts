@@ -9,8 +9,8 @@ interface Fiber {
 function scaleFor(element: Element, scale: number): number {
   const key = Object.keys(element).find((name) => name.startsWith('__reactFiber$'));
   let fiber = key ? (element as unknown as Record<string, Fiber>)[key] : null;
-  // The text component stands one or two steps above the element that it draws.
-  for (let step = 0; fiber && step < 4; step++, fiber = fiber.return) {
+  // The text component stands a few steps above the element that it draws.
+  for (let step = 0; fiber && step < 8; step++, fiber = fiber.return) {
     const { allowFontScaling, maxFontSizeMultiplier } = fiber.memoizedProps ?? {};
     if (allowFontScaling === false) return 1;
     if (maxFontSizeMultiplier) return Math.min(scale, maxFontSizeMultiplier);

@@ -23,7 +23,11 @@ export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
   const reduced = useReduceMotion();
   const [offset] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    if (reduced) return;
+    if (reduced) {
+      // The system's answer may come while the first shake is under way.
+      offset.setValue(0);
+      return;
+    }
     const shake = Animated.sequence(
       SHAKE.map(([toValue, duration]) =>
         Animated.timing(offset, {
@@ -42,7 +46,7 @@ export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
       <Mascot pose="sad" beat={0} size={34} active={false} reduced />
       <Text style={styles.text}>{text}</Text>
       {onRetry && (
-        <Pressable onPress={onRetry} hitSlop={12} role="button">
+        <Pressable onPress={onRetry} hitSlop={12} role="button" style={styles.again}>
           <Text style={styles.retry}>Yeniden dene</Text>
         </Pressable>
       )}
@@ -62,6 +66,8 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: 'rgba(239,68,68,0.35)',
   },
-  text: { flex: 1, color: '#fecaca', fontSize: 13.5 },
+  text: { flex: 1, minWidth: 0, color: '#fecaca', fontSize: 13.5 },
+  // Large letters leave room for the message.
+  again: { maxWidth: '40%' },
   retry: { color: '#fff', fontWeight: '700', fontSize: 13.5 },
 });

@@ -53,6 +53,7 @@ export function Row({ icon, title, subtitle, right, onPress, danger = false, las
   return (
     <Pressable
       onPress={onPress}
+      role="button"
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={({ pressed }) => [shape, pressed && styles.pressed]}
     >
