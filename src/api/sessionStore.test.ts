@@ -89,6 +89,8 @@ test('signing out leaves the server, the reason and no account', async () => {
   now().setServer('https://kafe.example');
   await now().signIn('jeton', account());
   now().setTenantOverride(7, card);
+  kv.set('mirelo_report_unseen', '3');
+  // Whoever shows the branch choice lets go of one that the next account has not.
   kv.set('home.branch', '3');
 
   mockVaultFails = true;
@@ -106,7 +108,8 @@ test('signing out leaves the server, the reason and no account', async () => {
     signOutReason: 'Oturum kapandı.',
   });
   expect(mockVault.size).toBe(0);
-  expect(kv.getString('home.branch')).toBeUndefined();
+  expect(kv.getString('mirelo_report_unseen')).toBeUndefined();
+  expect(kv.getString('home.branch')).toBe('3');
   expect(signedOut).toHaveBeenCalledTimes(1);
 });
 

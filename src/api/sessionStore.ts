@@ -38,7 +38,7 @@ export interface SessionState {
 }
 
 /** Settings that show one account's data, and must not meet the next one on this phone. */
-const ACCOUNT_KEYS = ['cache.conversations', 'home.branch', 'mirelo_report_unseen'];
+const ACCOUNT_KEYS = ['cache.conversations', 'mirelo_report_unseen'];
 
 function forgetAccount(): void {
   for (const key of ACCOUNT_KEYS) kv.remove(key);

@@ -49,7 +49,7 @@ export class TestServer extends HttpCore {
     this.route(
       'GET',
       '/inbox',
-      signed(() => ({ total: 0, groups: [] })),
+      signed(() => ({ generated_at: new Date().toISOString(), total: 0, items: [] })),
     );
     this.route(
       'GET',

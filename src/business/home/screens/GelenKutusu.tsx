@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function GelenKutusu() {
-  return <ComingScreen title="Gelen kutusu" />;
+  return <ComingScreen title="Gelen kutusu" access="inbox" />;
 }

@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function ValueReportScreen() {
-  return <ComingScreen title="Kazanç" />;
+  return <ComingScreen title="Kazanç" access="valueReport" />;
 }

@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function ZDetailScreen() {
-  return <ComingScreen title="Z raporu" />;
+  return <ComingScreen title="Z raporu" access="reports" />;
 }

@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function ZRaporlari() {
-  return <ComingScreen title="Z raporları" />;
+  return <ComingScreen title="Z raporları" access="reports" />;
 }

@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function Kampanyalar() {
-  return <ComingScreen title="Kampanyalar" />;
+  return <ComingScreen title="Kampanyalar" access="campaigns" />;
 }

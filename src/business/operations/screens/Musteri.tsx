@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function Musteri() {
-  return <ComingScreen title="Müşteri" />;
+  return <ComingScreen title="Müşteri" access="loyaltyLookup" />;
 }

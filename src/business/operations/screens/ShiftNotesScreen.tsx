@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function ShiftNotesScreen() {
-  return <ComingScreen title="Vardiya notları" />;
+  return <ComingScreen title="Vardiya notları" access="shiftNotes" />;
 }

@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function Stok() {
-  return <ComingScreen title="Stok" />;
+  return <ComingScreen title="Stok" access="stock" />;
 }

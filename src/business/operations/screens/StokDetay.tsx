@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function StokDetay() {
-  return <ComingScreen title="Stok kalemi" />;
+  return <ComingScreen title="Stok kalemi" access="stock" />;
 }

@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function TalepDetay() {
-  return <ComingScreen title="Talep" />;
+  return <ComingScreen title="Talep" access="materialRequests" />;
 }

@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function Talepler() {
-  return <ComingScreen title="Talepler" />;
+  return <ComingScreen title="Talepler" access="materialRequests" />;
 }

@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function Vardiya() {
-  return <ComingScreen title="Vardiya" />;
+  return <ComingScreen title="Vardiya" access="staff" />;
 }

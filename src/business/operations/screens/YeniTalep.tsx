@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function YeniTalep() {
-  return <ComingScreen title="Yeni talep" />;
+  return <ComingScreen title="Yeni talep" access="mrCreate" />;
 }

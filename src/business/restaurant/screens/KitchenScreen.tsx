@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function KitchenScreen() {
-  return <ComingScreen title="Mutfak" />;
+  return <ComingScreen title="Mutfak" access="kitchen" />;
 }

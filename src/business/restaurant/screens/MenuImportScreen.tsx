@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function MenuImportScreen() {
-  return <ComingScreen title="Menü kur" />;
+  return <ComingScreen title="Menü kur" access="menuImport" />;
 }

@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function MenuScreen() {
-  return <ComingScreen title="Menü" />;
+  return <ComingScreen title="Menü" access="menu" />;
 }

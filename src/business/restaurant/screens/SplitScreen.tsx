@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function SplitScreen() {
-  return <ComingScreen title="Hesabı böl" />;
+  return <ComingScreen title="Hesabı böl" access="waiter" />;
 }

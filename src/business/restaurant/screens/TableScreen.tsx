@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function TableScreen() {
-  return <ComingScreen title="Masa" />;
+  return <ComingScreen title="Masa" access="waiter" />;
 }

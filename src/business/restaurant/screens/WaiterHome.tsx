@@ -1,5 +1,5 @@
 import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function WaiterHome() {
-  return <ComingScreen title="Garson modu" />;
+  return <ComingScreen title="Garson modu" access="waiter" />;
 }
