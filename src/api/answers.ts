@@ -1,11 +1,6 @@
-import { badAnswerError } from './errors';
+import { badAnswerError, isRecord } from './errors';
 
-type Answer = Record<string, unknown>;
-
-export const isRecord = (value: unknown): value is Answer =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
-function recordOf(answer: unknown): Answer {
+function recordOf(answer: unknown): Record<string, unknown> {
   if (!isRecord(answer)) throw badAnswerError();
   return answer;
 }

@@ -1,4 +1,5 @@
-import { done, field, isRecord, record } from './answers';
+import { done, field, record } from './answers';
+import { isRecord } from './errors';
 import { ApiError, type FormFields, Http } from './httpClient';
 import type {
   CommunityApi,

@@ -1,4 +1,5 @@
-import { done, field, isRecord, record } from '../answers';
+import { done, field, record } from '../answers';
+import { isRecord } from '../errors';
 import type { Http } from '../httpClient';
 import type {
   ChatCoreOperations,
@@ -10,9 +11,7 @@ import type {
   UploadProgress,
 } from '../records/chat';
 import { waveformField } from '../voiceWaveform';
-
-const conversationPath = (id: number) => `/chat/conversations/${id}`;
-const messagePath = (id: number, message: number) => `/chat/conversations/${id}/messages/${message}`;
+import { conversationPath, messagePath } from './requestText';
 
 /** The lengths of a voice message that the server takes, in milliseconds. */
 const VOICE_MIN_MS = 300;

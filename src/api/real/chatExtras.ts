@@ -1,9 +1,7 @@
 import { done, field, record } from '../answers';
 import type { Http } from '../httpClient';
 import type { ChatExtraOperations } from '../records/chat';
-
-const conversationPath = (id: number) => `/chat/conversations/${id}`;
-const messagePath = (id: number, message: number) => `/chat/conversations/${id}/messages/${message}`;
+import { conversationPath, messagePath } from './requestText';
 
 const MEDIA_PAGE = 30;
 

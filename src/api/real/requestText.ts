@@ -9,3 +9,6 @@ export const withoutAt = (username: string): string => username.replace(/^@/, ''
 /** Some requests name the branch in their path, because their body or form has no place for it. */
 export const withBranch = (path: string, branch: number | null): string =>
   branch === null ? path : `${path}?branch=${branch}`;
+
+export const conversationPath = (id: number): string => `/chat/conversations/${id}`;
+export const messagePath = (id: number, message: number): string => `${conversationPath(id)}/messages/${message}`;
