@@ -1,4 +1,4 @@
-import { formatDayDivider, parseDate, sameDay } from '@/api/formatters';
+import { formatDayDivider } from '@/api/formatters';
 import type { Message } from '@/api/records/chat';
 
 /** Messages of one sender that follow each other this closely are drawn as one run. */
@@ -23,15 +23,29 @@ interface ItemOptions {
   myId?: number | null;
 }
 
-const dayKey = (day: Date) => `day-${day.getFullYear()}-${day.getMonth()}-${day.getDate()}`;
-
 /** A message keeps its key when the server's copy takes its place, so that its row is not made anew. */
 const messageKey = ({ client_id, id }: Message) => (client_id ? `c-${client_id}` : `m-${id}`);
 
-function formRun(a: Message | undefined, b: Message | undefined): boolean {
-  if (!a || !b || a.type === 'system' || b.type === 'system' || a.user_id !== b.user_id) return false;
-  const [from, to] = [parseDate(a.created_at), parseDate(b.created_at)];
-  return from !== null && to !== null && Math.abs(to.getTime() - from.getTime()) < RUN_MS && sameDay(from, to);
+/**
+ * A local day as a span of milliseconds. A thread may hold ten thousand messages and is laid out while somebody waits
+ * for it: asking the calendar for each of them would take longer than all the rest.
+ */
+interface Day {
+  from: number;
+  to: number;
+}
+
+function dayOf(time: number): Day {
+  const date = new Date(time);
+  const midnight = (days: number) => new Date(date.getFullYear(), date.getMonth(), date.getDate() + days).getTime();
+  return { from: midnight(0), to: midnight(1) };
+}
+
+const isWithin = (time: number, { from, to }: Day) => time >= from && time < to;
+
+function dayKey({ from }: Day): string {
+  const day = new Date(from);
+  return `day-${day.getFullYear()}-${day.getMonth()}-${day.getDate()}`;
 }
 
 /** The rows of a thread's list, for messages from old to new. */
@@ -40,24 +54,38 @@ export function buildItems(
   { now = Date.now(), firstUnreadId, myId }: ItemOptions = {},
 ): ThreadItem[] {
   const items: ThreadItem[] = [];
-  const today = new Date(now);
-  let lastDay: Date | null = null;
-  messages.forEach((m, index) => {
-    const day = parseDate(m.created_at) ?? today;
-    if (!lastDay || !sameDay(day, lastDay)) {
-      items.push({ kind: 'day', key: dayKey(day), label: formatDayDivider(day, today) });
-      lastDay = day;
+  let day: Day | null = null;
+  let before: (ThreadItem & { kind: 'msg' }) | null = null;
+  let timeBefore = Number.NaN;
+  for (const m of messages) {
+    const time = Date.parse(m.created_at);
+    // A message without a readable time stands under today.
+    const shownTime = Number.isNaN(time) ? Number(now) : time;
+    const isNewDay = !day || !isWithin(shownTime, day);
+    if (isNewDay) {
+      day = dayOf(shownTime);
+      items.push({ kind: 'day', key: dayKey(day), label: formatDayDivider(day.from, now) });
     }
     if (firstUnreadId != null && m.id === firstUnreadId) items.push({ kind: 'unread', key: 'unread' });
-    items.push({
+    const continues: boolean =
+      before !== null &&
+      !isNewDay &&
+      before.m.type !== 'system' &&
+      m.type !== 'system' &&
+      before.m.user_id === m.user_id &&
+      Math.abs(time - timeBefore) < RUN_MS;
+    if (before && continues) before.last = false;
+    before = {
       kind: 'msg',
       key: messageKey(m),
       m,
       mine: myId != null && m.user_id === myId,
-      first: !formRun(messages[index - 1], m),
-      last: !formRun(m, messages[index + 1]),
-    });
-  });
+      first: !continues,
+      last: true,
+    };
+    timeBefore = time;
+    items.push(before);
+  }
   return items;
 }
 

@@ -74,8 +74,15 @@ export function MessageList(props: MessageListProps) {
 }
 
 const keyOf = (item: ThreadItem): string => item.key;
-const typeOf = (item: ThreadItem): string =>
-  item.kind === 'msg' ? `${item.m.type}-${item.mine ? 'o' : 'i'}` : item.kind;
+/** Asked of every row of the thread, again and again: the names are made once. */
+const typeNames = new Map<string, [own: string, others: string]>();
+function typeOf(item: ThreadItem): string {
+  if (item.kind !== 'msg') return item.kind;
+  const { type } = item.m;
+  const names = typeNames.get(type) ?? [`${type}-o`, `${type}-i`];
+  typeNames.set(type, names);
+  return names[item.mine ? 0 : 1];
+}
 
 const FRAME_MS = 16;
 /** A list that has just come up keeps going to its first place for a while, wherever it is sent. */
@@ -102,18 +109,22 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
   const toEnd = () => void list.current?.scrollToEnd({ animated: true });
   useImperativeHandle(ref, () => ({ toEnd }));
 
+  const target = highlight ? place(highlight.id) : -1;
+  const isShown = target >= 0;
   const scrollToHighlight = useEffectEvent(() => {
-    const index = highlight ? place(highlight.id) : -1;
-    if (index >= 0) void list.current?.scrollToIndex({ index, animated: true, viewPosition: HIGHLIGHT_AT });
+    void list.current?.scrollToIndex({ index: target, animated: true, viewPosition: HIGHLIGHT_AT });
   });
   useEffect(() => {
     if (!highlight) return;
+    // The oldest message is drawn together with the page before it.
+    if (!isShown) return void useThreads.getState().loadOlder(conversationId);
     const scroll = setTimeout(scrollToHighlight, Math.max(FRAME_MS, settledAt - Date.now()));
+    return () => clearTimeout(scroll);
+  }, [highlight, isShown, conversationId, settledAt]);
+  useEffect(() => {
+    if (!highlight) return;
     const timer = setTimeout(() => useThreads.getState().clearHighlight(conversationId), HIGHLIGHT_MS);
-    return () => {
-      clearTimeout(scroll);
-      clearTimeout(timer);
-    };
+    return () => clearTimeout(timer);
   }, [highlight, conversationId]);
 
   // The list's own way of following also follows rows above that get their height, and so holds back a finger that

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { usePersonal } from '@/api/accountHooks';
@@ -27,15 +27,7 @@ import { GroupCallBar, useJoinByLink } from './GroupCallBar';
 import type { KioResult } from './KioSheet';
 import { MessageList, type MessageListHandle } from './MessageList';
 import { jumpToMessage, messageActions } from './messageActions';
-import {
-  askToDelete,
-  copyBodies,
-  forwardMessages,
-  type MessageMenuContext,
-  orToast,
-  showMessageMenu,
-} from './messageMenu';
-import { DEFAULT_QUICK_REACTIONS } from './messageMenuRules';
+import { askToDelete, copyBodies, forwardMessages, type MenuHost, orToast, showMessageMenu } from './messageMenu';
 import { PollVoters } from './PollView';
 import { SelectionHeader } from './SelectionHeader';
 import { ClosedNotice, SelectionNotice } from './ThreadFoot';
@@ -101,15 +93,7 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
   useBackOverlay(selection !== null, endSelection);
   useBackOverlay(search !== null, closeSearch);
 
-  const menu: MessageMenuContext = {
-    conversationId: id,
-    accent,
-    me,
-    pro,
-    facts,
-    pins,
-    readReceipts: detail?.read_receipts !== false,
-    reactions: config?.quick_reactions ?? DEFAULT_QUICK_REACTIONS,
+  const menu: MenuHost = {
     onReply: setReplyTo,
     onEdit(message) {
       setReplyTo(null);
@@ -123,11 +107,6 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
     onKio: setKio,
     endSelection,
   };
-  // Read when a menu opens, so that news of the thread do not renew the actions of every row.
-  const latestMenu = useRef(menu);
-  useLayoutEffect(() => {
-    latestMenu.current = menu;
-  });
   const actions = messageActions(id, {
     onReply(message) {
       setEditing(null);
@@ -140,7 +119,7 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
         return next.size ? next : null;
       }),
     onShowVoters: setVoters,
-    onLongPress: (message) => showMessageMenu(message, latestMenu.current),
+    onLongPress: (message) => showMessageMenu(id, message, accent, menu),
   });
 
   const found = search ? findInThread(visible, search.query) : [];
@@ -155,6 +134,7 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
   };
 
   const selected = selection ? messages.filter((message) => selection.has(message.id)) : [];
+  const selectionPlace = { conversationId: id, facts, endSelection };
   const isPlain = !selection && !search;
   const closed = closedNotice(detail);
   const conv = String(id);
@@ -172,8 +152,8 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
             void copyBodies(selected);
             endSelection();
           }}
-          onForward={() => forwardMessages(selected, menu)}
-          onDelete={() => askToDelete(selected, menu)}
+          onForward={() => forwardMessages(selected, selectionPlace)}
+          onDelete={() => askToDelete(selected, selectionPlace)}
         />
       ) : search ? (
         <ThreadSearchBar

@@ -1,8 +1,11 @@
 import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { openReport } from '@/account/reportTarget';
+import { isPersonal } from '@/api/accountRules';
 import { errorMessage } from '@/api/errors';
-import type { Message } from '@/api/records/chat';
+import type { ChatConfig, Message } from '@/api/records/chat';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
 import { copyText } from '@/platform/clipboard';
 import { toast } from '@/shell/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
@@ -28,20 +31,50 @@ import {
 import { alpha, colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { saveAttachment, saveLabel, shareAttachment } from '../engine/attachmentFiles';
+import { CHAT_CONFIG_KEY } from '../engine/chatConfigQuery';
+import { findConversation } from '../engine/conversationList';
+import { effectivePro } from '../engine/proDefaults';
 import { deleteChoice, deleteTitle, everyoneHint } from '../engine/threadRules';
-import { useThreads } from '../engine/threads';
-import { canForward, isPinned, type MenuAction, type MenuPlace, menuActions } from './messageMenuRules';
+import { emptyThread, useThreads } from '../engine/threads';
+import {
+  canForward,
+  DEFAULT_QUICK_REACTIONS,
+  isPinned,
+  type MenuAction,
+  type MenuPlace,
+  menuActions,
+} from './messageMenuRules';
+import { threadFacts } from './threadFacts';
 import type { KioRequest } from './threadTypes';
 
-export interface MessageMenuContext extends MenuPlace {
-  conversationId: number;
-  accent: string;
-  reactions: readonly string[];
+/** What the thread's screen does for a menu. */
+export interface MenuHost {
   onReply(message: Message): void;
   onEdit(message: Message): void;
   onSelect(message: Message): void;
   onKio(request: KioRequest): void;
   endSelection(): void;
+}
+
+interface MessageMenuContext extends MenuPlace, MenuHost {
+  conversationId: number;
+}
+
+/** Looked up when a menu opens, so that the rows need not be told of every change. */
+function placeNow(conversationId: number): MenuPlace & { reactions: readonly string[] } {
+  const { me } = useSession.getState();
+  const config = queryClient.getQueryData<ChatConfig>(CHAT_CONFIG_KEY);
+  const pro = effectivePro(config?.pro);
+  const { detail, pins } = useThreads.getState().threads[conversationId] ?? emptyThread;
+  const row = findConversation(conversationId);
+  return {
+    me,
+    pro,
+    pins,
+    facts: threadFacts({ id: conversationId, detail, row, me, config, pro, personal: isPersonal(me) }),
+    readReceipts: detail?.read_receipts !== false,
+    reactions: config?.quick_reactions ?? DEFAULT_QUICK_REACTIONS,
+  };
 }
 
 const PREVIEW_LENGTH = 140;
@@ -59,8 +92,9 @@ export async function orToast<T>(title: string, action: Promise<T>): Promise<{ v
 export const reactTo = (conversationId: number, message: Message, emoji: string) =>
   orToast('Tepki eklenemedi', useThreads.getState().react(conversationId, message, emoji));
 
-export function showMessageMenu(m: Message, context: MessageMenuContext): void {
-  const { conversationId, accent, reactions } = context;
+export function showMessageMenu(conversationId: number, m: Message, accent: string, host: MenuHost): void {
+  const { reactions, ...place } = placeNow(conversationId);
+  const context: MessageMenuContext = { ...place, ...host, conversationId };
   actionSheet.show({
     header: m.deleted ? undefined : (
       <View style={styles.reactions}>
