@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { create } from 'zustand';
+import { whenSignedOut } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 
 const TYPES = ['user', 'message', 'group', 'post', 'comment', 'profile', 'page'] as const;
@@ -80,5 +81,7 @@ export function setReportUnseen(value: number): void {
   if (n) kv.set(UNSEEN_KEY, String(n));
   else kv.remove(UNSEEN_KEY);
 }
+
+whenSignedOut(() => setReportUnseen(0));
 
 export const bumpReportUnseen = (): void => setReportUnseen(useReportUnseen.getState().n + 1);

@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import type { CallKind, LiveGroupCall } from '@/api/records/calls';
+import { whenSignedOut } from '@/api/sessionStore';
 
 export interface GroupCallPeer {
   id: number;
@@ -39,3 +40,5 @@ export const useGroupCall = create<GroupCallView>()(() => idleGroupCall);
 
 /** The group calls that run in the user's conversations, by conversation id. */
 export const useGroupLive = create<{ byConv: Record<string, LiveGroupCall> }>()(() => ({ byConv: {} }));
+
+whenSignedOut(() => useGroupLive.setState({ byConv: {} }));

@@ -1,6 +1,7 @@
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
+import { sessionGuard } from '@/chat/engine/sessionGuard';
 import { applyMyProfile } from '@/chat/tools/ownProfile';
 import { pickImages } from '@/platform/pickers';
 import { toast } from '@/shell/toastStore';
@@ -32,7 +33,7 @@ export function changeAvatar(
       label: 'Fotoğrafı kaldır',
       icon: <Trash2 size={20} color={colors.danger} />,
       destructive: true,
-      onPress: () => removePhoto(save),
+      onPress: () => change(() => getApi().deleteAvatar(), 'Kaldırılamadı', save),
     });
   }
   actionSheet.show({ title: 'Profil fotoğrafı', options });
@@ -45,19 +46,21 @@ async function uploadFromGallery(save: (profile: ChatProfile) => void, setBusy?:
   });
   if (!image) return;
   setBusy?.(true);
-  try {
-    save(await getApi().uploadAvatar(image.uri, image.mime ?? 'image/jpeg'));
+  const upload = () => getApi().uploadAvatar(image.uri, image.mime ?? 'image/jpeg');
+  await change(upload, 'Yüklenemedi', (profile) => {
+    save(profile);
     toast.success('Fotoğraf güncellendi');
-  } catch (error) {
-    toast.error('Yüklenemedi', errorMessage(error));
-  }
+  });
   setBusy?.(false);
 }
 
-async function removePhoto(save: (profile: ChatProfile) => void) {
+/** An answer that comes after a sign-out is not the next account's. */
+async function change(request: () => Promise<ChatProfile>, failure: string, save: (profile: ChatProfile) => void) {
+  const isCurrent = sessionGuard();
   try {
-    save(await getApi().deleteAvatar());
+    const profile = await request();
+    if (isCurrent()) save(profile);
   } catch (error) {
-    toast.error('Kaldırılamadı', errorMessage(error));
+    if (isCurrent()) toast.error(failure, errorMessage(error));
   }
 }

@@ -56,6 +56,13 @@ export async function deleteFile(uri: string): Promise<void> {
 
 export const deleteFolder = deleteFile;
 
+/** Where the pickers and the recorder leave what the user chose or said. */
+const CHOSEN = ['ImagePicker', 'DocumentPicker', 'Audio'];
+
+export async function deleteChosenFiles(): Promise<void> {
+  await Promise.all(CHOSEN.map((folder) => deleteFolder(cachePath([folder]))));
+}
+
 export function readText(uri: string, maxBytes?: number): Promise<string> {
   return FileSystem.readAsStringAsync(uri, maxBytes === undefined ? {} : { position: 0, length: maxBytes });
 }

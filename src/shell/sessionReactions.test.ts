@@ -1,8 +1,14 @@
 import { router } from 'expo-router';
+import { setReportUnseen, useReportUnseen } from '@/account/reportTarget';
 import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { useGroupLive } from '@/calls/groupCallStore';
+import { useChatCounts } from '@/chat/engine/conversationList';
 import { realtime } from '@/chat/engine/realtime';
+import { useCommunityUnread } from '@/community/core/communityStores';
 import { setPendingInvite, takePendingInvite } from './inviteStore';
 import { reactToSession } from './sessionReactions';
+import { toast, useToast } from './toastStore';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.mock('@/chat/engine/realtime', () => ({ realtime: { start: jest.fn(), stop: jest.fn() } }));
@@ -21,8 +27,19 @@ test('a kept invitation opens shortly after the sign-in, once', () => {
 });
 
 test('without an account nothing of the last one is left', () => {
+  useSession.setState({ token: 'jeton' });
   queryClient.setQueryData(['conversations'], ['secret']);
+  useChatCounts.getState().set({ total: 3, requests: 1 });
+  useCommunityUnread.getState().set({ n: 3, requests: 1 });
+  setReportUnseen(3);
+  useGroupLive.setState({ byConv: { 5: {} as never } });
+  toast.show({ kind: 'message', title: 'Mert', body: 'Maaşlar yattı mı?' });
+  useSession.setState({ token: null });
   reactToSession(false);
   expect(realtime.stop).toHaveBeenCalledTimes(1);
   expect(queryClient.getQueryData(['conversations'])).toBeUndefined();
+  for (const store of [useChatCounts, useCommunityUnread]) expect(Object.values(store.getState())).not.toContain(3);
+  expect(useReportUnseen.getState().n).toBe(0);
+  expect(useGroupLive.getState().byConv).toEqual({});
+  expect(useToast.getState().current).toBeNull();
 });

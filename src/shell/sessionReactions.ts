@@ -1,16 +1,34 @@
+import { Image } from 'expo-image';
 import { router } from 'expo-router';
 import { refreshMe } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import { clearCache } from '@/chat/engine/attachmentFiles';
 import { realtime } from '@/chat/engine/realtime';
 import { useThreads } from '@/chat/engine/threads';
+import { deleteChosenFiles } from '@/platform/files';
+import { actionSheet } from '@/ui/actionSheets';
 import { takePendingInvite } from './inviteStore';
 import { registerPush, syncNativeSession } from './pushService';
+import { useToast } from './toastStore';
 
 /** Lets the signed-in screens settle before the invitation opens above them. */
 const INVITE_DELAY_MS = 900;
 
 const ignore = () => {};
+
+/** What the last account downloaded, looked at or chose to send. */
+function forgetFiles(): void {
+  for (const forget of [clearCache, deleteChosenFiles, Image.clearMemoryCache, Image.clearDiskCache]) {
+    forget().catch(ignore);
+  }
+}
+
+/** A menu or a new message of the last account would otherwise stay above the sign-in screen. */
+function hideNews(): void {
+  actionSheet.hide();
+  const { current, hide } = useToast.getState();
+  if (current?.kind === 'message') hide();
+}
 
 /** Ties the app's life to the session: runs once at the start and whenever the token changes. */
 export function reactToSession(signedIn: boolean): void {
@@ -18,7 +36,8 @@ export function reactToSession(signedIn: boolean): void {
     realtime.stop();
     useThreads.getState().reset();
     queryClient.clear();
-    clearCache().catch(ignore);
+    forgetFiles();
+    hideNews();
     syncNativeSession();
     return;
   }

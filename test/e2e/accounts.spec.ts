@@ -210,10 +210,13 @@ test('a business account is told where it is managed', async ({ page, server }) 
 });
 
 test('a session that the server has ended signs out and says so', async ({ page, server }) => {
-  await signIn(page, server, server.people.mert);
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await signIn(page, server, server.people.mert, '/mesajlar');
+  await page.getByText('Moda ekibi').click({ delay: 700 });
+  const menu = page.getByText('Sessize al…');
+  await expect(menu).toBeVisible();
   for (const session of server.world.sessions) session.revoked = true;
   server.world.wake(server.people.mert.id);
+  await expect(menu).toBeHidden();
   await expect(page.getByRole('alert')).toHaveText('Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.');
   await fillSignIn(page, server.people.mert.email, PASSWORD);
   await expect(page.getByRole('tablist')).toBeVisible();

@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { whenSignedOut } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 
 const ENABLED_KEY = 'community.enabled.v1';
@@ -33,3 +34,5 @@ export const useCommunityUnread = create<CommunityUnread>()((set) => ({
   requests: 0,
   set: (values) => set((old) => ({ n: values.n ?? old.n, requests: values.requests ?? old.requests })),
 }));
+
+whenSignedOut(() => useCommunityUnread.getState().set({ n: 0, requests: 0 }));
