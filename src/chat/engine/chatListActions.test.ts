@@ -4,6 +4,7 @@ import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/shell/toastStore';
 import { type ActionSheetSpec, actionSheet } from '@/ui/actionSheets';
+import { chatKeys } from '../chatKeys';
 import { mute, showChatMenu, showMuteSheet, showSoundSheet, togglePin, toggleRead } from './chatListActions';
 import { CONV_KEY, findConversation, useChatCounts } from './conversationList';
 
@@ -86,8 +87,10 @@ test('reading clears the count at once and takes back only a mark that was set',
 
 test('a mute tells how long it lasts', async () => {
   mockApi.mute.mockResolvedValue({ muted: true, muted_until: '2030-01-01T00:00:00Z', total: 1 });
+  queryClient.setQueryData(chatKeys.conversation(1), { title: 'Sohbet 1', muted: false });
   await mute(row(1), '8h');
   expect(findConversation(1)?.muted_until).toBe('2030-01-01T00:00:00Z');
+  expect(queryClient.getQueryData(chatKeys.conversation(1))).toEqual({ title: 'Sohbet 1', muted: true });
   expect(useToast.getState().current?.body).toBe('8 saat boyunca bildirim gelmez.');
   await mute(row(1), 'forever');
   expect(useToast.getState().current?.body).toBe('Siz açana kadar bildirim gelmez. Bahsetmeler yine bildirilir.');

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { errorMessage, getApi } from '@/api/apiFactory';
-import type { ConversationPrefs, ConversationSummary, MuteDuration } from '@/api/records/chat';
+import type { ConversationDetail, ConversationPrefs, ConversationSummary, MuteDuration } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { toast } from '@/shell/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
@@ -19,6 +19,7 @@ import {
 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { colors } from '@/ui/theme';
+import { chatKeys } from '../chatKeys';
 import { conversationTitle, looksUnread } from '../conversationRules';
 import { isMutedNow, MUTE_OPTIONS } from './chatOptions';
 import { patchConversation, refreshConversations, useChatCounts } from './conversationList';
@@ -108,6 +109,7 @@ export async function mute(conversation: ConversationSummary, value: MuteDuratio
     const { muted, muted_until, total } = await (value ? getApi().mute(id, true, value) : getApi().mute(id, false));
     if (!isCurrent()) return;
     patchConversation(id, (row) => ({ ...row, muted, muted_until }));
+    queryClient.setQueryData<ConversationDetail>(chatKeys.conversation(id), (detail) => detail && { ...detail, muted });
     setTotal(total);
     if (muted) toast.info('Sohbet sessize alındı', muteEffect(value));
     else toast.info('Sohbetin sesi açıldı');

@@ -197,6 +197,28 @@ describe('the conversation on screen', () => {
     expect(mockMessages).toHaveBeenCalledWith(ROOM, { after: 109 });
   });
 
+  test('is loaded as soon as the connection is back', async () => {
+    useThreads.setState({ threads: { [ROOM]: { ...emptyThread, status: 'error' } } });
+    engine.claim(ROOM);
+    await pass();
+    await answer();
+    expect(mockMessages).not.toHaveBeenCalled();
+    last().reject(new ApiError('Bağlantı yok', 0, 'network'));
+    await pause();
+    await answer();
+    expect(mockMessages.mock.calls).toEqual([[ROOM]]);
+  });
+
+  test('shows nobody typing once the connection is gone', async () => {
+    openThread();
+    engine.claim(ROOM);
+    await pass();
+    await answer({ typing: ['Mert'] });
+    expect(useThreads.getState().threads[ROOM]?.typing).toEqual(['Mert']);
+    await fail(new ApiError('Bağlantı yok', 0, 'network'));
+    expect(useThreads.getState().threads[ROOM]?.typing).toEqual([]);
+  });
+
   test('tells of a message once, also where it cannot be shown yet', async () => {
     const sound = jest.spyOn(chatSounds, 'playChatSound').mockImplementation(() => {});
     useThreads.setState({ threads: { [ROOM]: { ...emptyThread, status: 'ready', hasAfter: true } } });

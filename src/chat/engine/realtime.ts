@@ -233,13 +233,17 @@ export class RealtimeEngine {
     }
     try {
       const answer = await this.wait(request, ctrl);
+      const isBack = this.fails > 0;
       this.fails = 0;
       if (ctrl.signal.aborted || !isCurrent()) return 0;
       this.apply(answer, conversation, isReady);
+      if (isBack && conversation !== null) this.retryLoad(conversation);
       if (answer.wait_denied) return DENIED_PAUSE_MS;
       return this.v === null ? NO_VERSION_PAUSE_MS : 0;
     } catch (error) {
       if (ctrl.signal.aborted || (error instanceof ApiError && error.code === 'aborted')) return 0;
+      // Nobody would tell of the end of it: without a connection the others would seem to type for ever.
+      if (conversation !== null) useThreads.getState().clearTyping(conversation);
       if (error instanceof ApiError && REFUSED.includes(error.status)) return REFUSED_PAUSE_MS;
       const pause = BACK_OFF_MS[Math.min(this.fails, BACK_OFF_MS.length - 1)]!;
       this.fails += 1;
@@ -320,6 +324,12 @@ export class RealtimeEngine {
       playChatSound('receive');
     }
     if (messages.length >= REALTIME_MESSAGE_CAP) void catchUp(conversation);
+  }
+
+  /** A thread that could not be loaded without a connection comes by itself with the next one. */
+  private retryLoad(conversation: number): void {
+    const { threads, catchUp } = useThreads.getState();
+    if (threads[conversation]?.status === 'error') void catchUp(conversation);
   }
 
   /** One timer for all conversations: only the one on screen is ever marked. */
