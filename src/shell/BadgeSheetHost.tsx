@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { RarityFrame } from '@/account/RarityFrame';
@@ -63,27 +63,29 @@ function Panel({ badge, locked }: { badge: Badge; locked: boolean }) {
   const rarity = rarityOf(badge);
   const tint = RARITY_TINT[rarity].fg;
   return (
-    <Animated.View style={[styles.sheet, { paddingBottom: insets.bottom + 24 }]} entering={motion.sheetIn}>
-      <View style={styles.handle} />
-      <View>
-        <RarityFrame rarity={rarity} size={GLYPH} locked={locked} bg={colors.surface}>
-          <BadgeGlyph badge={badge} size={GLYPH} />
-        </RarityFrame>
-        {locked && (
-          <View style={styles.lock}>
-            <Lock size={16} color={colors.white} />
-          </View>
-        )}
-      </View>
-      <Text style={[type.title, styles.centred]}>{badgeTitle(badge)}</Text>
-      {badge.rarity ? (
-        <View style={[styles.rarity, { borderColor: tint }]}>
-          <Text style={[styles.rarityText, { color: tint }]}>{RARITY_LABEL[rarity]}</Text>
+    <Animated.View style={styles.sheet} entering={motion.sheetIn}>
+      <ScrollView bounces={false} contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 24 }]}>
+        <View style={styles.handle} />
+        <View>
+          <RarityFrame rarity={rarity} size={GLYPH} locked={locked} bg={colors.surface}>
+            <BadgeGlyph badge={badge} size={GLYPH} />
+          </RarityFrame>
+          {locked && (
+            <View style={styles.lock}>
+              <Lock size={16} color={colors.white} />
+            </View>
+          )}
         </View>
-      ) : null}
-      {badge.desc ? <Text style={[type.body, styles.centred, styles.muted]}>{badge.desc}</Text> : null}
-      {locked ? <HowToEarn how={badge.how} /> : <Earned badge={badge} />}
-      {badge.note ? <Text style={[type.caption, styles.centred, styles.note]}>Not: {badge.note}</Text> : null}
+        <Text style={[type.title, styles.centred]}>{badgeTitle(badge)}</Text>
+        {badge.rarity ? (
+          <View style={[styles.rarity, { borderColor: tint }]}>
+            <Text style={[styles.rarityText, { color: tint }]}>{RARITY_LABEL[rarity]}</Text>
+          </View>
+        ) : null}
+        {badge.desc ? <Text style={[type.body, styles.centred, styles.muted]}>{badge.desc}</Text> : null}
+        {locked ? <HowToEarn how={badge.how} /> : <Earned badge={badge} />}
+        {badge.note ? <Text style={[type.caption, styles.centred, styles.note]}>Not: {badge.note}</Text> : null}
+      </ScrollView>
     </Animated.View>
   );
 }
@@ -122,15 +124,14 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: 0,
-    alignItems: 'center',
-    gap: 8,
-    padding: 24,
+    maxHeight: '88%',
     backgroundColor: colors.surface,
     borderTopLeftRadius: radius.xl,
     borderTopRightRadius: radius.xl,
     borderTopWidth: 1,
     borderColor: colors.border,
   },
+  content: { alignItems: 'center', gap: 8, padding: 24 },
   handle: { width: 40, height: 4, borderRadius: 2, backgroundColor: colors.borderStrong },
   lock: {
     position: 'absolute',

@@ -142,7 +142,7 @@ const styles = StyleSheet.create({
     right: 0,
     bottom: 0,
     // Above a long message in large letters, the actions shrink and scroll.
-    maxHeight: '100%',
+    maxHeight: '88%',
     backgroundColor: colors.surface,
     borderTopLeftRadius: radius.xl,
     borderTopRightRadius: radius.xl,
