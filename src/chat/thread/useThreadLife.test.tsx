@@ -1,0 +1,72 @@
+import { act, cleanup, renderHook } from '@testing-library/react';
+import { ApiError } from '@/api/errors';
+import { useToast } from '@/shell/toastStore';
+import { realtime } from '../engine/realtime';
+import { emptyThread, useThreads } from '../engine/threads';
+import { useThreadLife } from './useThreadLife';
+
+const mockApi = {
+  messages: jest.fn(),
+  markRead: jest.fn(async () => 0),
+  typing: jest.fn(async () => {}),
+  wait: () => new Promise(() => {}),
+};
+jest.mock('@/api/apiFactory', () => ({
+  ...jest.requireActual('@/api/errors'),
+  getApi: () => mockApi,
+}));
+let mockFocused = true;
+const mockBack = jest.fn();
+jest.mock('expo-router', () => ({
+  router: { canGoBack: () => true, back: () => mockBack() },
+  useIsFocused: () => mockFocused,
+}));
+
+const page = { messages: [], has_before: false };
+const settle = () => act(async () => {});
+const open = () => renderHook(() => useThreadLife({ id: 5, unread: 0, messageId: 0 }));
+
+beforeEach(() => {
+  useThreads.getState().reset();
+  useToast.getState().hide();
+  mockFocused = true;
+  jest.clearAllMocks();
+  mockApi.messages.mockResolvedValue(page);
+});
+afterEach(cleanup);
+
+test('whoever was let in again is not thrown out for what the last opening learnt', async () => {
+  useThreads.setState({ threads: { 5: { ...emptyThread, gone: true } } });
+  open();
+  await settle();
+  expect(mockBack).not.toHaveBeenCalled();
+});
+
+test('a conversation that has gone closes its own screen, not the one above it', async () => {
+  mockFocused = false;
+  mockApi.messages.mockRejectedValue(new ApiError('Sohbet bulunamadı.', 404, null));
+  const { rerender } = open();
+  await settle();
+  expect(mockBack).not.toHaveBeenCalled();
+  mockFocused = true;
+  rerender();
+  await settle();
+  expect(mockBack).toHaveBeenCalledTimes(1);
+  expect(useToast.getState().current).toMatchObject({
+    title: 'Sohbet kapandı',
+    body: 'Bu sohbete artık erişiminiz yok.',
+  });
+});
+
+test('the screen in front holds its conversation, reads it, and says when the user stops typing', async () => {
+  const { rerender } = open();
+  await settle();
+  expect(realtime.activeConversation).toBe(5);
+  expect(mockApi.markRead).toHaveBeenCalledWith(5);
+  expect(mockApi.typing).not.toHaveBeenCalled();
+  mockFocused = false;
+  rerender();
+  await settle();
+  expect(realtime.activeConversation).toBeNull();
+  expect(mockApi.typing).toHaveBeenCalledWith(5, true);
+});
