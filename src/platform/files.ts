@@ -74,7 +74,8 @@ export async function totalSize(folder: string): Promise<number> {
   if (!info.isDirectory) return info.size;
   const names = await FileSystem.readDirectoryAsync(folder);
   const base = folder.endsWith('/') ? folder : `${folder}/`;
-  const sizes = await Promise.all(names.map((name) => totalSize(base + encodeURIComponent(name))));
+  // A file that vanishes while counting takes no room any more.
+  const sizes = await Promise.all(names.map((name) => totalSize(base + encodeURIComponent(name)).catch(() => 0)));
   return sizes.reduce((sum, size) => sum + size, 0);
 }
 
