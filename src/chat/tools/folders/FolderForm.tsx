@@ -61,6 +61,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
     const trimmed = name.trim();
     if (!trimmed) return setError('Klasöre bir ad verin.');
     if (!include.length && !chosen.length) return setError('En az bir tür ya da sohbet seçin.');
+    setError(null);
     setBusy(true);
     try {
       const input = { name: trimmed, include, conversation_ids: chosen };

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
-import { Check } from '@/ui/icons';
-import { alpha, colors, textOn, type } from '@/ui/theme';
+import { alpha, colors, type } from '@/ui/theme';
 import { conversationTitle } from '../../conversationRules';
+import { Tick } from '../Tick';
 
 interface TargetRowProps {
   c: ConversationSummary;
@@ -35,9 +35,7 @@ export function TargetRow({ c, chosen, accent, onPress }: TargetRowProps) {
           </Text>
         ) : null}
       </View>
-      <View style={[styles.circle, chosen && { backgroundColor: accent, borderColor: accent }]}>
-        {chosen && <Check size={16} strokeWidth={3} color={textOn(accent)} />}
-      </View>
+      <Tick on={chosen} accent={accent} />
     </Pressable>
   );
 }
@@ -54,13 +52,4 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   subtitle: { ...type.small, color: colors.textSubtle },
-  circle: {
-    width: 26,
-    height: 26,
-    borderRadius: 13,
-    borderWidth: 2,
-    borderColor: colors.borderStrong,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
 });

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import type { ReactNode, Ref } from 'react';
+import { type StyleProp, StyleSheet, TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { X } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
@@ -11,15 +11,28 @@ interface SearchBoxProps {
   text: string;
   onChange(text: string): void;
   autoFocus?: boolean;
+  inputRef?: Ref<TextInputInstance>;
+  clearLabel?: string;
+  style?: StyleProp<ViewStyle>;
 }
 
-/** The field in which people are looked for. */
-export function SearchBox({ icon, placeholder, text, onChange, autoFocus }: SearchBoxProps) {
+/** The field in which somebody or something is looked for. */
+export function SearchBox({
+  icon,
+  placeholder,
+  text,
+  onChange,
+  autoFocus,
+  inputRef,
+  clearLabel = 'Aramayı temizle',
+  style,
+}: SearchBoxProps) {
   const accent = useAccent();
   return (
-    <View style={styles.box}>
+    <View style={[styles.box, style]}>
       {icon}
       <TextInput
+        ref={inputRef}
         value={text}
         onChangeText={onChange}
         autoFocus={autoFocus}
@@ -33,7 +46,7 @@ export function SearchBox({ icon, placeholder, text, onChange, autoFocus }: Sear
         style={styles.input}
       />
       {text !== '' && (
-        <IconButton label="Aramayı temizle" size={32} onPress={() => onChange('')}>
+        <IconButton label={clearLabel} size={32} onPress={() => onChange('')}>
           <X size={17} color={colors.textMuted} />
         </IconButton>
       )}

@@ -1,6 +1,4 @@
 import { FlashList } from '@shopify/flash-list';
-import { useInfiniteQuery } from '@tanstack/react-query';
-import { router } from 'expo-router';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
@@ -14,18 +12,17 @@ import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 import { chatKeys } from '../../chatKeys';
 import { conversationTitle } from '../../conversationRules';
 import { RichText } from '../../engine/components/RichText';
+import { openMessage } from '../openMessage';
+import { useBackwardPages } from '../useBackwardPages';
 
 /** Where others have called the user by name, in all conversations. */
 export default function Bahsetmeler() {
   const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
-  const { data, error, isPending, isFetching, isFetchingNextPage, hasNextPage, fetchNextPage, refetch } =
-    useInfiniteQuery({
-      queryKey: chatKeys.mentions,
-      queryFn: ({ pageParam }) => getApi().mentions(pageParam),
-      initialPageParam: null as number | null,
-      getNextPageParam: ({ next_before }) => next_before,
-    });
+  const { pages, error, isPending, isFetchingNextPage, retry, fetchMore } = useBackwardPages({
+    queryKey: chatKeys.mentions,
+    fetchPage: (before) => getApi().mentions(before),
+  });
   return (
     <View style={styles.screen}>
       <Header title="Bahsetmeler" subtitle="Senden @ile söz edilen mesajlar" />
@@ -33,15 +30,13 @@ export default function Bahsetmeler() {
         <ListSkeleton rows={5} />
       ) : (
         <FlashList
-          data={data?.pages.flatMap(({ items }) => items)}
+          data={pages.flatMap(({ items }) => items)}
           keyExtractor={keyOf}
           renderItem={({ item }) => <MentionRow item={item} accent={accent} />}
           onEndReachedThreshold={0.5}
-          onEndReached={() => {
-            if (hasNextPage && !isFetching) void fetchNextPage();
-          }}
+          onEndReached={fetchMore}
           contentContainerStyle={{ paddingBottom: bottom + 16 }}
-          ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+          ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={retry} />}
           ListEmptyComponent={
             error ? null : (
               <EmptyState
@@ -60,16 +55,13 @@ export default function Bahsetmeler() {
 
 const keyOf = ({ conversation, message }: MentionItem): string => `${conversation.id}-${message.id}`;
 
-const openMessage = ({ conversation, message }: MentionItem): void =>
-  router.push({ pathname: '/sohbet/[id]', params: { id: String(conversation.id), mesaj: String(message.id) } });
-
 function MentionRow({ item, accent }: { item: MentionItem; accent: string }) {
   const { conversation, message } = item;
   const { user_id, user_name, user_avatar, body, mentions, created_at } = message;
   return (
     <Pressable
       // Without a role of its own: a hidden text within is a button, and a browser allows none inside another.
-      onPress={() => openMessage(item)}
+      onPress={() => openMessage(conversation.id, message.id)}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >

@@ -61,7 +61,7 @@ export default function Ilet() {
       const [first, ...others] = answer.sent;
       if (first) {
         haptic.success();
-        await refreshConversations();
+        void refreshConversations();
         leaveFor(others.length ? null : first.conversation_id);
       } else haptic.error();
     } catch (failure) {

@@ -33,7 +33,7 @@ export default function MesajAra() {
   return (
     <View style={styles.screen}>
       <KeyboardRoom>
-        <SearchBar text={live.q} onChange={(q) => change({ q })} accent={accent} />
+        <SearchBar text={live.q} onChange={(q) => change({ q })} />
         <FilterRow filters={live} change={change} accent={accent} />
         {isAsking ? (
           <Hits filters={applied} accent={accent} />

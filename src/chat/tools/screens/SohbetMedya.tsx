@@ -11,7 +11,7 @@ import { colors } from '@/ui/theme';
 import { Chip, EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
 import { chatKeys } from '../../chatKeys';
 import { conversationTitle } from '../../conversationRules';
-import { findConversation } from '../../engine/conversationList';
+import { useConversations } from '../../engine/conversationList';
 import { MediaRow } from '../media/MediaRow';
 import { photoOf } from '../media/mediaRules';
 import { PhotoCell } from '../media/PhotoCell';
@@ -60,7 +60,7 @@ export const MEDIA_TABS: readonly MediaTab[] = [
 export default function SohbetMedya() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
   const [tab, setTab] = useState(MEDIA_TABS[0]!);
-  const row = findConversation(id);
+  const row = useConversations().data?.list.find((one) => one.id === id);
   return (
     <View style={styles.screen}>
       <Header title="Medya ve dosyalar" subtitle={row && conversationTitle(row)} />
