@@ -113,6 +113,13 @@ test('signing out leaves the server, the reason and no account', async () => {
   expect(signedOut).toHaveBeenCalledTimes(1);
 });
 
+test('a refusal that comes while the user signs out is no reason to show', async () => {
+  const { now } = startApp();
+  await now().signIn('jeton', account());
+  await Promise.all([now().signOut(), now().signOut('Oturum kapandı.')]);
+  expect(now()).toMatchObject({ token: null, signOutReason: null });
+});
+
 test('the first sign-in settles the way of use', async () => {
   const { now, kv } = startApp();
   await now().signIn('a', account('personal'));

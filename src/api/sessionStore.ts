@@ -79,6 +79,8 @@ export const useSession = create<SessionState>()(
 
       async signOut(reason = null) {
         await secure.setToken(null);
+        // Whoever has just signed out knows why the server refuses their last requests.
+        if (reason !== null && !get().token) return;
         set({ ...NO_ACCOUNT, lock: null, demo: false, signOutReason: reason });
         forgetAccount();
       },

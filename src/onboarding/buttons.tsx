@@ -1,6 +1,16 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import {
+  ActivityIndicator,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import { keyPress } from '@/platform/keyPress';
 import { Sweep } from './ornaments';
 import { ON } from './palette';
 
@@ -50,6 +60,22 @@ export function GhostButton({ title, onPress }: { title: string; onPress: () => 
   return (
     <Pressable accessibilityRole="button" onPress={onPress} style={styles.ghost}>
       <Text style={styles.ghostTitle}>{title}</Text>
+    </Pressable>
+  );
+}
+
+interface TextLinkProps {
+  title: string;
+  onPress: () => void;
+  style: StyleProp<TextStyle>;
+  hitSlop?: number;
+}
+
+/** A few words that lead somewhere. */
+export function TextLink({ title, onPress, style, hitSlop = 12 }: TextLinkProps) {
+  return (
+    <Pressable accessibilityRole="link" hitSlop={hitSlop} onPress={onPress} {...keyPress('Enter', onPress)}>
+      <Text style={style}>{title}</Text>
     </Pressable>
   );
 }

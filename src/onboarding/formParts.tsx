@@ -2,9 +2,8 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
-import { keyPress } from '@/platform/keyPress';
 import { ChevronLeft, CircleAlert, Eye, EyeOff } from '@/ui/icons';
-import { Backdrop, ON } from './Onboard';
+import { Backdrop, ON, TextLink } from './Onboard';
 
 interface FormPageProps {
   /** The glows behind the form. */
@@ -74,9 +73,7 @@ export function OtherWay({ question, link, onPress }: { question: string; link: 
   return (
     <View style={styles.otherWay}>
       <Text style={styles.question}>{question} </Text>
-      <Pressable accessibilityRole="link" hitSlop={12} onPress={onPress} {...keyPress('Enter', onPress)}>
-        <Text style={styles.link}>{link}</Text>
-      </Pressable>
+      <TextLink title={link} onPress={onPress} style={styles.link} />
     </View>
   );
 }

@@ -100,11 +100,11 @@ export function TermsRow({ accepted, onToggle, error, onTerms, onPrivacy }: Term
           {accepted ? <Check size={15} strokeWidth={3} color="#ffffff" /> : null}
         </View>
         <Text style={styles.termsText}>
-          <Text role="link" style={styles.link} onPress={onTerms}>
+          <Text role="link" style={styles.link} onPress={onTerms} {...keyPress('Enter', onTerms)}>
             Kullanım Koşulları
           </Text>
           'nı ve{' '}
-          <Text role="link" style={styles.link} onPress={onPrivacy}>
+          <Text role="link" style={styles.link} onPress={onPrivacy} {...keyPress('Enter', onPrivacy)}>
             Gizlilik ve KVKK Aydınlatma Metni
           </Text>
           'ni okudum, kabul ediyorum.

@@ -1,10 +1,10 @@
-import type { ViewProps } from 'react-native';
+import type { KeyHandlers } from './keyPress';
 
 /**
  * The browser's pressable leaves Enter on a link, and the space bar on a tick box, to elements that
  * bring these by themselves. It draws neither.
  */
-export const keyPress = (key: 'Enter' | ' ', onPress: () => void): ViewProps => ({
+export const keyPress = (key: 'Enter' | ' ', onPress: () => void): KeyHandlers => ({
   onKeyDownCapture: (event) => {
     // The space bar would scroll the page.
     if (key === ' ' && event.nativeEvent.key === key) event.preventDefault();

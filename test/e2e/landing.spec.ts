@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { PASSWORD, type TestServer } from '../server/testServer.ts';
-import { expect, test } from './fixtures.ts';
+import { expect, openSignedOut, test } from './fixtures.ts';
 
 /** Opens the app as a newcomer does, with this test's server in place of the product's own. */
 async function openFresh(page: Page, server: TestServer): Promise<void> {
@@ -51,8 +51,40 @@ test('an invitation is kept until its guest has signed in', async ({ page, serve
   await expect(page.getByText('Davet hazır')).toBeVisible();
   await page.getByRole('button', { name: 'Hesabım var, giriş yap' }).click();
 
+  // With a photo, else the welcome step may come above the invitation.
+  server.people.ece.avatar = '/mesajlar/foto/1';
   await page.getByLabel('E-posta').fill(server.people.ece.email);
   await page.getByLabel('Şifre', { exact: true }).fill(PASSWORD);
   await page.getByRole('button', { name: 'Giriş yap' }).click();
   await expect(page).toHaveURL(/\/t\/abc123xyz$/);
+});
+
+test('links and tick boxes answer the keyboard', async ({ page, server }) => {
+  const link = (name: string) => page.getByRole('link', { name, exact: true }).filter({ visible: true });
+  const opensBeside = async (name: string, path: string) => {
+    const opening = page.waitForEvent('popup');
+    await link(name).press('Enter');
+    const tab = await opening;
+    await expect(tab).toHaveURL(server.url + path);
+    await tab.close();
+  };
+  const terms = '/yasal/kullanim-kosullari';
+  const privacy = '/yasal/gizlilik';
+
+  await openFresh(page, server);
+  await opensBeside('Kullanım Koşulları', terms);
+  await opensBeside('Gizlilik', privacy);
+  await link('Bağlantıyı aç').press('Enter');
+  await expect(page.getByLabel('Bağlantı ya da kod')).toBeFocused();
+
+  await openSignedOut(page, server);
+  await opensBeside('Şifremi unuttum', '/forgot-password');
+  await link('Hesap aç').press('Enter');
+  const consent = page.getByRole('checkbox');
+  await consent.press('Space');
+  await opensBeside('Kullanım Koşulları', terms);
+  await opensBeside('Gizlilik ve KVKK Aydınlatma Metni', privacy);
+  await expect(consent).toBeChecked();
+  await link('Giriş yap').press('Enter');
+  await expect(page.getByRole('heading', { name: 'Tekrar hoş geldin' })).toBeVisible();
 });

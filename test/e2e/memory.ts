@@ -15,6 +15,9 @@ export const signedOutMemory = (server: TestServer): Memory =>
 
 export const introSeen: Memory = { 'mirelo:intro.seen.v1': '1' };
 
+/** A new personal account's welcome step would open over the test, a moment after the messages tab. */
+const welcomed = (server: string, userId: number): Memory => ({ [`mirelo:onboarding.done.${server}.${userId}`]: '1' });
+
 /** All but the token, which lies encrypted. */
 export function signedInMemory(server: TestServer, account: Account): Memory {
   const me = meView(server.world, account);
@@ -22,7 +25,7 @@ export function signedInMemory(server: TestServer, account: Account): Memory {
     ...session({ server: server.url, demo: false, me, tenantOverride: null, tenantCard: null }),
     ...introSeen,
     'mirelo:intro.usage.v1': account.tenant === null ? 'personal' : 'business',
-    [`mirelo:onboarding.done.${server.url}.${account.id}`]: '1',
+    ...welcomed(server.url, account.id),
   };
 }
 
@@ -41,7 +44,12 @@ export async function remember(page: Page, app: string, memory: Memory): Promise
   }, memory);
 }
 
-export const readMemory = (page: Page): Promise<Memory> => page.evaluate(() => ({ ...localStorage }));
+/** What a signed-in page has stored so far. */
+export async function readMemory(page: Page): Promise<Memory> {
+  const memory: Memory = await page.evaluate(() => ({ ...localStorage }));
+  const { server, me } = JSON.parse(memory['mirelo:session'] ?? '').state;
+  return { ...memory, ...welcomed(server, me.user.id) };
+}
 
 /** Encrypts the token as the app's secure store does in a browser. The page has to be at the app's address. */
 export async function rememberToken(page: Page, token: string): Promise<void> {

@@ -7,14 +7,13 @@ import { errorMessage } from '@/api/errors';
 import { introStep, usageMode } from '@/api/introFlags';
 import { useSession } from '@/api/sessionStore';
 import { BUSINESS_DEMO_EMAIL, PERSONAL_DEMO_EMAIL } from '@/demo/core/personas';
-import { keyPress } from '@/platform/keyPress';
-import { openAddress } from '@/platform/links';
 import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { BackChevron, ErrorCard, EyeButton, FormPage, OtherWay } from '../formParts';
-import { Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise } from '../Onboard';
+import { Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise, TextLink } from '../Onboard';
+import { openPage } from '../openPage';
 import { openSession } from '../openSession';
 import { passwordResetAddress, serverLabel } from '../serverNames';
 import { checkSignIn, type SignInFieldErrors, signInErrorText, signInFieldErrors } from '../signInRules';
@@ -92,12 +91,6 @@ function GirisForm() {
     });
   }
 
-  function resetPassword() {
-    openAddress(passwordResetAddress(server)).catch(() => {
-      // A phone without a browser, or a blocked tab: there is nothing to offer instead.
-    });
-  }
-
   return (
     <FormPage lights={<Lights />}>
       <View style={styles.header}>
@@ -106,7 +99,7 @@ function GirisForm() {
 
       <Rise delay={50} style={styles.welcome}>
         <Float amp={-6} rotA={0} rotB={-4} duration={5000} style={styles.mark}>
-          <Pressable accessible={false} focusable={false} delayLongPress={700} onLongPress={openHiddenMenu}>
+          <Pressable accessible={false} tabIndex={-1} delayLongPress={700} onLongPress={openHiddenMenu}>
             <MMark size={52} />
           </Pressable>
         </Float>
@@ -139,14 +132,11 @@ function GirisForm() {
         <OnbField
           label="Şifre"
           labelRight={
-            <Pressable
-              accessibilityRole="link"
-              hitSlop={12}
-              onPress={resetPassword}
-              {...keyPress('Enter', resetPassword)}
-            >
-              <Text style={styles.forgot}>Şifremi unuttum</Text>
-            </Pressable>
+            <TextLink
+              title="Şifremi unuttum"
+              onPress={() => openPage(passwordResetAddress(server))}
+              style={styles.forgot}
+            />
           }
           inputRef={passwordInput}
           value={password}

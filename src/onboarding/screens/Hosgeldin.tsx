@@ -18,6 +18,7 @@ import { IDLE, UsernameField, type UsernameStatus } from '../accountFields';
 import { changeAvatar } from '../avatarActions';
 import { markOnboardingDone } from '../firstRunOnboarding';
 import { GlowBackdrop } from '../GlowBackdrop';
+import { useMountedRef } from '../useMountedRef';
 import { Enter, PhotoButton, StepChip, WavingPemmo } from '../welcomeParts';
 
 const keepProfile = (profile: ChatProfile) => queryClient.setQueryData(PROFILE_KEY, profile);
@@ -52,6 +53,7 @@ function Body({ profile }: { profile: ChatProfile }) {
   const [saving, setSaving] = useState(false);
   const [uploading, setUploading] = useState(false);
   const running = useRef(false);
+  const mounted = useMountedRef();
 
   const confirmed = profile.confirmed === true;
   const changed = username !== (profile.username ?? '');
@@ -67,7 +69,8 @@ function Body({ profile }: { profile: ChatProfile }) {
       if (changed || !confirmed) keepProfile(await getApi().setUsername(username));
       haptic.success();
       toast.success('Profilin hazır', `Arkadaşların seni @${username} ile bulabilir.`);
-      close();
+      // Whoever did not wait for the answer has closed the page: going back would now leave another one.
+      if (mounted.current) close();
     } catch (failure) {
       haptic.error();
       setError((failure instanceof ApiError && failure.fields?.username?.[0]) || errorMessage(failure));

@@ -4,7 +4,6 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { markIntroSeen } from '@/api/introFlags';
 import { useSession } from '@/api/sessionStore';
 import { readText } from '@/platform/clipboard';
-import { openAddress } from '@/platform/links';
 import { parseInvite, setPendingInvite } from '@/shell/inviteStore';
 import { toast } from '@/shell/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
@@ -12,7 +11,8 @@ import { Store, User } from '@/ui/icons';
 import { InviteSheet } from '../InviteSheet';
 import { RingCard, SampleCards, WayCard } from '../landingCards';
 import { legalAddress } from '../legalAddress';
-import { Blob, MMark, ON, Rise, Star } from '../Onboard';
+import { Blob, MMark, ON, Rise, Star, TextLink } from '../Onboard';
+import { openPage } from '../openPage';
 import { Headline, SignedOutPage } from '../SignedOutPage';
 import { useServerConfig } from '../serverFacts';
 
@@ -109,9 +109,12 @@ export default function Karsilama() {
         <Rise delay={700} style={styles.footer}>
           <View style={styles.words}>
             <Text style={styles.invite}>Davet bağlantın mı var? </Text>
-            <Pressable accessibilityRole="link" hitSlop={10} onPress={openInvite}>
-              <Text style={[styles.invite, styles.inviteLink]}>Bağlantıyı aç</Text>
-            </Pressable>
+            <TextLink
+              title="Bağlantıyı aç"
+              hitSlop={10}
+              onPress={openInvite}
+              style={[styles.invite, styles.inviteLink]}
+            />
           </View>
           <LegalLine />
         </Rise>
@@ -123,22 +126,23 @@ export default function Karsilama() {
 function LegalLine() {
   const server = useSession((session) => session.server);
   const legal = useServerConfig().data?.legal;
-  const open = (address: string) => () => {
-    openAddress(address).catch(() => {
-      // A phone without a browser: there is nothing to tell that its owner does not know.
-    });
-  };
   return (
     <View style={styles.words}>
       <Text style={styles.fine}>Devam ederek </Text>
-      <Pressable accessibilityRole="link" hitSlop={8} onPress={open(legalAddress('terms', server, legal?.terms))}>
-        <Text style={[styles.fine, styles.fineLink]}>Kullanım Koşulları</Text>
-      </Pressable>
+      <TextLink
+        title="Kullanım Koşulları"
+        hitSlop={8}
+        onPress={() => openPage(legalAddress('terms', server, legal?.terms))}
+        style={[styles.fine, styles.fineLink]}
+      />
       <Text style={styles.fine}> ve </Text>
       <View style={styles.together}>
-        <Pressable accessibilityRole="link" hitSlop={8} onPress={open(legalAddress('privacy', server, legal?.privacy))}>
-          <Text style={[styles.fine, styles.fineLink]}>Gizlilik</Text>
-        </Pressable>
+        <TextLink
+          title="Gizlilik"
+          hitSlop={8}
+          onPress={() => openPage(legalAddress('privacy', server, legal?.privacy))}
+          style={[styles.fine, styles.fineLink]}
+        />
         <Text style={styles.fine}>'i kabul edersin.</Text>
       </View>
     </View>

@@ -12,13 +12,13 @@ import { apiFor } from '@/api/apiFactory';
 import { deviceInfo, installId } from '@/api/appConfig';
 import { ApiError } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
-import { openAddress } from '@/platform/links';
 import { toast } from '@/shell/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 import { registerErrorText } from '../accountErrorTexts';
 import { BackChevron, ErrorCard, FormPage, OtherWay } from '../formParts';
 import { legalAddress } from '../legalAddress';
 import { Blob, GlowButton, ON, OnbField, onbBack, Rise } from '../Onboard';
+import { openPage } from '../openPage';
 import { openSession } from '../openSession';
 import { useServerConfig } from '../serverFacts';
 import { serverLabel } from '../serverNames';
@@ -37,12 +37,6 @@ const emailInput: TextInputProps = {
   placeholder: 'ornek@eposta.com',
   maxLength: 255,
 };
-
-/** Works for a link in the text of the terms too, which the phone may have no browser for. */
-const openPage = (address: string) =>
-  void openAddress(address).catch(() => {
-    // There is nothing to offer instead.
-  });
 
 export default function Kayit() {
   const server = useSession((session) => session.server);
