@@ -1,5 +1,6 @@
 import type { CallKind, CallPeer, CallRecord } from '@/api/records/calls';
 import type { CallAction } from '@/shell/nativeBridge';
+import { toast } from '@/shell/toastStore';
 import { idleCall, useCall } from './callStore';
 
 export interface CallLink {
@@ -13,7 +14,9 @@ export interface CallLink {
 
 /** Stands in for the manager of one-to-one calls: no call ever starts or rings. */
 class CallManager {
-  start(_conversationId: number, _kind: CallKind, _peer: CallPeer): void {}
+  start(_conversationId: number, _kind: CallKind, _peer: CallPeer): void {
+    toast.info('Arama başlatılamadı', 'Aramalar hazırlanıyor.');
+  }
   clear(): void {
     useCall.setState(idleCall);
   }

@@ -1,3 +1,5 @@
+import type { Api } from '@/api/api';
+import { provideDemoApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { cacheSize, clearCache, ensureLocal, openAttachment, saveAttachment } from './attachmentFiles';
 
@@ -124,6 +126,13 @@ test('a local address needs no download, an unusable one is no file', async () =
   expect(await ensureLocal(at('content://foto/1'))).toBe('content://foto/1');
   await expect(ensureLocal(at(''))).rejects.toThrow('Dosya adresi yok');
   await expect(ensureLocal({ ...ref, conversationId: '../..' as unknown as number })).rejects.toThrow();
+  expect(mockDownload).not.toHaveBeenCalled();
+});
+
+test('an example file of the demo is not looked for anywhere', async () => {
+  provideDemoApi(() => ({ fileSource: (uri) => ({ uri, headers: {} }) }) as Partial<Api> as Api);
+  useSession.setState({ demo: true });
+  await expect(ensureLocal(ref)).rejects.toThrow('tanıtım modunda yok');
   expect(mockDownload).not.toHaveBeenCalled();
 });
 

@@ -1,6 +1,7 @@
 import { getApi } from '@/api/apiFactory';
 import type { Attachment } from '@/api/records/chat';
 import {
+  browserFiles,
   cachePath,
   type DownloadProgress,
   deleteFile,
@@ -77,6 +78,8 @@ async function fetchOnce(
   // The flag goes behind the final address: with it, a web page's address would not be turned into the API's.
   const source = getApi().fileSource(url);
   if (!source) throw new Error('Dosya adresi yok');
+  // The demo has no server that its example files could come from.
+  if (source.uri.startsWith('/')) throw new Error('Bu örnek dosyanın içeriği tanıtım modunda yok.');
   const address = `${source.uri}${source.uri.includes('?') ? '&' : '?'}download=1`;
 
   // Only a complete file gets the name under which the next caller finds it.
@@ -124,7 +127,7 @@ const isNoApp = (error: unknown): boolean =>
 export async function openAttachment(ref: AttachmentRef, onProgress?: DownloadProgress): Promise<void> {
   const file = await ensureLocal(ref, onProgress);
   try {
-    await MireloNative.openFile(file, ref.attachment.mime);
+    await (browserFiles?.open ?? MireloNative.openFile)(file, ref.attachment.mime);
   } catch (error) {
     if (!isNoApp(error)) throw error;
     throw new Error(
@@ -137,6 +140,10 @@ export async function openAttachment(ref: AttachmentRef, onProgress?: DownloadPr
 export async function saveAttachment(ref: AttachmentRef, onProgress?: DownloadProgress): Promise<string> {
   const { attachment } = ref;
   const file = await ensureLocal(ref, onProgress);
+  if (browserFiles) {
+    browserFiles.save(file, fileNameFor(attachment));
+    return 'İndirilenler';
+  }
   if ((await askStorageWrite()) !== 'granted') throw new Error('Depolama izni verilmedi.');
   await MireloNative.saveToDownloads(file, fileNameFor(attachment), attachment.mime, true);
   return isPhoto(attachment) ? 'Galeri › Mirelo' : 'İndirilenler › Mirelo';

@@ -17,11 +17,3 @@ export const invalid = (message: string, field?: string, code = 'validation_fail
 
 export const comingLater = (): ApiError =>
   new ApiError('Bu bölüm tanıtım modunda henüz hazır değil.', 501, 'not_ready');
-
-/** Operations that fail until somebody builds them. */
-export function comingOperations<Group>(names: readonly (keyof Group)[]): Group {
-  const refuse = async () => {
-    throw comingLater();
-  };
-  return Object.fromEntries(names.map((name) => [name, refuse])) as Group;
-}

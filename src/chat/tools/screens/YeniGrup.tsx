@@ -60,8 +60,10 @@ export default function YeniGrup() {
   };
 
   const addTo = async (conversationId: number) => {
-    await getApi().addMembers(conversationId, selected);
+    const { members: now } = await getApi().addMembers(conversationId, selected);
     void renewDetail(conversationId);
+    // Some groups take nobody in, and answer with the members they had.
+    if (now && !now.some(({ id }) => selected.includes(id))) throw new Error('Bu gruba buradan kişi eklenemiyor.');
     toast.success('Üyeler eklendi');
     if (navigation.isFocused()) safeBack();
   };
