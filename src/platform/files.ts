@@ -83,3 +83,13 @@ export async function totalSize(folder: string): Promise<number> {
 export async function copyToGallery(uri: string): Promise<void> {
   await saveToLibraryAsync(uri);
 }
+
+/** How a browser hands a file out. */
+export interface BrowserFiles {
+  /** Shows it in a tab of its own; fails with the code "NO_APP" where a tab cannot. */
+  open(uri: string, mime: string): Promise<void>;
+  save(uri: string, name: string): void;
+}
+
+/** On the phone other apps open files, and the installed app's own module saves them. */
+export const browserFiles: BrowserFiles | null = null;

@@ -1,6 +1,7 @@
-import type { DownloadAnswer, DownloadProgress } from './files';
+import type { BrowserFiles, DownloadAnswer, DownloadProgress } from './files';
+import { openAddress } from './links.web';
 
-export type { DownloadAnswer, DownloadProgress } from './files';
+export type { BrowserFiles, DownloadAnswer, DownloadProgress } from './files';
 
 // The browser build keeps downloaded files for the life of the page: path to object address and size.
 interface Entry {
@@ -100,3 +101,25 @@ export function saveByDownload(uri: string, name: string): void {
   link.download = name;
   link.click();
 }
+
+/**
+ * Kinds that run nothing when they are shown: a stranger's page, or drawing of the kind "svg+xml", could read this
+ * app's session.
+ */
+const SHOWN_SAFELY = /^(?:application\/pdf|(?:audio|image|video)\/[a-z\d.-]+)$/i;
+
+export const browserFiles: BrowserFiles = {
+  async open(uri, mime) {
+    if (!SHOWN_SAFELY.test(mime)) throw Object.assign(new Error('Tarayıcı bu dosyayı göstermez'), { code: 'NO_APP' });
+    // The tab goes by the type that the answer came with, which may be any.
+    const kept = entries.get(uri)?.blob;
+    if (kept?.type !== mime) keep(uri, new Blob([kept ?? (await (await fetch(uri)).blob())], { type: mime }));
+    try {
+      await openAddress(pageAddress(uri));
+    } catch {
+      // Browsers open tabs only shortly after a tap. By the next one, the file is there.
+      throw new Error('Tarayıcı yeni sekme açmadı. Yeniden dokunun.');
+    }
+  },
+  save: saveByDownload,
+};

@@ -7,7 +7,8 @@ export async function canShareFiles(): Promise<boolean> {
   return typeof navigator.canShare === 'function' && navigator.canShare({ files: [new File([], 'a.txt')] });
 }
 
-const isDismissal = (error: unknown) => error instanceof DOMException && error.name === 'AbortError';
+const isNamed = (error: unknown, name: string) => error instanceof DOMException && error.name === name;
+const isDismissal = (error: unknown) => isNamed(error, 'AbortError');
 
 export async function shareFile(uri: string, { mimeType, title }: ShareOptions = {}): Promise<void> {
   const blob = await (await fetch(pageAddress(uri))).blob();
@@ -15,6 +16,8 @@ export async function shareFile(uri: string, { mimeType, title }: ShareOptions =
   try {
     await navigator.share({ title, files: [new File([blob], name, { type: mimeType ?? blob.type })] });
   } catch (error) {
+    // Browsers share only shortly after a tap. By the next one, the file is there.
+    if (isNamed(error, 'NotAllowedError')) throw new Error('Tarayıcı paylaşımı açmadı. Yeniden dokunun.');
     if (!isDismissal(error)) throw error;
   }
 }

@@ -139,6 +139,34 @@ test('a photo is zoomed and moved, and a swipe closes it once', async ({ server,
   await expect(page).toHaveURL(/\/sohbet-medya\//);
 });
 
+test('a browser opens a document in a tab of its own, and saves it and photos as downloads', async ({
+  server,
+  openAs,
+}) => {
+  const { world, people, team } = server;
+  const file = { id: world.nextId(), bytes: Buffer.from('%PDF-1.4'), mime: 'application/pdf', name: 'Fatura.pdf' };
+  world.files.set(file.id, file);
+  world.addMessage(world.conversations.get(team)!, { type: 'file', userId: people.mert.id, file });
+  sharePhoto(server);
+  const page = await openAs(people.ayse, `/sohbet/${team}`);
+  const tab = page.waitForEvent('popup');
+  await button(page, 'Fatura.pdf aç').click();
+  expect((await tab).url()).toMatch(/^blob:/);
+
+  const saved = async () => (await page.waitForEvent('download')).suggestedFilename();
+  const document = saved();
+  await button(page, 'Kaydet').click();
+  expect(await document).toBe('Fatura.pdf');
+  await expect(page.getByText('Fatura.pdf → İndirilenler')).toBeVisible();
+
+  await button(page, 'Fotoğraf').click();
+  await expect(button(page, 'Kapat')).toBeVisible();
+  const photo = saved();
+  await button(page, 'Kaydet').last().click();
+  expect(await photo).toMatch(/^Mirelo-Fotograf-\d+\.svg/);
+  await expect(page.getByText('İndirilenler', { exact: true })).toBeVisible();
+});
+
 test('in the demo every screen is reached by tapping, and left again', async ({ openDemo }) => {
   const page = await openDemo('/mesajlar');
   await button(page, 'Mesajlarda ara').click();
