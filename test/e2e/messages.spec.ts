@@ -80,6 +80,9 @@ test('a conversation is marked, muted and archived by swipes, and comes back fro
   await expect(page.getByText('Arşivlendi')).toBeVisible();
   await button(page, 'Arşiv · 1').click();
   await swipe(page, row, -200);
+  await button(page, 'Sesi aç').click();
+  await expect(button(page, 'Kadıköy')).toBeVisible();
+  await swipe(page, row, -200);
   await button(page, 'Çıkar').click();
   await expect(page.getByText('Arşiv boş')).toBeVisible();
   expect(mine()?.archived).toBe(false);
@@ -91,7 +94,7 @@ test('a conversation is marked, muted and archived by swipes, and comes back fro
   await swipe(page, row, 200);
   await button(page, 'Sabitle').click();
   await expect(page.getByText('Şimdi olmaz.')).toBeVisible();
-  await expect(button(page, 'Kadıköy, sessiz')).toBeVisible();
+  await expect(button(page, 'Kadıköy')).toBeVisible();
 
   // A short pull springs back, and opens nothing.
   await swipe(page, row, 40);

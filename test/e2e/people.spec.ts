@@ -140,7 +140,8 @@ test('in the demo every screen is reached by tapping, and left again', async ({ 
   await back(page);
 
   const own = await openDemo('/mesajlar', 'kisisel');
-  await button(own, 'Sonra').click();
+  // The welcome comes once, now or already while the demo signed in.
+  await own.addLocatorHandler(button(own, 'Sonra'), (later) => later.click());
   await button(own, 'Yeni sohbet').click();
   await expect(heading(own, 'Kişi bul')).toBeVisible();
   await button(own, /^Yeni grup oluştur/).click();

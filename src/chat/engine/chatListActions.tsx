@@ -22,12 +22,9 @@ import { colors } from '@/ui/theme';
 import { chatKeys } from '../chatKeys';
 import { conversationTitle, looksUnread } from '../conversationRules';
 import { isMutedNow, MUTE_OPTIONS } from './chatOptions';
-import { patchConversation, refreshConversations, useChatCounts } from './conversationList';
+import { ARCHIVED_KEY, patchConversation, refreshConversations, useChatCounts } from './conversationList';
 import { SOUND_LABELS } from './proChatSettings';
 import { sessionGuard } from './sessionGuard';
-
-/** The list of archived conversations, which the list of all others leaves out. */
-export const ARCHIVED_KEY = ['conversations-archived'] as const;
 
 const icon = (Icon: LucideIcon) => <Icon size={20} color={colors.text} />;
 

@@ -26,6 +26,8 @@ export interface ConversationCache {
 }
 
 export const CONV_KEY = ['conversations'] as const;
+/** The list of archived conversations, which the list of all others leaves out. */
+export const ARCHIVED_KEY = ['conversations-archived'] as const;
 
 /** What a cold start shows until the server has answered. Removed at sign-out with the rest of the account. */
 const COPY_KEY = 'cache.conversations';
@@ -117,8 +119,11 @@ export function setConversations(list: ConversationSummary[], fp?: string | null
   setJSON(COPY_KEY, record);
 }
 
+type RowChange = (row: ConversationSummary) => ConversationSummary;
+
 /** Changes one row and puts the list back in order. Nothing is written when neither changes anything. */
-export function patchConversation(id: number, change: (row: ConversationSummary) => ConversationSummary): void {
+export function patchConversation(id: number, change: RowChange): void {
+  patchArchived(id, change);
   const record = cached();
   if (!record) return;
   const row = record.list.find((one) => one.id === id);
@@ -126,6 +131,14 @@ export function patchConversation(id: number, change: (row: ConversationSummary)
   const isSame = !changed || changed === row;
   const list = inDisplayOrder(isSame ? record.list : record.list.map((one) => (one === row ? changed : one)));
   if (list !== record.list) queryClient.setQueryData<ConversationCache>(CONV_KEY, { ...record, list });
+}
+
+/** The archive shows a change at once too, and stays as much in need of a fresh answer as before. */
+function patchArchived(id: number, change: RowChange): void {
+  const rows = queryClient.getQueryData<ConversationSummary[]>(ARCHIVED_KEY);
+  if (!rows?.some((row) => row.id === id)) return;
+  const changed = rows.map((row) => (row.id === id ? change(row) : row));
+  queryClient.setQueryData(ARCHIVED_KEY, changed, { updatedAt: 0 });
 }
 
 export const findConversation = (id: number): ConversationSummary | undefined =>

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatListTime } from '@/api/formatters';
 import type { ConversationSummary, PreviewType } from '@/api/records/chat';
+import { noBrowserMenu } from '@/platform/browserTouch';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { BadgeIcon, VerifiedSeal } from '@/ui/badgeGlyphs';
 import {
@@ -45,6 +46,7 @@ function Row({ c, onPress, onLongPress, accent }: ConversationRowProps) {
   const badge = rowBadge(c);
   return (
     <Pressable
+      {...noBrowserMenu}
       onPress={() => onPress(c)}
       onLongPress={onLongPress && (() => onLongPress(c))}
       delayLongPress={ROW_LONG_PRESS_MS}

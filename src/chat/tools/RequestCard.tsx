@@ -52,6 +52,8 @@ export function RequestCard({ r, outgoing = false }: RequestCardProps) {
 }
 
 async function refreshLists(): Promise<void> {
+  // A search or a page that lies beneath offers the request as well.
+  for (const queryKey of [chatKeys.allPeople, chatKeys.allPersons]) void queryClient.invalidateQueries({ queryKey });
   await queryClient.invalidateQueries({ queryKey: chatKeys.requests });
   await refreshConversations();
 }

@@ -128,7 +128,12 @@ function Shortcuts({ list, archived, accent, onFilter }: TeamListHeaderProps) {
   const icon = (Icon: LucideIcon) => <Icon size={16} color={colors.textMuted} />;
   const mentions = list.reduce((sum, { unread_mentions = 0 }) => sum + unread_mentions, 0);
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.strip}
+    >
       <Shortcut
         icon={icon(Bookmark)}
         label="Kaydedilenler"

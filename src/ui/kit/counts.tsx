@@ -73,6 +73,8 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
     backgroundColor: colors.surface,
+    // In a browser a long press would select the label.
+    userSelect: 'none',
   },
   label: { fontSize: 14, fontWeight: '600', color: colors.textMuted },
   activeLabel: { color: colors.text },

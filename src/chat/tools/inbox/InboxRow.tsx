@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount, formatListTime } from '@/api/formatters';
 import type { ConversationSummary, PreviewType } from '@/api/records/chat';
+import { noBrowserMenu } from '@/platform/browserTouch';
 import { VerifiedSeal } from '@/ui/badgeGlyphs';
 import { BellOff, Camera, FileText, type LucideIcon, Mic, Pin } from '@/ui/icons';
 import { alpha, colors, type } from '@/ui/theme';
@@ -29,6 +30,7 @@ function Row({ c, onPress, onLongPress }: InboxRowProps) {
   const { preview } = c;
   return (
     <Pressable
+      {...noBrowserMenu}
       onPress={() => onPress(c)}
       onLongPress={() => onLongPress(c)}
       delayLongPress={ROW_LONG_PRESS_MS}
