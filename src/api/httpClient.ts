@@ -177,7 +177,8 @@ export class Http {
     const token = this.config.getToken();
     const headers = this.headers({}, address);
     const form = await buildForm(files, fields);
-    const { status, text } = await sendForm(address, headers, form, timeoutMs, onProgress, signal);
+    const isOver = () => this.config.getToken() !== token;
+    const { status, text } = await sendForm(address, headers, form, timeoutMs, isOver, onProgress, signal);
     const parsed = parse(text);
     if (status < 200 || status > 299) throw this.refusal(status, parsed, token);
     return parsed;
@@ -276,6 +277,7 @@ function sendForm(
   headers: Headers,
   form: FormData,
   timeoutMs: number,
+  isOver: () => boolean,
   onProgress: ((fraction: number) => void) | undefined,
   signal: AbortSignal | undefined,
 ): Promise<Answer> {
@@ -291,11 +293,11 @@ function sendForm(
     xhr.withCredentials = false;
     xhr.timeout = timeoutMs;
     for (const [name, value] of Object.entries(headers)) xhr.setRequestHeader(name, value);
-    if (onProgress) {
-      xhr.upload.onprogress = ({ lengthComputable, loaded, total }) => {
-        if (lengthComputable && total > 0) onProgress(loaded / total);
-      };
-    }
+    xhr.upload.onprogress = ({ lengthComputable, loaded, total }) => {
+      // An upload may take minutes: what somebody was sending ends with their session.
+      if (isOver()) stop();
+      else if (lengthComputable && total > 0) onProgress?.(loaded / total);
+    };
     xhr.onload = () => resolve({ status: xhr.status, text: xhr.responseText });
     xhr.onerror = () => reject(uploadLost());
     xhr.ontimeout = () => reject(new ApiError('Yükleme zaman aşımına uğradı.', 0, 'timeout'));

@@ -222,6 +222,40 @@ test('a session that the server has ended signs out and says so', async ({ page,
   await expect(page.getByRole('tablist')).toBeVisible();
 });
 
+test('what was being sent ends with the session, and the next person finds nothing of the last', async ({
+  page,
+  server,
+}) => {
+  const { deniz, ece, mert } = server.people;
+  const shared = server.world.addConversation('group_x', 'Piknik', deniz.id, [deniz.id, ece.id]);
+  server.world.addConversation('group_x', 'Ece duymasın', deniz.id, [deniz.id, mert.id]);
+  await signIn(page, server, deniz, '/mesajlar');
+  await page.getByText('Piknik').click();
+  const network = await page.context().newCDPSession(page);
+  const slow = { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput: 100_000 };
+  await network.send('Network.emulateNetworkConditions', slow);
+  await page.getByRole('button', { name: 'Ek ekle' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Galeri', exact: true }).click();
+  await (await chooser).setFiles([{ ...photo, buffer: Buffer.concat([photo.buffer, Buffer.alloc(3_000_000)]) }]);
+  await expect(page.getByText(/^%\d+$/)).toBeVisible();
+  await page.getByRole('button', { name: 'Geri' }).click();
+
+  // The server does not hear of the sign-out, and would still take the photo.
+  server.script({ path: '/auth/logout', fault: 'refuse' });
+  const stopped = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/attachments'));
+  await page.getByRole('tab', { name: 'Profil' }).click();
+  await page.getByText('Çıkış yap', { exact: true }).click();
+  await page.getByRole('dialog').getByText('Çıkış yap', { exact: true }).click();
+  await stopped;
+
+  await fillSignIn(page, ece.email, PASSWORD);
+  await page.getByText('Sonra', { exact: true }).click();
+  await expect(page.getByText('Piknik')).toBeVisible();
+  await expect(page.getByText('Ece duymasın')).toHaveCount(0);
+  expect(shared.messages).toEqual([]);
+});
+
 test('an app too old for its server is locked', async ({ page, server }) => {
   server.script({
     path: /./,

@@ -7,6 +7,7 @@ const chip = (page: Page, name: string | RegExp) => page.getByRole('tab', { name
 const search = (page: Page) => page.getByRole('textbox', { name: 'Sohbetlerde ara' });
 
 async function swipe(page: Page, row: Locator, way: number): Promise<void> {
+  await row.waitFor();
   const box = (await row.boundingBox())!;
   const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
   await page.mouse.move(x, y);

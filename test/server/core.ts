@@ -110,7 +110,8 @@ export class HttpCore {
     this.appFolder = appFolder;
     this.server = createServer((request, response) => {
       this.answer(request, response).catch((error) => {
-        console.error(error);
+        // A client may leave while it is still sending.
+        if (!request.destroyed) console.error(error);
         response.destroy();
       });
     });
