@@ -111,7 +111,7 @@ export class HttpCore {
     this.server = createServer((request, response) => {
       this.answer(request, response).catch((error) => {
         // A client may leave while it is still sending.
-        if (!request.destroyed) console.error(error);
+        if (request.complete) console.error(error);
         response.destroy();
       });
     });
