@@ -50,7 +50,7 @@ function ActionButton({ url, label }: KioAction) {
   );
 }
 
-export const KioFace = () => (
+const KioFace = () => (
   <View style={styles.face}>
     <Sparkles size={15} color={colors.white} />
   </View>
@@ -108,6 +108,7 @@ const styles = StyleSheet.create({
     gap: 8,
     minHeight: 44,
     paddingHorizontal: 14,
+    paddingVertical: 9,
     borderRadius: radius.md,
     backgroundColor: alpha(KIO_COLOR, 0.85),
   },

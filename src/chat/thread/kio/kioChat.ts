@@ -25,7 +25,7 @@ const change = (queryKey: KioKey, next: (messages: KioMessage[]) => KioMessage[]
   queryClient.setQueryData<KioChat>(queryKey, (chat) => chat && { ...chat, messages: next(chat.messages) });
 
 /** The list with the answer at its end; a refresh may have brought some of its messages already. */
-export function withAnswer(messages: readonly KioMessage[], answer: readonly KioMessage[]): KioMessage[] {
+function withAnswer(messages: readonly KioMessage[], answer: readonly KioMessage[]): KioMessage[] {
   const arrived = new Set(answer.map(({ id }) => id));
   return [...messages.filter(({ id }) => !arrived.has(id)), ...answer];
 }

@@ -25,7 +25,7 @@ interface MediaTab {
   emptyText: string;
 }
 
-export const MEDIA_TABS: readonly MediaTab[] = [
+const MEDIA_TABS: readonly MediaTab[] = [
   {
     key: 'photo',
     label: 'Fotoğraflar',
