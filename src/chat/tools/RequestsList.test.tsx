@@ -85,6 +85,14 @@ test('whoever has left meanwhile is not pulled into the conversation', async () 
   expect(router.push).not.toHaveBeenCalled();
 });
 
+test('a request that comes while the list is open joins it', async () => {
+  await open();
+  mockApi.requests.mockResolvedValue({ incoming: [request(1, 'Ece Şahin'), request(3, 'Can Er')], outgoing: [] });
+  act(() => useChatCounts.setState({ requests: 2 }));
+  await settle();
+  expect(screen.getByText('Can Er')).toBeTruthy();
+});
+
 test('declining asks how, and a refusal by the server leaves the card', async () => {
   let sheet = {} as ActionSheetSpec;
   jest.spyOn(actionSheet, 'show').mockImplementation((spec) => {

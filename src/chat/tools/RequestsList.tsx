@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { trUpper } from '@/api/formatters';
@@ -8,6 +8,7 @@ import { Inbox } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, ListSkeleton } from '@/ui/uiKit';
 import { chatKeys } from '../chatKeys';
+import { useChatCounts } from '../engine/conversationList';
 import { RequestCard } from './RequestCard';
 
 export const REQ_KEY = chatKeys.requests;
@@ -15,6 +16,11 @@ export const REQ_KEY = chatKeys.requests;
 /** Who asks to write to the user, and whom the user has asked. */
 export function RequestsList({ header }: { header?: ReactNode }) {
   const { data, error, isPending, refetch } = useQuery({ queryKey: REQ_KEY, queryFn: () => getApi().requests() });
+  const waiting = useChatCounts(({ requests }) => requests);
+  // A new request is told by its number only.
+  useEffect(() => {
+    if (data && data.incoming.length < waiting) void refetch();
+  }, [waiting]);
   if (isPending) return <ListSkeleton rows={3} />;
   const { incoming = [], outgoing = [] } = data ?? {};
   const isEmpty = incoming.length + outgoing.length === 0;

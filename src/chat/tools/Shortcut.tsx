@@ -1,11 +1,13 @@
-import type { ReactNode } from 'react';
+import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount } from '@/api/formatters';
+import type { ConversationSummary } from '@/api/records/chat';
+import { AtSign, Bookmark, type LucideIcon } from '@/ui/icons';
 import { colors, radius, textOn } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 interface ShortcutProps {
-  icon: ReactNode;
+  icon: LucideIcon;
   label: string;
   count?: number;
   accent: string;
@@ -13,7 +15,7 @@ interface ShortcutProps {
 }
 
 /** A way from the list to another one. */
-export function Shortcut({ icon, label, count = 0, accent, onPress }: ShortcutProps) {
+export function Shortcut({ icon: Icon, label, count = 0, accent, onPress }: ShortcutProps) {
   const shown = count > 0 ? badgeCount(count) : null;
   return (
     <Pressable
@@ -22,10 +24,10 @@ export function Shortcut({ icon, label, count = 0, accent, onPress }: ShortcutPr
         onPress();
       }}
       role="button"
-      aria-label={shown ? `${label}, ${shown} yeni` : label}
+      aria-label={shown ? `${label}, ${count} yeni` : label}
       style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
     >
-      {icon}
+      <Icon size={16} color={colors.textMuted} />
       <Text numberOfLines={1} style={styles.label}>
         {label}
       </Text>
@@ -37,6 +39,23 @@ export function Shortcut({ icon, label, count = 0, accent, onPress }: ShortcutPr
         </View>
       )}
     </Pressable>
+  );
+}
+
+/** The ways to the messages that the user has kept, and to those that name the user. */
+export function MessageShortcuts({ list, accent }: { list: readonly ConversationSummary[]; accent: string }) {
+  const mentions = list.reduce((sum, { unread_mentions = 0 }) => sum + unread_mentions, 0);
+  return (
+    <>
+      <Shortcut icon={Bookmark} label="Kaydedilenler" accent={accent} onPress={() => router.push('/kaydedilenler')} />
+      <Shortcut
+        icon={AtSign}
+        label="Bahsetmeler"
+        count={mentions}
+        accent={accent}
+        onPress={() => router.push('/bahsetmeler')}
+      />
+    </>
   );
 }
 

@@ -1,21 +1,12 @@
 import { router } from 'expo-router';
-import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { ChatFolder, ConversationSummary } from '@/api/records/chat';
-import {
-  Archive,
-  AtSign,
-  Bookmark,
-  ChevronRight,
-  FolderPlus,
-  type LucideIcon,
-  MessageSquare,
-  Search,
-  X,
-} from '@/ui/icons';
+import { Archive, ChevronRight, FolderPlus, MessageSquare, Search } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { Chip, IconButton } from '@/ui/uiKit';
 import { folderUnread } from '../engine/folderRules';
-import { Shortcut } from './Shortcut';
+import { SearchBox } from './people/SearchBox';
+import { MessageShortcuts, Shortcut } from './Shortcut';
 import { filterChips, type TeamFilter } from './teamListRules';
 
 const SEARCH_FROM = 2;
@@ -46,25 +37,14 @@ export function TeamListHeader(props: TeamListHeaderProps) {
       : undefined;
   return (
     <View style={styles.header}>
-      <View style={styles.box}>
-        <Search size={18} color={colors.textSubtle} />
-        <TextInput
-          value={search}
-          onChangeText={onSearch}
-          onSubmitEditing={searchMessages}
-          returnKeyType="search"
-          placeholder={platform ? 'Kişi ya da işletme ara' : 'Sohbetlerde ara'}
-          placeholderTextColor={colors.textSubtle}
-          selectionColor={props.accent}
-          aria-label="Sohbetlerde ara"
-          style={styles.input}
-        />
-        {search !== '' && (
-          <IconButton label="Aramayı temizle" size={32} onPress={() => onSearch('')}>
-            <X size={17} color={colors.textMuted} />
-          </IconButton>
-        )}
-      </View>
+      <SearchBox
+        icon={<Search size={18} color={colors.textSubtle} />}
+        placeholder={platform ? 'Kişi ya da işletme ara' : 'Sohbetlerde ara'}
+        label="Sohbetlerde ara"
+        text={search}
+        onChange={onSearch}
+        onSubmit={searchMessages}
+      />
       {searchMessages && (
         <Pressable onPress={searchMessages} role="button" style={styles.inMessages}>
           <MessageSquare size={17} color={props.accent} />
@@ -125,8 +105,6 @@ function Chips({ list, folders, foldersMax, requests, platform, filter, onFilter
 export const editFolder = (id: number): void => router.push({ pathname: '/klasor', params: { id: String(id) } });
 
 function Shortcuts({ list, archived, accent, onFilter }: TeamListHeaderProps) {
-  const icon = (Icon: LucideIcon) => <Icon size={16} color={colors.textMuted} />;
-  const mentions = list.reduce((sum, { unread_mentions = 0 }) => sum + unread_mentions, 0);
   return (
     <ScrollView
       horizontal
@@ -134,22 +112,10 @@ function Shortcuts({ list, archived, accent, onFilter }: TeamListHeaderProps) {
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.strip}
     >
-      <Shortcut
-        icon={icon(Bookmark)}
-        label="Kaydedilenler"
-        accent={accent}
-        onPress={() => router.push('/kaydedilenler')}
-      />
-      <Shortcut
-        icon={icon(AtSign)}
-        label="Bahsetmeler"
-        count={mentions}
-        accent={accent}
-        onPress={() => router.push('/bahsetmeler')}
-      />
+      <MessageShortcuts list={list} accent={accent} />
       {archived.length > 0 && (
         <Shortcut
-          icon={icon(Archive)}
+          icon={Archive}
           label={`Arşiv · ${archived.length}`}
           count={archived.filter(({ unread }) => unread > 0).length}
           accent={accent}
@@ -175,27 +141,6 @@ export function ArchiveNote({ onClose }: { onClose: () => void }) {
 
 const styles = StyleSheet.create({
   header: { gap: 10, paddingTop: 4, paddingBottom: 8 },
-  box: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    minHeight: 44,
-    marginHorizontal: 16,
-    paddingLeft: 13,
-    paddingRight: 6,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface2,
-  },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    paddingVertical: 10,
-    color: colors.text,
-    fontSize: 15.5,
-    // A browser would draw a ring around the field.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
-  },
   inMessages: {
     flexDirection: 'row',
     alignItems: 'center',

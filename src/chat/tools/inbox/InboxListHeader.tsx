@@ -2,11 +2,11 @@ import { router } from 'expo-router';
 import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import type { WatchLiveItem } from '@/api/records/watch';
-import { Archive, AtSign, Bookmark, type LucideIcon, MessageSquare, Search, X } from '@/ui/icons';
+import { Archive, MessageSquare, Search, X } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { openConversation } from '../rowActions';
-import { Shortcut } from '../Shortcut';
+import { MessageShortcuts, Shortcut } from '../Shortcut';
 import { ArchiveNote } from '../TeamListHeader';
 import { InboxChip, LiveCard, PeopleStrip } from './inboxParts';
 import { type InboxFilter, liveCard, peopleStrip, unreadChats } from './inboxRules';
@@ -81,8 +81,6 @@ function SearchTools(props: InboxListHeaderProps) {
     pro && wanted.length >= SEARCH_FROM
       ? () => router.push({ pathname: '/mesaj-ara', params: { q: wanted } })
       : undefined;
-  const mentions = active.reduce((sum, { unread_mentions = 0 }) => sum + unread_mentions, 0);
-  const icon = (Icon: LucideIcon) => <Icon size={16} color={colors.textMuted} />;
   return (
     <>
       <View style={styles.box}>
@@ -111,24 +109,12 @@ function SearchTools(props: InboxListHeaderProps) {
           contentContainerStyle={styles.strip}
         >
           {searchMessages && (
-            <Shortcut icon={icon(MessageSquare)} label="Mesajlarda ara" accent={accent} onPress={searchMessages} />
+            <Shortcut icon={MessageSquare} label="Mesajlarda ara" accent={accent} onPress={searchMessages} />
           )}
-          <Shortcut
-            icon={icon(Bookmark)}
-            label="Kaydedilenler"
-            accent={accent}
-            onPress={() => router.push('/kaydedilenler')}
-          />
-          <Shortcut
-            icon={icon(AtSign)}
-            label="Bahsetmeler"
-            count={mentions}
-            accent={accent}
-            onPress={() => router.push('/bahsetmeler')}
-          />
+          <MessageShortcuts list={active} accent={accent} />
           {archivedCount > 0 && (
             <Shortcut
-              icon={icon(Archive)}
+              icon={Archive}
               label={`Arşiv · ${archivedCount}`}
               accent={accent}
               onPress={() => {

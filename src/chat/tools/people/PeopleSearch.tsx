@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { AtSign, CloudOff, TriangleAlert, UserSearch } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
@@ -16,6 +17,7 @@ interface PeopleSearchProps {
 
 /** Finds people by their username, and private people by their name too. */
 export function PeopleSearch({ wanted, personal, accent }: PeopleSearchProps) {
+  const { bottom } = useSafeAreaInsets();
   const isLongEnough = wanted.length >= SEARCH_FROM;
   const { data, error, refetch, isFetching } = useQuery({
     queryKey: chatKeys.people(wanted),
@@ -43,7 +45,11 @@ export function PeopleSearch({ wanted, personal, accent }: PeopleSearchProps) {
     );
   }
   return (
-    <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" contentContainerStyle={styles.list}>
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      contentContainerStyle={[styles.list, { paddingBottom: bottom + 16 }]}
+    >
       {data.suspended && (
         <View role="alert" style={styles.warning}>
           <TriangleAlert size={17} color={colors.warning} />
@@ -83,7 +89,7 @@ function Hint({ personal, accent }: Pick<PeopleSearchProps, 'personal' | 'accent
 }
 
 const styles = StyleSheet.create({
-  list: { flexGrow: 1, paddingVertical: 6 },
+  list: { flexGrow: 1, paddingTop: 6 },
   warning: {
     flexDirection: 'row',
     alignItems: 'center',

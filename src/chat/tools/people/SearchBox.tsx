@@ -8,8 +8,12 @@ import { IconButton } from '@/ui/uiKit';
 interface SearchBoxProps {
   icon: ReactNode;
   placeholder: string;
+  /** For screen readers; the placeholder unless given. */
+  label?: string;
   text: string;
   onChange(text: string): void;
+  /** Runs with the search key of the keyboard. */
+  onSubmit?: () => void;
   autoFocus?: boolean;
   inputRef?: Ref<TextInputInstance>;
   clearLabel?: string;
@@ -20,8 +24,10 @@ interface SearchBoxProps {
 export function SearchBox({
   icon,
   placeholder,
+  label = placeholder,
   text,
   onChange,
+  onSubmit,
   autoFocus,
   inputRef,
   clearLabel = 'Aramayı temizle',
@@ -35,6 +41,7 @@ export function SearchBox({
         ref={inputRef}
         value={text}
         onChangeText={onChange}
+        onSubmitEditing={onSubmit}
         autoFocus={autoFocus}
         autoCapitalize="none"
         autoCorrect={false}
@@ -42,7 +49,7 @@ export function SearchBox({
         placeholder={placeholder}
         placeholderTextColor={colors.textSubtle}
         selectionColor={accent}
-        aria-label={placeholder}
+        aria-label={label}
         style={styles.input}
       />
       {text !== '' && (

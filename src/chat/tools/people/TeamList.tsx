@@ -3,6 +3,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { TeamPerson } from '@/api/records/people';
 import { toast } from '@/shell/toastStore';
@@ -21,6 +22,7 @@ export const useTeam = (enabled = true) =>
 /** The user's colleagues; a tap opens the conversation with one of them. */
 export function TeamList({ typed, accent }: { typed: string; accent: string }) {
   const navigation = useNavigation();
+  const { bottom } = useSafeAreaInsets();
   const { data: team, error, refetch } = useTeam();
   const [opening, setOpening] = useState<number | null>(null);
 
@@ -53,6 +55,7 @@ export function TeamList({ typed, accent }: { typed: string; accent: string }) {
       )}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
+      contentContainerStyle={{ paddingBottom: bottom + 16 }}
       ListHeaderComponent={<NewGroupRow accent={accent} />}
       ListEmptyComponent={
         team ? (
