@@ -28,7 +28,7 @@ export function ShineText({ text, colors, style, duration = 6000 }: ShineTextPro
     return { x1, x2: x1 + 3 * width };
   });
 
-  const { fontSize = 16, lineHeight = 1.2 * fontSize, fontWeight, letterSpacing } = StyleSheet.flatten(style) ?? {};
+  const { fontSize = 16, lineHeight = 1.2 * fontSize, fontWeight, letterSpacing = 0 } = StyleSheet.flatten(style) ?? {};
   const size = fontSize * fontScale;
   const height = lineHeight * fontScale;
   return (
@@ -58,7 +58,7 @@ export function ShineText({ text, colors, style, duration = 6000 }: ShineTextPro
               fontFamily={fontFamily}
               fontSize={size}
               fontWeight={fontWeight}
-              letterSpacing={letterSpacing}
+              letterSpacing={letterSpacing * fontScale}
             >
               {text}
             </SvgText>

@@ -49,7 +49,8 @@ const LETTER = 0.5;
 export function Headline({ first, second, colors, size = 32 }: HeadlineProps) {
   const { width, fontScale } = useWindowDimensions();
   const room = Math.min(width, CONTENT_MAX) - 2 * SIDE;
-  const fontSize = Math.min(size, room / (LETTER * second.length) / fontScale);
+  const letters = Math.max(first.length, second.length);
+  const fontSize = Math.min(size, room / (LETTER * letters) / fontScale);
   const line = { fontSize, lineHeight: Math.round(1.18 * fontSize) };
   return (
     <View accessible accessibilityRole="header">

@@ -93,6 +93,6 @@ const styles = StyleSheet.create({
   pressed: { transform: [{ scale: 0.98 }] },
   edge: { position: 'absolute', left: 0, right: 0, top: 0, height: 1, backgroundColor: 'rgba(255,255,255,0.3)' },
   glowTitle: { color: '#ffffff', fontSize: 16, fontWeight: '600', textAlign: 'center' },
-  ghost: { height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
+  ghost: { minHeight: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
   ghostTitle: { color: ON.soft, fontSize: 14, fontWeight: '500', textAlign: 'center' },
 });

@@ -6,13 +6,17 @@ import { Check, ChevronRight, type LucideIcon } from '@/ui/icons';
 import { Float, LiveDot, ON, Pop, TypingDots } from './Onboard';
 import { thereAndBack, useCycle } from './useCycle';
 
-/** Three cards from the app's worlds: a chat, a community, a kitchen. */
+/** Three cards from the app's worlds: a chat, a community, a kitchen. As pictures, they keep their letters small. */
 export function SampleCards() {
   return (
     <View role="group" accessibilityLabel="Mirelo'dan görüntüler" style={styles.stage}>
       <Float amp={-8} rotA={-3} rotB={-2} duration={6000} style={[styles.card, styles.chat]}>
-        <Text style={styles.sender}>Selin</Text>
-        <Text style={styles.question}>Akşam 8'de Yakamoz Kahve'de miyiz?</Text>
+        <Text allowFontScaling={false} style={styles.sender}>
+          Selin
+        </Text>
+        <Text allowFontScaling={false} style={styles.question}>
+          Akşam 8'de Yakamoz Kahve'de miyiz?
+        </Text>
         <View accessible accessibilityLabel="Emre yazıyor" style={styles.typing}>
           <TypingDots />
         </View>
@@ -25,13 +29,19 @@ export function SampleCards() {
           style={styles.communityFill}
         />
         <View style={styles.spread}>
-          <Text style={styles.communityKind}>Topluluk</Text>
+          <Text allowFontScaling={false} style={styles.communityKind}>
+            Topluluk
+          </Text>
           <View style={styles.here}>
             <LiveDot />
-            <Text style={styles.hereText}>12 burada</Text>
+            <Text allowFontScaling={false} style={styles.hereText}>
+              12 burada
+            </Text>
           </View>
         </View>
-        <Text style={styles.communityName}>Kitap kulübü</Text>
+        <Text allowFontScaling={false} style={styles.communityName}>
+          Kitap kulübü
+        </Text>
       </Float>
       <Float amp={-6} rotA={-1.5} rotB={-0.5} duration={5500} style={[styles.card, styles.order]}>
         <Pop>
@@ -40,8 +50,12 @@ export function SampleCards() {
           </View>
         </Pop>
         <View style={styles.grow}>
-          <Text style={styles.orderTitle}>Sipariş hazır · B1</Text>
-          <Text style={styles.orderLine}>Mutfak ekranından az önce</Text>
+          <Text allowFontScaling={false} style={styles.orderTitle}>
+            Sipariş hazır · B1
+          </Text>
+          <Text allowFontScaling={false} style={styles.orderLine}>
+            Mutfak ekranından az önce
+          </Text>
         </View>
       </Float>
     </View>

@@ -37,11 +37,13 @@ export default function Cihazlar() {
         Mobil uygulamada hesabınızın açık olduğu cihazlar. Tanımadığınız bir cihaz görürseniz oturumunu kapatın ve web
         panelinden şifrenizi değiştirin.
       </Text>
-      <Section style={styles.section}>
-        {sessions.map((session, place) => (
-          <SessionRow key={session.id} session={session} last={place === sessions.length - 1} />
-        ))}
-      </Section>
+      {sessions.length > 0 && (
+        <Section style={styles.section}>
+          {sessions.map((session, place) => (
+            <SessionRow key={session.id} session={session} last={place === sessions.length - 1} />
+          ))}
+        </Section>
+      )}
       {error ? <Text style={styles.error}>{errorMessage(error)}</Text> : null}
     </AccountPage>
   );

@@ -43,6 +43,9 @@ export default function YolBireysel() {
   );
 }
 
+/** With larger letters "Topluluğunu" would break in the middle of its tile. */
+const LARGEST_TITLE = 1.3;
+
 const Features = () => (
   <View role="group" accessibilityLabel="Neler var" style={styles.features}>
     <Rise delay={350} style={styles.messaging}>
@@ -61,7 +64,9 @@ const Features = () => (
           <UsersRound size={22} color="#f5d0fe" />
         </View>
         <View style={styles.tileTexts}>
-          <Text style={styles.tileTitle}>Topluluğunu kur</Text>
+          <Text maxFontSizeMultiplier={LARGEST_TITLE} style={styles.tileTitle}>
+            Topluluğunu kur
+          </Text>
           <Text style={styles.tileLine}>Odalar, roller, buluşmalar</Text>
         </View>
       </Rise>
@@ -72,7 +77,9 @@ const Features = () => (
           <LiveDot color="#f472b6" size={8} />
         </View>
         <View style={styles.tileTexts}>
-          <Text style={styles.tileTitle}>Birlikte izle</Text>
+          <Text maxFontSizeMultiplier={LARGEST_TITLE} style={styles.tileTitle}>
+            Birlikte izle
+          </Text>
           <Text style={styles.tileLine}>Herkes aynı saniyede</Text>
           <View style={styles.progress}>
             <Progress />
