@@ -7,6 +7,7 @@ import { VerifiedSeal } from '@/ui/badgeGlyphs';
 import { Pencil } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, IconButton } from '@/ui/uiKit';
+import { conversationTitle } from '../../conversationRules';
 import { showDetail } from './conversationChanges';
 import { CONVERSATION_KIND_LABELS, type InfoFacts } from './infoFacts';
 import type { Changes } from './useChanges';
@@ -45,7 +46,7 @@ export function InfoHead({ facts, changes }: InfoPartProps) {
       {draft === null ? (
         <View style={styles.titleLine}>
           <Text role="heading" style={styles.title}>
-            {title}
+            {conversationTitle(detail)}
           </Text>
           {verified && <VerifiedSeal size={20} />}
           {detail.is_owner && group && (
