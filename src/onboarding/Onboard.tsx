@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { MireloLogo } from '@/ui/logo';
 
 /** The look of the signed-out pages. */
-export { GhostButton, GlowButton, TextLink } from './buttons';
+export { BackChevron, GhostButton, GlowButton, TextLink } from './buttons';
 export { OnbField, type OnbFieldProps } from './OnbField';
 export { Backdrop, Blob, BlobSvg, Dot, Float, LiveDot, Pop, Rise, Star, Sweep, TypingDots } from './ornaments';
 export { ON } from './palette';

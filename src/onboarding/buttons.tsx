@@ -11,6 +11,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { keyPress } from '@/platform/keyPress';
+import { ChevronLeft } from '@/ui/icons';
 import { Sweep } from './ornaments';
 import { ON } from './palette';
 
@@ -64,6 +65,20 @@ export function GhostButton({ title, onPress }: { title: string; onPress: () => 
   );
 }
 
+export function BackChevron({ onPress }: { onPress: () => void }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="Geri"
+      hitSlop={6}
+      onPress={onPress}
+      style={({ pressed }) => [styles.back, pressed && styles.faded]}
+    >
+      <ChevronLeft size={24} color={ON.text} />
+    </Pressable>
+  );
+}
+
 interface TextLinkProps {
   title: string;
   onPress: () => void;
@@ -93,6 +108,8 @@ const styles = StyleSheet.create({
   pressed: { transform: [{ scale: 0.98 }] },
   edge: { position: 'absolute', left: 0, right: 0, top: 0, height: 1, backgroundColor: 'rgba(255,255,255,0.3)' },
   glowTitle: { color: '#ffffff', fontSize: 16, fontWeight: '600', textAlign: 'center' },
+  back: { width: 44, height: 44, marginLeft: -12, alignItems: 'center', justifyContent: 'center' },
+  faded: { opacity: 0.6 },
   ghost: { minHeight: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
   ghostTitle: { color: ON.soft, fontSize: 14, fontWeight: '500', textAlign: 'center' },
 });

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
-import { ChevronLeft, CircleAlert, Eye, EyeOff } from '@/ui/icons';
+import { CircleAlert } from '@/ui/icons';
 import { Backdrop, ON, TextLink } from './Onboard';
 
 interface FormPageProps {
@@ -30,41 +30,12 @@ export function FormPage({ lights, header, children }: FormPageProps) {
   );
 }
 
-export function BackChevron({ onPress }: { onPress: () => void }) {
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="Geri"
-      hitSlop={6}
-      onPress={onPress}
-      style={({ pressed }) => [styles.back, pressed && styles.pressed]}
-    >
-      <ChevronLeft size={24} color={ON.text} />
-    </Pressable>
-  );
-}
-
 export function ErrorCard({ text }: { text: string }) {
   return (
     <View role="alert" accessibilityLiveRegion="assertive" style={styles.errorCard}>
       <CircleAlert size={18} color="#fca5a5" style={styles.errorIcon} />
       <Text style={styles.errorText}>{text}</Text>
     </View>
-  );
-}
-
-/** At the end of a password field. */
-export function EyeButton({ shown, onToggle }: { shown: boolean; onToggle: () => void }) {
-  const Icon = shown ? EyeOff : Eye;
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={shown ? 'Şifreyi gizle' : 'Şifreyi göster'}
-      onPress={onToggle}
-      style={styles.eye}
-    >
-      <Icon size={20} color={ON.muted} />
-    </Pressable>
   );
 }
 
@@ -81,8 +52,6 @@ export function OtherWay({ question, link, onPress }: { question: string; link: 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: ON.bg, overflow: 'hidden' },
   form: { flexGrow: 1, gap: 16, width: '100%', maxWidth: 480, alignSelf: 'center', paddingHorizontal: 24 },
-  back: { width: 44, height: 44, marginLeft: -12, alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.6 },
   errorCard: {
     flexDirection: 'row',
     gap: 10,
@@ -94,7 +63,6 @@ const styles = StyleSheet.create({
   },
   errorIcon: { marginTop: 1 },
   errorText: { flex: 1, color: '#fecaca', fontSize: 13.5, lineHeight: 19 },
-  eye: { width: 44, height: 44, marginRight: -12, alignItems: 'center', justifyContent: 'center' },
   otherWay: { flexDirection: 'row', justifyContent: 'center', alignItems: 'center', minHeight: 44 },
   question: { color: ON.muted, fontSize: 14 },
   link: { color: ON.link, fontSize: 14, fontWeight: '600' },

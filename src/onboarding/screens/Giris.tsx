@@ -11,8 +11,9 @@ import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { BackChevron, ErrorCard, EyeButton, FormPage, OtherWay } from '../formParts';
-import { Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise, TextLink } from '../Onboard';
+import { ShowPasswordButton } from '../accountFields';
+import { ErrorCard, FormPage, OtherWay } from '../formParts';
+import { BackChevron, Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise, TextLink } from '../Onboard';
 import { openPage } from '../openPage';
 import { openSession } from '../openSession';
 import { passwordResetAddress, serverLabel } from '../serverNames';
@@ -151,7 +152,7 @@ function GirisForm() {
           autoComplete="current-password"
           returnKeyType="go"
           onSubmitEditing={submit}
-          right={<EyeButton shown={shown} onToggle={() => setShown(!shown)} />}
+          right={<ShowPasswordButton shown={shown} onToggle={() => setShown(!shown)} />}
         />
         <GlowButton title="Giriş yap" loading={loading} onPress={submit} style={styles.submit} />
       </Rise>
