@@ -63,6 +63,18 @@ test('a newcomer opens a personal account, with a username of their own and a ph
   await expect(page).toHaveURL(/mesajlar$/);
 });
 
+test('a welcome step that is closed while it saves leaves the next page alone', async ({ page, server }) => {
+  await signIn(page, server, server.people.deniz, '/hosgeldin');
+  server.script({ path: '/chat/profile/username', delay: 1500 });
+  await textbox(page, 'Kullanıcı adı').fill('deniz.a');
+  await page.getByRole('button', { name: 'Kaydet ve başla' }).click();
+  await page.getByRole('button', { name: 'Kapat' }).click();
+  await page.getByText('Kişi bul').click();
+  await expect(page.getByText('Arkadaşların seni @deniz.a ile bulabilir.')).toBeVisible();
+  await page.waitForTimeout(300);
+  await expect(page).toHaveURL(/yeni-sohbet$/);
+});
+
 test('signing in says what is wrong and keeps what was typed', async ({ page, server }) => {
   const { ayse } = server.people;
   await openSignedOut(page, server);
