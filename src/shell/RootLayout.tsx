@@ -6,6 +6,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { usePersonal } from '@/api/accountHooks';
 import { BUSINESS_SCREENS } from '@/api/accountRules';
+import { introStep } from '@/api/introFlags';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { KeyboardMotionProvider } from '@/platform/keyboard';
@@ -74,11 +75,16 @@ export function RootLayout() {
   );
 }
 
-/** Whoever asks for a route that is not theirs lands on the first one that is. */
+/** Where everybody lands who asks for a route that is not theirs. */
+function homeRoute(signedIn: boolean): string {
+  if (signedIn) return '(tabs)';
+  return introStep() ? 'karsilama' : 'giris';
+}
+
 function Routes() {
   const signedIn = useSession((session) => Boolean(session.token));
   const personal = usePersonal();
-  const home = signedIn ? '(tabs)' : 'giris';
+  const home = homeRoute(signedIn);
   return (
     <Stack screenOptions={{ headerShown: false, contentStyle: fill, animation: 'slide_from_right' }}>
       <Stack.Protected guard={!signedIn} redirectTo={home}>
