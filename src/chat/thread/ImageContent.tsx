@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { Attachment, Message } from '@/api/records/chat';
 import { pageAddress } from '@/platform/files';
@@ -12,11 +12,12 @@ import { photoHeight } from './messageRules';
 interface ImageContentProps {
   m: Message & { attachment: Attachment };
   width: number;
+  corners: ViewStyle;
   onLongPress?: () => void;
 }
 
 /** The photo of a message. The user's own photos keep showing from the phone's copy. */
-export function ImageContent({ m, width, onLongPress }: ImageContentProps) {
+export function ImageContent({ m, width, corners, onLongPress }: ImageContentProps) {
   const { attachment, local_uri, pending, progress } = m;
   const [lostCopy, setLostCopy] = useState<string>();
   const copy = local_uri && local_uri !== lostCopy ? local_uri : null;
@@ -30,7 +31,7 @@ export function ImageContent({ m, width, onLongPress }: ImageContentProps) {
       delayLongPress={LONG_PRESS_MS}
       role="button"
       aria-label="Fotoğraf"
-      style={[styles.frame, { width, height: photoHeight(attachment, width) }]}
+      style={[styles.frame, corners, { width, height: photoHeight(attachment, width) }]}
     >
       <Image
         source={source}
@@ -72,7 +73,8 @@ function openViewer({ conversation_id, attachment, local_uri }: ImageContentProp
 }
 
 const styles = StyleSheet.create({
-  frame: { borderRadius: radius.md, overflow: 'hidden', backgroundColor: colors.surface3 },
+  // Beside the checks of a selection there is less room than the photo wants.
+  frame: { maxWidth: '100%', borderRadius: radius.md, overflow: 'hidden', backgroundColor: colors.surface3 },
   sending: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',

@@ -32,6 +32,8 @@ export function MessageBubble({ m, mine, first, group, accent, personal, actions
   const failed = m.pending === 'failed';
   const isPhoto = kind === 'image';
   const bare = kind === 'sticker';
+  const namesSender = group && !mine && first;
+  const hasHead = Boolean(m.forwarded || m.reply || namesSender);
   return (
     <Pressable
       accessible={PLAIN.includes(kind) && !m.link && !m.reply}
@@ -43,7 +45,7 @@ export function MessageBubble({ m, mine, first, group, accent, personal, actions
         { maxWidth: width },
         mine && styles.ownSide,
         bare ? styles.bare : mine ? styles.own : styles.other,
-        !bare && cornerOf(mine, first),
+        !bare && cornersOf(mine, first ? ROUND : TIGHT, TIGHT),
         isPhoto && (mine ? styles.ownPhoto : styles.otherPhoto),
         failed && styles.failed,
         !mine && !bare && m.mentions_me && { borderLeftWidth: 3, borderLeftColor: accent },
@@ -57,7 +59,7 @@ export function MessageBubble({ m, mine, first, group, accent, personal, actions
           </Text>
         </View>
       ) : null}
-      {group && !mine && first ? (
+      {namesSender ? (
         <Text numberOfLines={1} style={[styles.sender, isPhoto && styles.indented, { color: senderColor(m) }]}>
           {m.user_name}
         </Text>
@@ -79,6 +81,7 @@ export function MessageBubble({ m, mine, first, group, accent, personal, actions
         actions={actions}
         onLongPress={onLongPress}
         photoWidth={width - 2 * PHOTO_EDGE}
+        photoCorners={cornersOf(mine, hasHead || first ? PHOTO_ROUND : PHOTO_TIGHT, m.body ? PHOTO_ROUND : PHOTO_TIGHT)}
       />
     </Pressable>
   );
@@ -87,13 +90,15 @@ export function MessageBubble({ m, mine, first, group, accent, personal, actions
 const ROUND = 18;
 const TIGHT = 6;
 
-/** Bubbles of a run stand closer together on the sender's side. */
-function cornerOf(mine: boolean, first: boolean) {
-  const top = first ? ROUND : TIGHT;
-  return mine
-    ? { borderTopRightRadius: top, borderBottomRightRadius: TIGHT }
-    : { borderTopLeftRadius: top, borderBottomLeftRadius: TIGHT };
-}
+/** A photo follows its bubble's corners where it reaches into them. */
+const PHOTO_ROUND = ROUND - PHOTO_EDGE;
+const PHOTO_TIGHT = TIGHT - PHOTO_EDGE;
+
+/** On the sender's side, where the bubbles of a run stand closer together. */
+const cornersOf = (mine: boolean, top: number, bottom: number) =>
+  mine
+    ? { borderTopRightRadius: top, borderBottomRightRadius: bottom }
+    : { borderTopLeftRadius: top, borderBottomLeftRadius: bottom };
 
 const BORDER = 1;
 

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { Attachment, Message } from '@/api/records/chat';
 import { VoicePlayer } from '@/spaces/VoicePlayer';
 import { Sticker } from '@/ui/stickers';
@@ -37,10 +37,11 @@ interface MessageContentProps {
   /** Absent while the message has no menu. */
   onLongPress?: () => void;
   photoWidth: number;
+  photoCorners: ViewStyle;
 }
 
 export function MessageContent(props: MessageContentProps) {
-  const { m, kind, mine, accent, personal, actions, onLongPress, photoWidth } = props;
+  const { m, kind, mine, accent, personal, actions, onLongPress, photoWidth, photoCorners } = props;
   const shared = { mine, accent, onLongPress };
   const withFile = m as Message & { attachment: Attachment };
   // The list hands rows on to other messages; what belongs to one message must not stay for the next.
@@ -78,7 +79,7 @@ export function MessageContent(props: MessageContentProps) {
     case 'image':
       return (
         <>
-          <ImageContent m={withFile} width={photoWidth} onLongPress={onLongPress} />
+          <ImageContent m={withFile} width={photoWidth} corners={photoCorners} onLongPress={onLongPress} />
           <Caption {...props} below={styles.belowPhoto} />
         </>
       );

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatTime } from '@/api/formatters';
 import type { Message } from '@/api/records/chat';
@@ -25,20 +25,35 @@ export function MessageMeta({ m, mine, last, delivery }: MessageMetaProps) {
   if (!(last || m.pinned || expiry || edited || (mine && m.pending === 'failed'))) return null;
   return (
     <View style={[styles.line, mine && styles.own, m.reactions.length > 0 && styles.abovePills]}>
-      {m.pinned ? <Pin size={SYMBOL} color={GREY} aria-label="Sabitlendi" /> : null}
+      {m.pinned ? (
+        <Sign label="Sabitlendi">
+          <Pin size={SYMBOL} color={GREY} />
+        </Sign>
+      ) : null}
       {expiry ? (
-        <View accessible aria-label={`${expiry} sonra silinir`} style={styles.expiry}>
+        <Sign label={`${expiry} sonra silinir`}>
           <Timer size={SYMBOL} color={GREY} />
           <Text style={styles.word}>{expiry}</Text>
-        </View>
+        </Sign>
       ) : null}
-      {mine && m.silent ? <BellOff size={SYMBOL} color={GREY} aria-label="Sessiz gönderildi" /> : null}
+      {mine && m.silent ? (
+        <Sign label="Sessiz gönderildi">
+          <BellOff size={SYMBOL} color={GREY} />
+        </Sign>
+      ) : null}
       {edited && !m.deleted ? <Text style={styles.word}>düzenlendi</Text> : null}
       <Text style={styles.time}>{formatTime(m.created_at)}</Text>
       {mine ? <Ticks delivery={delivery} /> : null}
     </View>
   );
 }
+
+/** Symbols have no voice of their own on phones. */
+const Sign = ({ label, children }: { label: string; children: ReactNode }) => (
+  <View accessible role="img" aria-label={label} style={styles.sign}>
+    {children}
+  </View>
+);
 
 const TICKS = {
   sending: { Icon: Clock, color: GREY, size: SYMBOL },
@@ -50,7 +65,11 @@ const TICKS = {
 
 function Ticks({ delivery }: { delivery: DeliveryState }) {
   const { Icon, color, size } = TICKS[delivery] ?? TICKS.sent;
-  return <Icon size={size} color={color} aria-label={deliveryLabel(delivery)} />;
+  return (
+    <Sign label={deliveryLabel(delivery)}>
+      <Icon size={size} color={color} />
+    </Sign>
+  );
 }
 
 const EXPIRY_STEP_MS = 30_000;
@@ -88,7 +107,7 @@ const styles = StyleSheet.create({
   own: { alignSelf: 'flex-end' },
   // The pills reach up into the line.
   abovePills: { paddingBottom: 5 },
-  expiry: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  sign: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   word: { color: GREY, fontSize: 11, lineHeight: 15 },
   time: { color: GREY, fontSize: 10.5, lineHeight: 15, fontFamily: 'monospace' },
   notice: { marginTop: 4, marginBottom: 4, marginHorizontal: 5 },

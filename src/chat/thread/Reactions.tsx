@@ -109,6 +109,7 @@ const styles = StyleSheet.create({
     alignSelf: 'flex-start',
     gap: 4,
     marginTop: -4,
+    marginBottom: 3,
     marginHorizontal: 6,
   },
   own: { alignSelf: 'flex-end', justifyContent: 'flex-end' },

@@ -55,7 +55,7 @@ function AutoLink({ auto }: { auto: NonNullable<Message['auto']> }) {
 }
 
 const styles = StyleSheet.create({
-  line: { alignItems: 'center', gap: 6, paddingHorizontal: 24 },
+  line: { alignItems: 'center', gap: 6, paddingHorizontal: 14 },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
