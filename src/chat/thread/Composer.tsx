@@ -89,7 +89,8 @@ function Writer(props: ComposerProps) {
     Keyboard.dismiss();
     setSheet(name);
   };
-  const closeSheet = () => setSheet(null);
+  /** A poll or a schedule that was under way may want to close its sheet when another one is open. */
+  const closing = (name: SheetName) => () => setSheet((open) => (open === name ? null : open));
 
   const sendVoice = (recording: VoiceRecording | null) => {
     if (recording) draft.sendFiles([voiceUpload(recording)]);
@@ -226,7 +227,7 @@ function Writer(props: ComposerProps) {
 
       <AttachSheet
         open={sheet === 'attach'}
-        onClose={closeSheet}
+        onClose={closing('attach')}
         onPick={attach}
         pro={pro !== null}
         canCards={cardKinds.length > 0}
@@ -237,21 +238,21 @@ function Writer(props: ComposerProps) {
         <>
           <PollSheet
             open={sheet === 'poll'}
-            onClose={closeSheet}
+            onClose={closing('poll')}
             onCreate={(poll) => draft.sendPoll(poll)}
             pro={pro}
             accent={accent}
           />
           <CardSheet
             open={sheet === 'card'}
-            onClose={closeSheet}
+            onClose={closing('card')}
             kinds={cardKinds}
             onShare={(card, comment) => draft.shareCard(card, comment)}
             accent={accent}
           />
           <ScheduleSheet
             open={sheet === 'schedule'}
-            onClose={closeSheet}
+            onClose={closing('schedule')}
             // A closed sheet has no part in the typing.
             initialText={sheet === 'schedule' ? text : ''}
             onSchedule={(body, at, silent) => draft.schedule(body, at, silent)}

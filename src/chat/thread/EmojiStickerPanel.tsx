@@ -52,6 +52,7 @@ export function EmojiStickerPanel({ height, onEmoji, onSticker, stickers, accent
             <Pressable
               key={key}
               onPress={() => {
+                if (active) return;
                 setTab(key);
                 setCategories(shownCategories());
               }}

@@ -1,5 +1,5 @@
-import { useLayoutEffect, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet, Text, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import type { Instant } from '@/api/formatters';
 import type { ProChatConfig } from '@/api/records/chat';
@@ -9,7 +9,7 @@ import { Button, Field, haptic } from '@/ui/uiKit';
 import { formatWhen, schedulePresets, validateSendAt } from '../engine/chatOptions';
 import { FormSheet } from './FormSheet';
 import { Choice, Toggle } from './formControls';
-import { choiceFor, dayLabels, NO_CHOICE, type ScheduleChoice, SLOTS, sendTime } from './scheduleForm';
+import { choiceFor, dayLabels, firstSlot, NO_CHOICE, type ScheduleChoice, SLOTS, sendTime } from './scheduleForm';
 
 const MAX_LENGTH = 4000;
 
@@ -142,17 +142,7 @@ export function ScheduleSheet(props: ScheduleSheetProps) {
           />
         ))}
       </Chips>
-      <Chips>
-        {SLOTS.map((time) => (
-          <Choice
-            key={time}
-            label={time}
-            active={!choice.preset && choice.time === time}
-            onPress={() => choose({ time })}
-            accent={accent}
-          />
-        ))}
-      </Chips>
+      <Slots choice={choice} opened={opened} onChoose={(time) => choose({ time })} accent={accent} />
       <Toggle
         label="Sessiz gönder"
         hint="Alıcılar bildirim sesi duymaz"
@@ -164,22 +154,62 @@ export function ScheduleSheet(props: ScheduleSheetProps) {
   );
 }
 
+interface SlotsProps {
+  choice: ScheduleChoice;
+  opened: number;
+  onChoose: (time: string) => void;
+  accent: string;
+}
+
+/** The half hours of the chosen day. Those that can still be meant come into sight first. */
+function Slots({ choice, opened, onChoose, accent }: SlotsProps) {
+  const row = useRef<ScrollViewInstance>(null);
+  const width = useRef(0);
+  const show = () => {
+    const x = (width.current * firstSlot(choice, opened)) / SLOTS.length;
+    row.current?.scrollTo({ x, animated: false });
+  };
+  const showDay = useEffectEvent(show);
+  useEffect(() => showDay(), [choice.day]);
+  return (
+    <Chips
+      ref={row}
+      onContentSizeChange={(content) => {
+        width.current = content - 2 * EDGE + GAP;
+        show();
+      }}
+    >
+      {SLOTS.map((time) => (
+        <Choice
+          key={time}
+          label={time}
+          active={!choice.preset && choice.time === time}
+          onPress={() => onChoose(time)}
+          accent={accent}
+        />
+      ))}
+    </Chips>
+  );
+}
+
 /** A row of chips as wide as the sheet, which scrolls past its edges. */
-const Chips = ({ children }: { children: React.ReactNode }) => (
+const Chips = (row: ScrollViewProps & { ref?: React.Ref<ScrollViewInstance> }) => (
   <View style={styles.row}>
     <ScrollView
+      {...row}
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.chips}
-    >
-      {children}
-    </ScrollView>
+    />
   </View>
 );
 
+const EDGE = 20;
+const GAP = 8;
+
 const styles = StyleSheet.create({
   message: { maxHeight: 120, lineHeight: 21 },
-  row: { marginHorizontal: -20 },
-  chips: { gap: 8, paddingHorizontal: 20 },
+  row: { marginHorizontal: -EDGE },
+  chips: { gap: GAP, paddingHorizontal: EDGE },
 });

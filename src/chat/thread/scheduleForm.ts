@@ -37,6 +37,16 @@ export function sendTime({ day, time, preset, kept }: ScheduleChoice, opened: nu
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + day, hour, minute);
 }
 
+/** Place of the half hour from which the day's are offered: today's past ones are no choice any more. */
+export function firstSlot({ day, kept }: ScheduleChoice, opened: number): number {
+  if (day > 0 && !kept) return 0;
+  const wanted = formatTime(kept ?? opened);
+  return Math.max(
+    0,
+    SLOTS.findIndex((slot) => slot >= wanted),
+  );
+}
+
 export function dayLabels(opened: number): string[] {
   const date = new Date(opened);
   return Array.from({ length: DAYS }, (_, offset) => {
