@@ -238,7 +238,7 @@ export function messageView(world: World, conversation: Conversation, message: S
         }
       : null,
     attachment: message.file && !deleted ? attachmentView(conversation, message) : null,
-    reactions: [...message.reactions].map(([e, users]) => ({ e, n: users.size, me: users.has(viewer) })),
+    reactions: deleted ? [] : [...message.reactions].map(([e, users]) => ({ e, n: users.size, me: users.has(viewer) })),
     created_at: iso(message.createdAt),
     editable_until: own && message.type === 'text' && !deleted ? iso(message.createdAt + EDIT_MS) : null,
     can_delete: own && !deleted,

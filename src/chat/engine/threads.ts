@@ -216,6 +216,15 @@ const loading: ThreadLoading = {
     if (next !== thread) writeThread(id, next);
     if (events.messages?.length && !thread.hasAfter) noteNews(id, events.messages);
     if (events.pins && pinsDiffer(thread.pins, events.pins)) void loading.loadPins(id);
+    // An own message that did not go out from here may be one that was waiting for its time.
+    const isFromHere = ({ client_uuid }: Message) =>
+      Boolean(client_uuid) && thread.messages.some(({ client_id }) => client_id === client_uuid);
+    if (
+      thread.detail?.scheduled_count &&
+      events.messages?.some((message) => message.user_id === myId() && !isFromHere(message))
+    ) {
+      void loading.refreshDetail(id);
+    }
   },
 
   removeLocal(id, messageIds) {
