@@ -1,11 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { type SessionLock, useSession } from '@/api/sessionStore';
 import { openAddress } from '@/platform/links';
 import { Download } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
+import { FullScreenNotice } from './FullScreenNotice';
 import { unregisterPush } from './pushService';
 
 const ignore = () => {};
@@ -31,35 +31,13 @@ function signOut(): void {
 
 /** Covers the whole app while the server refuses its version. */
 export function LockScreen({ lock }: { lock: SessionLock }) {
-  const insets = useSafeAreaInsets();
   const server = useSession((session) => session.server);
   return (
-    <View style={[styles.screen, { paddingTop: insets.top + 40, paddingBottom: insets.bottom + 24 }]}>
-      <View style={styles.circle}>
-        <Download size={34} color={colors.brand} />
-      </View>
-      <Text style={[type.title, styles.centred]}>Güncelleme gerekli</Text>
-      <Text style={[type.body, styles.centred, styles.muted]}>{lock.message}</Text>
-      <View style={styles.space} />
-      <Button title="Yeni sürümü indir" variant="brand" onPress={() => openNewVersion(server).catch(ignore)} />
-      <Button title="Çıkış yap" variant="ghost" onPress={signOut} />
+    <View style={StyleSheet.absoluteFill}>
+      <FullScreenNotice icon={Download} tint={colors.brand} title="Güncelleme gerekli" text={lock.message} top={40}>
+        <Button title="Yeni sürümü indir" variant="brand" onPress={() => openNewVersion(server).catch(ignore)} />
+        <Button title="Çıkış yap" variant="ghost" onPress={signOut} />
+      </FullScreenNotice>
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  screen: { ...StyleSheet.absoluteFill, backgroundColor: colors.bg, paddingHorizontal: 24, gap: 12 },
-  circle: {
-    width: 80,
-    height: 80,
-    borderRadius: 40,
-    backgroundColor: colors.surface2,
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginBottom: 12,
-  },
-  centred: { textAlign: 'center' },
-  muted: { color: colors.textMuted },
-  space: { flex: 1 },
-});

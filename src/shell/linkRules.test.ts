@@ -34,6 +34,10 @@ test.each(['/', '/raporlar', '/bildirimler', '/stok/5?x=1'])('%s is no place for
   expect(linkTarget(link, personal)).toEqual({ route: '/mesajlar' });
 });
 
+test('a link that starts the app finds a personal account before its token is read', () => {
+  expect(linkTarget('/bildirimler', { signedIn: false, personal: true })).toEqual({ route: '/mesajlar' });
+});
+
 test('an invitation waits for the sign-in and is taken once', () => {
   expect(linkTarget('/t/abc123?x=1', nobody)).toEqual({ route: '/', keepInvite: 'abc123' });
   setPendingInvite('abc123');

@@ -64,6 +64,6 @@ export function linkTarget(link: string, { signedIn, personal }: Visitor): LinkT
   const community = communityPathFromUrl(path);
   if (community) return { route: community };
 
-  if (signedIn && personal && isBusinessPath(path)) return { route: '/mesajlar' };
+  if (personal && isBusinessPath(path)) return { route: '/mesajlar' };
   return { route: OPENED_AS_THEY_STAND.some((rule) => rule.test(path)) ? path : '/' };
 }

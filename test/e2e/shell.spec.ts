@@ -1,0 +1,82 @@
+import type { Page } from '@playwright/test';
+import { expect, openSignedOut, test } from './fixtures.ts';
+
+const tabBar = (page: Page, home: string) =>
+  page.getByRole('tablist').filter({ has: page.getByRole('tab', { name: home, exact: true }) });
+
+test('every account starts at its own home, also from the address of a screen that is not for it', async ({
+  openAs,
+  server,
+}) => {
+  const { ayse, deniz } = server.people;
+  const worlds = [
+    { account: ayse, home: '/', tabs: ['Bugün', 'Salon', 'Sohbet', 'Daha'], closed: ['/giris', '/topluluk'] },
+    { account: deniz, home: '/mesajlar', tabs: ['Mesajlar', 'Profil'], closed: ['/stok/5', '/islemler', '/kayit'] },
+  ];
+  for (const { account, home, tabs, closed } of worlds) {
+    const page = await openAs(account);
+    const bar = tabBar(page, tabs[0]!);
+    for (const address of ['/', ...closed, '/boyle-bir-yer-yok']) {
+      await page.goto(server.url + address);
+      await expect(bar.getByRole('tab')).toHaveText(tabs.map((title) => new RegExp(title)));
+      await expect(bar.getByRole('tab', { selected: true })).toHaveAccessibleName(tabs[0]!);
+      await expect(page).toHaveURL(server.url + home);
+    }
+  }
+});
+
+test('with the community a private person has its tabs, too', async ({ openAs, server }) => {
+  server.script({ path: '/community/config', answer: { body: { enabled: true } } });
+  const page = await openAs(server.people.deniz);
+  await expect(tabBar(page, 'Mesajlar').getByRole('tab')).toHaveText(['Mesajlar', 'Topluluk', 'Bildirim', 'Profil']);
+});
+
+test('signed out, every closed address leads to the first screen', async ({ page, server }) => {
+  await openSignedOut(page, server);
+  for (const address of ['/', '/sohbet/1', '/raporlar', '/boyle-bir-yer-yok']) {
+    await page.goto(server.url + address);
+    await expect(page.getByRole('heading', { name: 'Tekrar hoş geldin' })).toBeVisible();
+    await expect(page).toHaveURL(/giris$/);
+  }
+});
+
+test('back leads home, and from there out of the app only when pressed on and on', async ({ openAs, server }) => {
+  const page = await openAs(server.people.deniz, '/cihazlar');
+  await expect(page.getByText('(bu cihaz)')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page).toHaveURL(/mesajlar$/);
+  await page.getByRole('tab', { name: 'Profil' }).click();
+  await expect(page).toHaveURL(/ayarlar$/);
+  await page.keyboard.press('Escape');
+  await expect(page).toHaveURL(/mesajlar$/);
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Çıkmak için 7 kez daha basın')).toBeVisible();
+});
+
+test('a screen that throws says so and lets its visitor go back, or home', async ({ openAs, server }) => {
+  server.script({ path: '/auth/sessions', answer: { body: { sessions: [null] } } });
+  const page = await openAs(server.people.deniz, '/ayarlar');
+  const failed = page.getByText('Bir şey ters gitti');
+  const back = page.getByRole('button', { name: 'Geri dön' });
+  await page.getByText('Oturumlar ve cihazlar').click();
+  await expect(failed).toBeVisible();
+  await back.click();
+  await expect(failed).toBeHidden();
+  await expect(page).toHaveURL(/ayarlar$/);
+
+  await page.goto(`${server.url}/cihazlar`);
+  await expect(failed).toBeVisible();
+  await back.click();
+  await expect(page).toHaveURL(/mesajlar$/);
+});
+
+test('a screen whose code did not arrive can be opened later', async ({ openAs, server }) => {
+  const page = await openAs(server.people.deniz, '/ayarlar');
+  const code = /cihazlar-\w+\.js/;
+  await page.route(code, (route) => route.abort());
+  await page.getByText('Oturumlar ve cihazlar').click();
+  await expect(page.getByRole('button', { name: 'Geri dön' })).toBeVisible();
+  await page.unroute(code);
+  await page.getByRole('button', { name: 'Yeniden dene' }).click();
+  await expect(page.getByText('(bu cihaz)')).toBeVisible();
+});
