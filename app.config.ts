@@ -27,7 +27,8 @@ const config: ExpoConfig = {
   },
   web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png', lang: 'tr' },
   plugins: [
-    'expo-router',
+    // Without the router's own page that lists all routes.
+    ['expo-router', { sitemap: false }],
     'expo-secure-store',
     'expo-audio',
     'expo-image-picker',
