@@ -5,6 +5,7 @@ import { formatClock } from '@/api/formatters';
 import type { Attachment } from '@/api/records/chat';
 import { ensureLocal } from '@/chat/engine/attachmentFiles';
 import { Pause, Play } from '@/ui/icons';
+import { keepsTaps } from '@/ui/keptTaps';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { VoicePlayback } from './voicePlayback';
 import { playerBars } from './voiceWave';
@@ -50,6 +51,7 @@ function Player({ conversationId, attachment, localUri, mine = false, accent, on
   return (
     <View style={styles.player}>
       <Pressable
+        {...keepsTaps}
         onPress={toggle}
         onLongPress={onLongPress}
         role="button"
@@ -78,7 +80,7 @@ function Player({ conversationId, attachment, localUri, mine = false, accent, on
         <View style={styles.line}>
           <Text style={[styles.time, mine && styles.timeMine]}>{formatClock(started ? position : duration)}</Text>
           {started ? (
-            <Pressable onPress={() => playback.nextRate()} role="button" hitSlop={8} style={styles.rate}>
+            <Pressable {...keepsTaps} onPress={() => playback.nextRate()} role="button" hitSlop={8} style={styles.rate}>
               <Text style={styles.rateText}>{rate}x</Text>
             </Pressable>
           ) : null}

@@ -28,7 +28,8 @@ test('a voice message is recorded, sent, and heard by the other person', async (
   await button(here, 'Sesli mesajı gönder').click();
   await expect(field(here)).toBeVisible();
 
-  await button(there, 'Sesli mesajı oynat').click();
+  // An impatient second tap is none on the message, which would answer it with a heart.
+  await button(there, 'Sesli mesajı oynat').dblclick();
   await expect(button(there, 'Duraklat')).toBeVisible();
   const sent = server.world.conversations.get(server.team)?.messages.at(-1);
   expect(sent).toMatchObject({ type: 'voice', userId: ayse.id, file: { name: 'sesli-mesaj.m4a', mime: 'audio/mp4' } });
@@ -41,6 +42,7 @@ test('a voice message is recorded, sent, and heard by the other person', async (
   await here.keyboard.press('Escape');
   await expect(field(here)).toBeVisible();
   expect(server.world.conversations.get(server.team)?.messages.at(-1)).toBe(sent);
+  expect(sent?.reactions.size).toBe(0);
 });
 
 test('photos that are small enough and a PDF go out from the files of the phone', async ({ server, openAs }) => {

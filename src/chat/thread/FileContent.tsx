@@ -5,6 +5,7 @@ import { formatBytes } from '@/api/formatters';
 import type { Attachment, Message } from '@/api/records/chat';
 import { toast } from '@/shell/toastStore';
 import { Download, File } from '@/ui/icons';
+import { keepsTaps } from '@/ui/keptTaps';
 import { colors, radius } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { openAttachment, saveAttachment } from '../engine/attachmentFiles';
@@ -43,6 +44,7 @@ export function FileContent({ m, mine, onLongPress }: FileContentProps) {
   };
 
   const press = (action: Action) => ({
+    ...keepsTaps,
     onPress: () => void run(action),
     onLongPress,
     delayLongPress: LONG_PRESS_MS,

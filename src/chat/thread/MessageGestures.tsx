@@ -5,6 +5,7 @@ import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTimin
 import { scheduleOnRN } from 'react-native-worklets';
 import { dropTouchClick } from '@/platform/browserTouch';
 import { Reply } from '@/ui/icons';
+import { isTapKept } from '@/ui/keptTaps';
 import { easeOut, timing } from '@/ui/motionTokens';
 import { alpha, colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
@@ -93,7 +94,9 @@ export function MessageGestures({ id, enabled, leaving, onReply, onDoubleTap, ch
     disableReanimated: true,
     numberOfTaps: 2,
     maxDuration: TAP_MS,
-    onActivate: ({ absoluteX, absoluteY }) => latest.current.onDoubleTap(absoluteX, absoluteY),
+    onActivate: ({ absoluteX, absoluteY }) => {
+      if (!isTapKept()) latest.current.onDoubleTap(absoluteX, absoluteY);
+    },
   });
   const both = useSimultaneousGestures(pan, tap);
   const gone = useLeaving(leaving);

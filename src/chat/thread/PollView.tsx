@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated, { ReduceMotion, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import type { ChatPoll, ChatPollOption } from '@/api/records/chat';
 import { ChartColumn, CircleCheck, Lock, Users } from '@/ui/icons';
+import { keepsTaps } from '@/ui/keptTaps';
 import { easeOut } from '@/ui/motionTokens';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
@@ -28,7 +29,7 @@ export function PollView({ poll, mine, accent, pending, onVote, onClose, onShowV
   const leading = leadingOptions(poll);
   const tint = mine ? colors.white : accent;
   const soft = { color: softText(mine) };
-  const menu = { onLongPress, delayLongPress: LONG_PRESS_MS };
+  const action = { ...keepsTaps, onLongPress, delayLongPress: LONG_PRESS_MS, role: 'button', hitSlop: 8 } as const;
   const Head = closed ? Lock : ChartColumn;
   return (
     <View style={styles.poll}>
@@ -66,13 +67,13 @@ export function PollView({ poll, mine, accent, pending, onVote, onClose, onShowV
           onLongPress={onLongPress}
         />
         {my_votes.length > 0 && !closed && can_vote ? (
-          <Pressable {...menu} onPress={() => onVote([])} role="button" hitSlop={8}>
+          <Pressable {...action} onPress={() => onVote([])}>
             <Text style={[styles.action, { color: tint }]}>Oyu geri al</Text>
           </Pressable>
         ) : null}
         {can_close && !closed && onClose ? (
           // The server cannot close what it does not have yet.
-          <Pressable {...menu} onPress={pending ? undefined : onClose} role="button" hitSlop={8}>
+          <Pressable {...action} onPress={pending ? undefined : onClose}>
             <Text style={[styles.action, { color: tint }]}>Kapat</Text>
           </Pressable>
         ) : null}
@@ -137,6 +138,7 @@ function Option(props: OptionProps) {
   const faint = alpha(colors.white, mine ? 0.24 : 0.14);
   return (
     <Pressable
+      {...keepsTaps}
       disabled={!enabled}
       onPress={onPress}
       onLongPress={onLongPress}
