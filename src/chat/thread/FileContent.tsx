@@ -45,6 +45,8 @@ export function FileContent({ m, mine, onLongPress }: FileContentProps) {
 
   const press = (action: Action) => ({
     ...keepsTaps,
+    // A failed message is sent again by a tap on any part of it.
+    disabled: Boolean(pending),
     onPress: () => void run(action),
     onLongPress,
     delayLongPress: LONG_PRESS_MS,

@@ -115,11 +115,12 @@ test('time and ticks stand at the end of a run, and earlier only with news of th
 });
 
 test('a failed message asks to be sent again, and has no menu', () => {
-  const m = message(-5, { pending: 'failed' });
+  const m = message(-5, { type: 'file', attachment: file('file'), pending: 'failed' });
   render(item(m, { mine: true, delivery: 'failed' }));
-  longPress(screen.getByText('Mesaj -5'));
+  longPress(screen.getByText('Belge'));
+  fireEvent.click(screen.getByText('Belge'));
   fireEvent.click(screen.getByText('Gönderilemedi · yeniden denemek için dokunun'));
-  expect(actions.onRetry).toHaveBeenCalledWith(m);
+  expect(actions.onRetry.mock.calls).toEqual([[m], [m]]);
   expect(actions.onLongPress).not.toHaveBeenCalled();
 });
 
