@@ -128,3 +128,40 @@ test('news are followed at the end only, and a look into the past stays there', 
   await page.getByRole('button', { name: 'En alta in' }).click();
   await expect(page.getByText('Yeni 3')).toBeInViewport();
 });
+
+test('messages are chosen, deleted for everyone, and Escape leaves one mode after another', async ({
+  page,
+  server,
+}) => {
+  const { world, people } = server;
+  const talk = talkOf(server);
+  talk.messages.length = 0;
+  const own = ['Yanlış sipariş', 'Yanlış masa'].map((body) =>
+    world.addMessage(talk, { type: 'text', userId: people.ayse.id, body }),
+  );
+  await openTeam(page, server);
+  await page.getByText('Yanlış sipariş').click({ delay: 500 });
+  await page.getByRole('button', { name: 'Seç', exact: true }).click();
+  await page.getByRole('checkbox', { checked: false }).click();
+  await expect(page.getByText('2 seçildi')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Seçilenleri sil' }).click();
+  await expect(page.getByText('2 mesaj silinsin mi?')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('2 mesaj silinsin mi?')).toBeHidden();
+  await expect(page.getByText('2 seçildi')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Seçilenleri sil' }).click();
+  await page.getByRole('button', { name: 'Herkesten sil' }).click();
+  await expect(page.getByText('2 mesaj silindi')).toBeVisible();
+  await expect(page.getByText('Yanlış')).toHaveCount(0);
+  expect(own.every(({ deletedAt }) => deletedAt !== null)).toBe(true);
+
+  say(server, 'Akşama rezervasyon var');
+  await page.getByRole('button', { name: 'Diğer seçenekler' }).click();
+  await page.getByText('Sohbette ara').click();
+  await page.getByLabel('Bu sohbette ara').fill('REZERVASYON');
+  await expect(page.getByText('1/1')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('button', { name: 'Moda ekibi sohbet bilgisi' })).toBeVisible();
+});

@@ -66,7 +66,7 @@ export function ChatHeader(props: ChatHeaderProps) {
           uri={facts.avatar}
           name={name}
           kind={avatarKindFor(kind)}
-          seed={detail?.peer_id ?? conversationId}
+          seed={facts.peerId ?? conversationId}
           size={40}
           online={presence?.online === true}
         />

@@ -53,6 +53,7 @@ interface MessageListProps {
   rows: RowContext;
   /** Who is typing, in conversations that tell it at the end of the list. */
   typingName: string | null;
+  /** Told again and again while the list moves. */
   onAtBottom(atBottom: boolean): void;
 }
 
@@ -84,9 +85,8 @@ function typeOf(item: ThreadItem): string {
   return names[item.mine ? 0 : 1];
 }
 
-const FRAME_MS = 16;
 /** A list that has just come up keeps going to its first place for a while, wherever it is sent. */
-const SETTLING_MS = 200;
+const SETTLING_MS = 150;
 
 const fromBottom = { startRenderingFromBottom: true };
 
@@ -100,14 +100,25 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
   const { highlight } = rows;
   const place = (id: number) => items.findIndex((item) => item.kind === 'msg' && item.m.id === id);
   const [startAt] = useState(() => (highlight ? place(highlight.id) : -1));
-  const [settledAt] = useState(() => Date.now() + SETTLING_MS);
+  const [stage, setStage] = useState<'new' | 'drawn' | 'settled'>('new');
+  const isSettled = stage === 'settled';
   /** By the last scroll event. */
-  const end = useRef({ isAt: true, isNear: true });
+  const end = useRef({ isAt: startAt < 0, isNear: startAt < 0 });
 
-  useLayoutEffect(() => holdPlace(list.current), []);
+  const begin = useEffectEvent(() => {
+    holdPlace(list.current, end.current.isAt);
+    onAtBottom(end.current.isAt);
+  });
+  useLayoutEffect(() => begin(), []);
 
   const toEnd = () => void list.current?.scrollToEnd({ animated: true });
   useImperativeHandle(ref, () => ({ toEnd }));
+
+  useEffect(() => {
+    if (stage !== 'drawn') return;
+    const timer = setTimeout(() => setStage('settled'), SETTLING_MS);
+    return () => clearTimeout(timer);
+  }, [stage]);
 
   const target = highlight ? place(highlight.id) : -1;
   const isShown = target >= 0;
@@ -115,12 +126,12 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
     void list.current?.scrollToIndex({ index: target, animated: true, viewPosition: HIGHLIGHT_AT });
   });
   useEffect(() => {
-    if (!highlight) return;
+    if (!highlight || !isSettled) return;
     // The oldest message is drawn together with the page before it.
     if (!isShown) return void useThreads.getState().loadOlder(conversationId);
-    const scroll = setTimeout(scrollToHighlight, Math.max(FRAME_MS, settledAt - Date.now()));
-    return () => clearTimeout(scroll);
-  }, [highlight, isShown, conversationId, settledAt]);
+    const frame = requestAnimationFrame(scrollToHighlight);
+    return () => cancelAnimationFrame(frame);
+  }, [highlight, isShown, isSettled, conversationId]);
   useEffect(() => {
     if (!highlight) return;
     const timer = setTimeout(() => useThreads.getState().clearHighlight(conversationId), HIGHLIGHT_MS);
@@ -149,7 +160,7 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
     const { contentSize, contentOffset, layoutMeasurement } = nativeEvent;
     const distance = contentSize.height - (contentOffset.y + layoutMeasurement.height);
     const isAt = distance < AT_BOTTOM;
-    if (isAt !== end.current.isAt) onAtBottom(isAt);
+    onAtBottom(isAt);
     end.current = { isAt, isNear: distance < FOLLOW_WITHIN * layoutMeasurement.height };
     loadAround(contentOffset.y, layoutMeasurement.height, contentSize.height);
   };
@@ -167,6 +178,7 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
         drawDistance={DRAW_BEYOND}
         initialScrollIndex={startAt >= 0 ? startAt : undefined}
         maintainVisibleContentPosition={fromBottom}
+        onLoad={() => setStage('drawn')}
         onScroll={onScroll}
         onLayout={() => end.current.isAt && !hasAfter && void list.current?.scrollToEnd({ animated: false })}
         keyboardShouldPersistTaps="handled"
@@ -175,8 +187,10 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
         ListFooterComponent={
           typingName !== null && !loadingNewer ? (
             <TypingBubble name={typingName} />
+          ) : loadingNewer ? (
+            <Edge busy accent={rows.accent} />
           ) : (
-            <Edge busy={loadingNewer} accent={rows.accent} />
+            <View style={styles.foot} />
           )
         }
       />
@@ -236,6 +250,7 @@ function ThreadRow({ item, context }: { item: ThreadItem; context: RowContext })
 }
 
 const styles = StyleSheet.create({
+  foot: { height: 12 },
   edge: { height: 36, alignItems: 'center', justifyContent: 'center' },
   typing: {
     alignSelf: 'flex-start',

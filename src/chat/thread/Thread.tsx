@@ -226,6 +226,7 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
               }}
               typingName={facts.directLike && thread.typing.length > 0 ? name : null}
               onAtBottom={(isThere) => {
+                if (isThere === atBottom) return;
                 setAtBottom(isThere);
                 const { threads, clearUnreadMarker } = useThreads.getState();
                 if (isThere && threads[id]?.firstUnreadId) clearUnreadMarker(id);

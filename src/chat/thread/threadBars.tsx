@@ -242,7 +242,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.surface2,
   },
-  searchInput: { ...type.body, flex: 1, minWidth: 0, height: 40, padding: 0, outlineWidth: 0 },
+  searchInput: { ...type.body, flex: 1, minWidth: 0, height: 40, padding: 0, outlineStyle: 'solid', outlineWidth: 0 },
   counter: { ...type.caption, fontVariant: ['tabular-nums'] },
   global: { flexDirection: 'row', alignItems: 'center', gap: 2, paddingVertical: 6, paddingHorizontal: 12 },
   globalText: { fontSize: 13.5, fontWeight: '600' },

@@ -3,7 +3,7 @@ import type { CardKind, ChatConfig, ConversationDetail, ConversationSummary, Pro
 import type { ConversationKind } from '@/api/records/conversations';
 import type { Me } from '@/api/records/session';
 import { watchAllowedKind } from '@/watch/watchRules';
-import { canCallGroup, canCallPerson } from '../conversationRules';
+import { canCallGroup, canCallPerson, conversationTitle } from '../conversationRules';
 import { canShareCards } from './cardRules';
 
 interface Known {
@@ -40,7 +40,7 @@ export interface ThreadFacts {
 /** What the parts of a thread's screen ask about its conversation. */
 export function threadFacts({ id, detail, row, me, config, pro, personal }: Known): ThreadFacts {
   const kind = detail?.kind ?? row?.kind ?? 'direct';
-  const name = detail?.title ?? row?.title ?? '';
+  const name = conversationTitle({ kind, title: detail?.title ?? row?.title ?? '' });
   const avatar = detail?.avatar ?? row?.avatar ?? null;
   const peerId = detail?.peer_id ?? row?.peer_id ?? null;
   const canPost = detail?.can_post !== false;
