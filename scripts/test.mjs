@@ -30,8 +30,7 @@ const read = (file) => {
 
 const unitPassed = run('jest', ['--json', `--outputFile=${REPORTS}/unit.json`, '--passWithNoTests', ...chosen]);
 const built = run('expo', ['export', '-p', 'web', '--output-dir', 'dist/web']);
-const browserPassed =
-  built && run('playwright', ['test', ...chosen], { PLAYWRIGHT_JSON_OUTPUT_NAME: `${REPORTS}/browser.json` });
+const browserPassed = built && run('playwright', ['test', ...chosen]);
 
 const unit = read('unit.json');
 const browser = read('browser.json');
