@@ -114,7 +114,7 @@ const styles = StyleSheet.create({
   },
   // Touches belong to the strip, so that their place is measured from its edge.
   bar: { width: 2.8, borderRadius: 1.4, pointerEvents: 'none' },
-  line: { height: 18, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  line: { minHeight: 18, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   time: { ...type.caption, fontVariant: ['tabular-nums'] },
   timeMine: { color: alpha(colors.white, 0.75) },
   rate: { paddingHorizontal: 6, borderRadius: radius.pill, backgroundColor: alpha(colors.white, 0.16) },
