@@ -89,52 +89,30 @@ async function timeOpening(page: Page, title: string, last: string): Promise<num
   return time;
 }
 
-interface TraceEvent {
-  name: string;
-  ph: string;
-  pid: number;
-  tid: number;
-  /** Microseconds. */
-  ts: number;
-  /** Microseconds that the thread itself ran. */
-  tdur?: number;
-}
-
-/**
- * Frames that a steady scroll towards the past misses because the page needs longer for them than they last. Counted by
- * the time that the page's thread really ran: on a busy machine the clock would count other people's work.
- */
-async function countDropped(page: Page): Promise<number> {
-  await browser.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] });
-  await page.evaluate(
-    ({ speed, length }) =>
-      new Promise<void>((resolve) => {
+/** Frames that a steady scroll towards the past misses, of those that the screen could have shown. */
+const countDropped = (page: Page): Promise<number> =>
+  page.evaluate(
+    ({ speed, length, frameMs }) =>
+      new Promise<number>((resolve) => {
         const list = [...document.querySelectorAll('div')].find(
           (one) => one.scrollHeight > one.clientHeight + 500 && getComputedStyle(one).overflowY === 'auto',
         )!;
-        let [start, before] = [0, 0];
+        let [start, before, dropped] = [0, 0, 0];
         const step = (now: number) => {
-          performance.mark('frame');
           if (!start) start = now;
-          else list.scrollTop -= (speed * (now - before)) / 1000;
+          else {
+            dropped += Math.max(0, Math.round((now - before) / frameMs) - 1);
+            // By the time that went by: a missed frame makes the next step longer, as under a finger.
+            list.scrollTop -= (speed * (now - before)) / 1000;
+          }
           before = now;
           if (now - start < length) requestAnimationFrame(step);
-          else resolve();
+          else resolve(dropped);
         };
         requestAnimationFrame(step);
       }),
-    { speed: SPEED, length: SCROLL_MS },
+    { speed: SPEED, length: SCROLL_MS, frameMs: FRAME_MS },
   );
-  const { traceEvents } = JSON.parse((await browser.stopTracing()).toString()) as { traceEvents: TraceEvent[] };
-  const frames = traceEvents.filter(({ name }) => name === 'frame');
-  const { pid, tid } = frames[0]!;
-  const tasks = traceEvents.filter(
-    (event) => event.pid === pid && event.tid === tid && event.ph === 'X' && event.name.endsWith('RunTask'),
-  );
-  const ranIn = (from: number, to: number) =>
-    tasks.reduce((sum, { ts, tdur = 0 }) => sum + (ts >= from && ts < to ? tdur : 0), 0) / 1000;
-  return frames.slice(1).reduce((sum, { ts }, at) => sum + Math.floor(ranIn(frames[at]!.ts, ts) / FRAME_MS), 0);
-}
 
 provideChromium();
 const browser = await chromium.launch({ executablePath: findChromium() });

@@ -1,4 +1,5 @@
 import type { FlashListRef } from '@shopify/flash-list';
+import { RecyclerViewManager } from '@shopify/flash-list/dist/recyclerview/RecyclerViewManager';
 import { Component, type ReactElement, type Ref, type RefObject } from 'react';
 import { View, type ViewProps, type ViewStyle } from 'react-native';
 
@@ -100,6 +101,38 @@ export function HeldCell({ ref, ...cell }: CellProps & { ref?: Ref<HTMLElement> 
   return <Cell {...cell} cellRef={ref} />;
 }
 
+/** The list's own reckoning is off: it would move the list a second time. */
+export const FROM_BOTTOM = { startRenderingFromBottom: true, disabled: true };
+
+/** What the list keeps of its rows, which its types do not show. */
+interface Rows {
+  layoutManager?: { layouts: unknown[]; recomputeLayouts(from: number, to: number): void };
+}
+
+const { processDataUpdate } = RecyclerViewManager.prototype;
+
+/**
+ * When rows come in front, the list would first draw whatever now stands at the old offset, and then everything in sight
+ * anew: a scroll that loads older rows stumbles over it each time. Here the known heights and the offset move along with
+ * their rows before it draws.
+ */
+RecyclerViewManager.prototype.processDataUpdate = function (this: RecyclerViewManager<{ key: string }>): void {
+  const { layoutManager } = this as unknown as Rows;
+  if (this.props.CellRendererComponent === HeldCell && layoutManager?.layouts.length) {
+    const { startIndex } = this.computeVisibleIndices();
+    const first = [...this.getRenderStack().values()].find(({ index }) => index === startIndex);
+    const added = first ? (this.props.data ?? []).findIndex(({ key }) => key === first.stableId) - startIndex : 0;
+    if (added > 0) {
+      const before = this.getLayout(startIndex).y;
+      layoutManager.layouts.splice(0, 0, ...new Array(added));
+      layoutManager.recomputeLayouts(0, layoutManager.layouts.length - 1);
+      const shift = this.getLayout(startIndex + added).y - before;
+      this.updateScrollOffset(this.getAbsoluteLastScrollOffset() + shift);
+    }
+  }
+  processDataUpdate.call(this);
+};
+
 /** What a user begins to move a list with. */
 const HANDS = ['wheel', 'touchstart', 'pointerdown'] as const;
 /** Frames in which a new list finds its heights. */
@@ -145,19 +178,13 @@ function letMove(scroller: HTMLElement, isToEnd: boolean): void {
     scroller.addEventListener(hand, () => finish(false), { signal: over.signal, passive: true });
 }
 
-/** Takes over from the list's own reckoning. */
+/** Makes the list one that holds its place. */
 export function holdPlace<T>(list: FlashListRef<T> | null, startsAtEnd: boolean): void {
-  const view = list?.getNativeScrollRef() as { scrollTo(target: { x?: number }): void } | null | undefined;
   const scroller = list?.getScrollableNode() as HTMLElement | null | undefined;
-  if (!view || !scroller) return;
+  if (!scroller) return;
   scroller.dataset[MARK] = '';
   const settled = startsAtEnd ? startAtEnd(scroller) : () => {};
 
-  const scrollTo = view.scrollTo.bind(view);
-  view.scrollTo = (target) => {
-    // A correction names one axis; whoever wants to go somewhere names both.
-    if (target.x !== undefined) scrollTo(target);
-  };
   const scroll = scroller.scroll.bind(scroller) as (to: ScrollToOptions) => void;
   scroller.scroll = (to: unknown) => {
     const target = to as ScrollToOptions;

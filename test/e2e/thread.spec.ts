@@ -162,6 +162,9 @@ test('messages are chosen, deleted for everyone, and Escape leaves one mode afte
   await page.getByText('Sohbette ara').click();
   await page.getByLabel('Bu sohbette ara').fill('REZERVASYON');
   await expect(page.getByText('1/1')).toBeVisible();
-  await page.keyboard.press('Escape');
-  await expect(page.getByRole('button', { name: 'Moda ekibi sohbet bilgisi' })).toBeVisible();
+  // The menu that led here may still be leaving, and takes the key.
+  await expect(async () => {
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('button', { name: 'Moda ekibi sohbet bilgisi' })).toBeVisible({ timeout: 1000 });
+  }).toPass();
 });

@@ -9,7 +9,7 @@ import {
   View,
 } from 'react-native';
 import { KeyboardDragArea } from '@/platform/keyboard';
-import { HeldCell, holdPlace } from '@/platform/listPlace';
+import { FROM_BOTTOM, HeldCell, holdPlace } from '@/platform/listPlace';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import type { ThreadItem } from '../engine/chatListItems';
 import { deliveryOf } from '../engine/messageDelivery';
@@ -88,8 +88,6 @@ function typeOf(item: ThreadItem): string {
 /** A list that has just come up keeps going to its first place for a while, wherever it is sent. */
 const SETTLING_MS = 150;
 
-const fromBottom = { startRenderingFromBottom: true };
-
 const renderRow = ({ item, extraData }: { item: ThreadItem; extraData?: RowContext }) => (
   <ThreadRow item={item} context={extraData!} />
 );
@@ -147,7 +145,14 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
     tail.current = { last, hasAfter, typingName };
     const isNews = before.last !== last || (typingName !== null && before.typingName === null);
     if (!isNews || before.hasAfter || hasAfter || !end.current.isNear) return;
-    const frame = requestAnimationFrame(toEnd);
+    // At once: the list's own way there begins later, and would take back whoever starts to scroll up meanwhile.
+    const frame = requestAnimationFrame(() => {
+      const view = list.current?.getNativeScrollRef() as
+        | Pick<FlashListRef<ThreadItem>, 'scrollToEnd'>
+        | null
+        | undefined;
+      view?.scrollToEnd({ animated: true });
+    });
     return () => cancelAnimationFrame(frame);
   }, [last, hasAfter, typingName]);
 
@@ -177,7 +182,7 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
         CellRendererComponent={HeldCell}
         drawDistance={DRAW_BEYOND}
         initialScrollIndex={startAt >= 0 ? startAt : undefined}
-        maintainVisibleContentPosition={fromBottom}
+        maintainVisibleContentPosition={FROM_BOTTOM}
         onLoad={() => setStage('drawn')}
         onScroll={onScroll}
         onLayout={() => end.current.isAt && !hasAfter && void list.current?.scrollToEnd({ animated: false })}
