@@ -35,7 +35,7 @@ const config: ExpoConfig = {
     'expo-media-library',
     'expo-splash-screen',
   ],
-  experiments: { reactCompiler: true },
+  experiments: { reactCompiler: true, chunking: { mode: 'granular' } },
   extra: { server, site, versionCode: 200 },
 };
 

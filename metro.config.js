@@ -6,5 +6,9 @@ const config = getDefaultConfig(__dirname);
 const built = new RegExp(`^${RegExp.escape(__dirname)}[\\\\/](dist|android|test-results)[\\\\/]`);
 config.resolver.blockList = [/\.test\.tsx?$/, built];
 config.resolver.assetExts.push('wav');
+// In a browser a module runs when it is first used, not when the app starts.
+config.transformer.getTransformOptions = async (_entries, { platform }) => ({
+  transform: { experimentalImportSupport: true, inlineRequires: platform === 'web' },
+});
 
 module.exports = config;

@@ -10,9 +10,11 @@ import { introStep } from '@/api/introFlags';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { KeyboardMotionProvider } from '@/platform/keyboard';
+import { fetchScreensInCalm } from '@/platform/screenFiles';
 import { hideSplash } from '@/platform/splash';
 import { colors } from '@/ui/theme';
 import { AppErrorBoundary } from './errorBoundary';
+import { firstScreens } from './firstScreens';
 import { GlobalHosts } from './GlobalHosts';
 import { wirePush } from './pushService';
 import { ROUTE_OPTIONS, SIGNED_IN_ROUTES, SIGNED_OUT_ROUTES } from './rootRoutes';
@@ -43,12 +45,14 @@ export function RootLayout() {
   const token = useSession((session) => session.token);
 
   useEffect(() => {
-    void useSession.getState().bootstrap();
+    void firstScreens.then(() => useSession.getState().bootstrap());
     wirePush();
   }, []);
 
   useEffect(() => {
-    if (ready) void hideSplash();
+    if (!ready) return;
+    void hideSplash();
+    fetchScreensInCalm(useSession.getState().token ? ['sohbet/[id]'] : SIGNED_OUT_ROUTES);
   }, [ready]);
 
   useEffect(() => {

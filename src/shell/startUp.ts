@@ -1,4 +1,3 @@
-import { provideDemoApi } from '@/api/apiFactory';
 import { useGroupLive } from '@/calls/groupCallStore';
 import { realtime } from '@/chat/engine/realtime';
 import { holdSplash } from '@/platform/splash';
@@ -10,12 +9,6 @@ import { toast } from './toastStore';
 
 /** What has to stand before the first screen is drawn. Runs once, when the root is loaded. */
 export function startUp(): void {
-  // The demo's seed data are built when demo mode is first used, not at every start.
-  provideDemoApi((options) => {
-    const { MockApi } = require('@/demo/core/MockApi') as typeof import('@/demo/core/MockApi');
-    return new MockApi(options);
-  });
-
   installGlobalErrorHandler(() =>
     toast.error('Bir şey ters gitti', 'İşlem tamamlanamadı. Uygulama çalışmaya devam ediyor.'),
   );

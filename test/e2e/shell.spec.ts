@@ -47,6 +47,8 @@ test('back leads home, and from there out of the app only when pressed on and on
   await expect(page).toHaveURL(/mesajlar$/);
   await page.getByRole('tab', { name: 'Profil' }).click();
   await expect(page).toHaveURL(/ayarlar$/);
+  // Sooner, it would count as one press with the last.
+  await page.waitForTimeout(350);
   await page.keyboard.press('Escape');
   await expect(page).toHaveURL(/mesajlar$/);
   await page.keyboard.press('Escape');

@@ -7,6 +7,7 @@ import { errorMessage } from '@/api/errors';
 import { introStep, usageMode } from '@/api/introFlags';
 import { useSession } from '@/api/sessionStore';
 import { BUSINESS_DEMO_EMAIL, PERSONAL_DEMO_EMAIL } from '@/demo/core/personas';
+import { loadDemo } from '@/demo/loadDemo';
 import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
@@ -25,6 +26,7 @@ export default function Giris() {
 }
 
 async function enterDemo(): Promise<void> {
+  await loadDemo();
   const email = usageMode() === 'personal' ? PERSONAL_DEMO_EMAIL : BUSINESS_DEMO_EMAIL;
   const answer = await demoApi().login(email, 'demo', deviceInfo());
   if (answer.kind === 'ok') await useSession.getState().signIn(answer.token, answer.me, true);

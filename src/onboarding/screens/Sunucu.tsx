@@ -4,6 +4,7 @@ import { apiFor } from '@/api/apiFactory';
 import { DEFAULT_SERVER, normalizeServer } from '@/api/appConfig';
 import { errorMessage } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
+import { loadDemo } from '@/demo/loadDemo';
 import { safeBack } from '@/shell/backNavigation';
 import { CircleCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
@@ -37,6 +38,7 @@ export default function Sunucu() {
     setError(null);
     setSuccess(null);
     try {
+      if (server === 'demo') await loadDemo();
       const config = await apiFor(server).config();
       if (!counts()) return;
       if (config?.api?.version !== API_VERSION) {
