@@ -160,7 +160,9 @@ test('messages are chosen, deleted for everyone, and Escape leaves one mode afte
   say(server, 'Akşama rezervasyon var');
   await page.getByRole('button', { name: 'Diğer seçenekler' }).click();
   await page.getByText('Sohbette ara').click();
-  await page.getByLabel('Bu sohbette ara').fill('REZERVASYON');
+  // The keyboard is there without a tap on the field.
+  await expect(page.getByLabel('Bu sohbette ara')).toBeFocused();
+  await page.keyboard.type('REZERVASYON');
   await expect(page.getByText('1/1')).toBeVisible();
   // The menu that led here may still be leaving, and takes the key.
   await expect(async () => {

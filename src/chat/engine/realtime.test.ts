@@ -1,7 +1,7 @@
 import { conversation, message } from '@test/chatFixtures';
 import { AppState } from 'react-native';
 import { ApiError } from '@/api/errors';
-import type { WaitAnswer, WaitRequest } from '@/api/records/chat';
+import type { ConversationDetail, WaitAnswer, WaitRequest } from '@/api/records/chat';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
@@ -25,11 +25,13 @@ interface Waiting {
 const mockWaits: Waiting[] = [];
 const mockMarkRead = jest.fn(async () => 0);
 const mockMessages = jest.fn(async () => ({ messages: [], has_before: false }));
+const mockConversation = jest.fn(async (id: number) => ({ ...conversation(id), title: 'Yeni ad', members: [] }));
 jest.mock('@/api/apiFactory', () => ({
   ...jest.requireActual('@/api/apiFactory'),
   getApi: () => ({
     markRead: mockMarkRead,
     messages: mockMessages,
+    conversation: mockConversation,
     // Like a client that does not know how to be cancelled.
     wait: (request: WaitRequest, signal: AbortSignal) =>
       new Promise((resolve, reject) => mockWaits.push({ request, signal, resolve, reject })),
@@ -230,6 +232,17 @@ describe('the conversation on screen', () => {
     await answer({ messages: [message(8), message(9), message(10)] });
     expect(sound).toHaveBeenCalledTimes(2);
   });
+});
+
+test('an opened thread learns what others change about its conversation', async () => {
+  const detail = conversation(ROOM) as ConversationDetail;
+  useThreads.setState({ threads: { [ROOM]: { ...emptyThread, status: 'ready', detail } } });
+  setConversations([conversation(ROOM), conversation(6)]);
+  await answer({ conversations: [conversation(ROOM, { unread: 2 }), conversation(6, { title: 'Kapalı sohbet' })] });
+  expect(mockConversation).not.toHaveBeenCalled();
+  await answer({ conversations: [conversation(ROOM, { title: 'Yeni ad' })] });
+  expect(mockConversation.mock.calls).toEqual([[ROOM]]);
+  expect(useThreads.getState().threads[ROOM]?.detail?.title).toBe('Yeni ad');
 });
 
 test('in the background nothing is asked; coming back asks at once and marks the conversation read', async () => {

@@ -7,7 +7,6 @@ import { keepFocus } from '@/platform/keepFocus';
 import { useKeyboardMotion } from '@/platform/keyboard';
 import { useBackOverlay } from '@/shell/backNavigation';
 import { useVoiceRecorder, type VoiceRecording } from '@/spaces/voiceRecorder';
-import { whenMenuGone } from '@/ui/actionSheets';
 import { preloadSfx } from '@/ui/chatSounds';
 import { Keyboard as KeyboardIcon, Mic, Plus, Smile } from '@/ui/icons';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
@@ -20,6 +19,7 @@ import { ComposerDraft } from './composerDraft';
 import { type AttachKey, AttachSheet, CardSheet, PollSheet, ScheduleSheet } from './composerSheets';
 import { EmojiStickerPanel } from './EmojiStickerPanel';
 import { FormatBar } from './FormatBar';
+import { focusSoon } from './focusSoon';
 import { MentionSuggest, useMentionSuggestions } from './MentionSuggest';
 import { METER_BARS, RecordingBar } from './RecordingBar';
 import { SendButton } from './SendButton';
@@ -62,19 +62,8 @@ function Writer(props: ComposerProps) {
   useLayoutEffect(() => {
     if (editing) draft.takeUp(editing);
   }, [draft, editing]);
-  const focusSoon = (wanted: boolean) => {
-    if (!wanted) return;
-    let timer: ReturnType<typeof setTimeout>;
-    const stop = whenMenuGone(() => {
-      timer = setTimeout(() => field.current?.focus(), FOCUS_DELAY);
-    });
-    return () => {
-      stop();
-      clearTimeout(timer);
-    };
-  };
-  useEffect(() => focusSoon(editing !== null), [editing]);
-  useEffect(() => focusSoon(replyTo !== null), [replyTo]);
+  useEffect(() => (editing ? focusSoon(field, FOCUS_DELAY) : undefined), [editing]);
+  useEffect(() => (replyTo ? focusSoon(field, FOCUS_DELAY) : undefined), [replyTo]);
 
   const hasCaret = selection.start === selection.end;
   const typed = pro && mentions && hasCaret ? activeMention(text, selection.start) : null;

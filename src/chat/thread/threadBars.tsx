@@ -7,6 +7,7 @@ import { CalendarClock, ChevronDown, ChevronRight, ChevronUp, List, Pin, Search,
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
 import { Q_MIN } from '../engine/messageSearch';
+import { focusSoon } from './focusSoon';
 
 export { KioSheet, type KioSheetProps } from './KioSheet';
 
@@ -130,10 +131,7 @@ export function ThreadSearchBar(props: ThreadSearchBarProps) {
   const { query, onQuery, count, index, onPrev, onNext, onClose, onGlobal, accent } = props;
   const { top } = useSafeAreaInsets();
   const input = useRef<ComponentRef<typeof TextInput>>(null);
-  useEffect(() => {
-    const timer = setTimeout(() => input.current?.focus(), FOCUS_DELAY_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  useEffect(() => focusSoon(input, FOCUS_DELAY_MS), []);
 
   const isSearching = query.trim().length >= Q_MIN;
   const arrowColor = colors.text;
