@@ -13,6 +13,8 @@ import { timing } from '@/ui/motionTokens';
 const SMALLEST = 0.8;
 const LARGEST = 6;
 const DOUBLE_TAP_ZOOM = 2.5;
+/** A finger that moved further was pulling, not tapping. */
+const TAP_SLOP = 24;
 /** How far, and how fast in points a second, a swipe has to go to close. */
 const CLOSING_DISTANCE = 120;
 const CLOSING_SPEED = 900;
@@ -105,6 +107,7 @@ export function usePhotoGestures({ onClose, onTap }: PhotoGesturesOptions) {
 
   const doubleTap = useTapGesture({
     numberOfTaps: 2,
+    maxDistance: TAP_SLOP,
     onActivate: ({ x, y }) => {
       'worklet';
       const zoom = saved.get() > 1 ? 1 : DOUBLE_TAP_ZOOM;
@@ -115,6 +118,7 @@ export function usePhotoGestures({ onClose, onTap }: PhotoGesturesOptions) {
     },
   });
   const tap = useTapGesture({
+    maxDistance: TAP_SLOP,
     onActivate: () => {
       'worklet';
       scheduleOnRN(onTap);
