@@ -16,6 +16,7 @@ const REPLY_AT = 56;
 const FARTHEST = 90;
 const FOLLOWS = 0.7;
 const TAP_MS = 280;
+const TAP_SLOP = 24;
 /** How much smaller a leaving message gets. */
 const SHRINKS = 0.1;
 
@@ -94,6 +95,8 @@ export function MessageGestures({ id, enabled, leaving, onReply, onDoubleTap, ch
     disableReanimated: true,
     numberOfTaps: 2,
     maxDuration: TAP_MS,
+    // Two quick swipes are no double tap.
+    maxDistance: TAP_SLOP,
     onActivate: ({ absoluteX, absoluteY }) => {
       if (!isTapKept()) latest.current.onDoubleTap(absoluteX, absoluteY);
     },
