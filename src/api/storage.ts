@@ -1,7 +1,10 @@
 import { type KeyValueStore, openKeyValueStore } from '@/platform/keyValueStore';
 import { secureDelete, secureGet, secureSet } from '@/platform/secureStore';
+import { within } from './within';
 
 const TOKEN_KEY = 'mirelo_token';
+/** The start waits for the token. */
+const TOKEN_LIMIT_MS = 10_000;
 
 type Table = Pick<KeyValueStore, 'getString' | 'set' | 'remove'>;
 
@@ -71,7 +74,7 @@ export const persistStorage = {
 export const secure = {
   async getToken(): Promise<string | null> {
     try {
-      return (await secureGet(TOKEN_KEY)) || null;
+      return (await within(TOKEN_LIMIT_MS, secureGet(TOKEN_KEY))) || null;
     } catch {
       // An unreadable token is no token: the user signs in again.
       return null;

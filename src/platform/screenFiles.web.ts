@@ -5,6 +5,18 @@ import { ctx } from 'expo-router/_ctx';
 
 const CALM_AFTER_MS = 1500;
 
+/** Long enough for the largest file over a poor mobile network. */
+const FILE_LIMIT_MS = 30_000;
+
+// A file that neither comes nor fails would leave its screen empty for ever. Once it counts as failed, the screen
+// offers another try.
+new MutationObserver((changes) => {
+  for (const added of changes.flatMap((change) => [...change.addedNodes])) {
+    if (!(added instanceof HTMLScriptElement)) continue;
+    setTimeout(() => added.isConnected && added.dispatchEvent(new Event('error')), FILE_LIMIT_MS);
+  }
+}).observe(document.head, { childList: true });
+
 const fileOf = (name: string) => `./${name}.tsx`;
 const nameOf = (file: string) => file.slice('./'.length, -'.tsx'.length);
 

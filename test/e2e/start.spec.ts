@@ -1,4 +1,4 @@
-import { expect, openSignedOut, test } from './fixtures.ts';
+import { expect, fillSignIn, openSignedOut, test } from './fixtures.ts';
 
 test('the demo opens from the hidden menu, outlives a reload and ends with signing out', async ({ page, server }) => {
   await openSignedOut(page, server);
@@ -31,4 +31,39 @@ test('each demo person finds the tabs of their world', async ({ openDemo }) => {
   const personal = await openDemo('/', 'kisisel');
   await expect(personal.getByRole('tab', { name: 'Mesajlar' })).toBeVisible();
   await expect(personal.getByRole('tab', { name: 'Bugün' })).toBeHidden();
+});
+
+test.describe('a start whose files do not come', () => {
+  const notice = 'Tanıtım modu yüklenemedi. Yeniden girebilirsiniz.';
+
+  test('leaves a demo that cannot run, and opens it again later', async ({ openDemo, page }) => {
+    await openDemo();
+    await expect(page.getByRole('tablist')).toBeVisible();
+    const code = /MockApi-\w+\.js/;
+    await page.route(code, (route) => route.abort());
+    await page.reload();
+    await expect(page.getByText(notice)).toBeVisible();
+    await fillSignIn(page, 'demo@mirelo.example', 'deneme');
+    await expect(page.getByText('Bağlantınızı denetleyip yeniden deneyin.')).toBeVisible();
+    await page.unroute(code);
+    await page.getByRole('button', { name: 'Giriş yap' }).click();
+    await expect(page.getByRole('tablist')).toBeVisible();
+  });
+
+  test('offers another try when the first screen never arrives', async ({ page, server }) => {
+    const code = /giris-\w+\.js/;
+    await openSignedOut(page, server);
+    await page.route(code, () => {});
+    await page.clock.install();
+    const asked = page.waitForRequest(code);
+    // The page counts as loading for as long as the file does.
+    await page.reload({ waitUntil: 'commit' });
+    await asked;
+    await page.clock.runFor(31_000);
+    const again = page.getByRole('button', { name: 'Yeniden dene' });
+    await expect(again).toBeVisible();
+    await page.unroute(code);
+    await again.click();
+    await expect(page.getByRole('heading', { name: 'Tekrar hoş geldin' })).toBeVisible();
+  });
 });

@@ -57,6 +57,7 @@ function GirisForm() {
     running.current = true;
     setLoading(true);
     try {
+      if (server === 'demo') await loadDemo();
       const answer = await apiFor(server).login(email, password, deviceInfo());
       if (answer.kind === '2fa') {
         router.push({ pathname: '/dogrulama', params: { challenge: answer.challenge, email: email.trim() } });

@@ -1,0 +1,7 @@
+/** The promise's outcome, or a failure once it has taken too long. */
+export function within<T>(limitMs: number, promise: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error('Beklenen yanıt gelmedi.')), limitMs);
+    promise.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}
