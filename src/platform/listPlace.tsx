@@ -1,4 +1,4 @@
-import type { FlashListProps, FlashListRef } from '@shopify/flash-list';
+import type { FlashListProps, FlashListRef } from './flashList';
 
 /** The phone itself holds a list's place while rows change above the visible ones. */
 export const HeldCell: FlashListProps<unknown>['CellRendererComponent'] = undefined;

@@ -1,7 +1,7 @@
-import type { FlashListRef } from '@shopify/flash-list';
 import { RecyclerViewManager } from '@shopify/flash-list/dist/recyclerview/RecyclerViewManager';
 import { Component, type ReactElement, type Ref, type RefObject } from 'react';
 import { View, type ViewProps, type ViewStyle } from 'react-native';
+import type { FlashListRef } from './flashList';
 
 // When rows change above the visible ones, the list reckons its new place from estimated heights and from the last
 // offset that it heard of. In a browser both are off under a moving finger, and the rows jump. Here a visible row's

@@ -129,6 +129,44 @@ test('news are followed at the end only, and a look into the past stays there', 
   await expect(page.getByText('Yeni 3')).toBeInViewport();
 });
 
+test('a look at another screen keeps the place in the conversation and in the list of all', async ({
+  page,
+  server,
+}) => {
+  const { world, people } = server;
+  fillThread(world, talkOf(server), MESSAGES);
+  for (let at = 1; at <= 30; at += 1) {
+    const group = world.addConversation('group', `Grup ${at}`, people.ayse.id, [people.ayse.id, people.mert.id]);
+    world.addMessage(group, { type: 'text', userId: people.mert.id, body: 'Selam' });
+  }
+  await seedSession(page, server, people.ayse);
+  await page.goto(`${server.url}/mesajlar`);
+  await page.mouse.move(200, 400);
+  const back = () => page.getByRole('button', { name: 'Geri' }).filter({ visible: true }).click();
+
+  const team = page.getByText('Moda ekibi', { exact: true });
+  await expect(async () => {
+    await page.mouse.wheel(0, 600);
+    await expect(team).toBeInViewport({ timeout: 100 });
+  }).toPass();
+  await team.click();
+  await expect(page.getByText(new RegExp(`^${MESSAGES}\\. `))).toBeInViewport();
+
+  await page.mouse.wheel(0, -2500);
+  await page.waitForTimeout(500);
+  const inSight = () => page.locator('[data-holds-place]').evaluate((list) => [list.scrollTop, list.scrollHeight]);
+  const before = await inSight();
+  await page.getByRole('button', { name: 'Moda ekibi sohbet bilgisi' }).click();
+  await expect(page.getByText('SOHBET AYARLARI')).toBeVisible();
+  await page.waitForTimeout(300);
+  await back();
+  await page.waitForTimeout(300);
+  expect(await inSight()).toEqual(before);
+
+  await back();
+  await expect(team).toBeInViewport();
+});
+
 test('messages are chosen, deleted for everyone, and Escape leaves one mode after another', async ({
   page,
   server,

@@ -1,4 +1,3 @@
-import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import {
   ActivityIndicator,
@@ -8,6 +7,7 @@ import {
   Text,
   View,
 } from 'react-native';
+import { FlashList, type FlashListRef } from '@/platform/flashList';
 import { KeyboardDragArea } from '@/platform/keyboard';
 import { FROM_BOTTOM, HeldCell, holdPlace } from '@/platform/listPlace';
 import { alpha, colors, radius, type } from '@/ui/theme';

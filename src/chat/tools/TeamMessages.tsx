@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
@@ -6,6 +5,7 @@ import { usePersonal } from '@/api/accountHooks';
 import { errorMessage } from '@/api/errors';
 import type { ConversationSummary } from '@/api/records/chat';
 import { isPlatformOwner, useSession } from '@/api/sessionStore';
+import { FlashList } from '@/platform/flashList';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { Archive, FolderPlus, Search, SquarePen, UserSearch } from '@/ui/icons';

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { useNavigation } from 'expo-router';
 import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
@@ -6,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { ChatFolder, ConversationSummary } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
+import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/shell/backNavigation';
 import { toast } from '@/shell/toastStore';

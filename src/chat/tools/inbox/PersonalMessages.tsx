@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
@@ -6,6 +5,7 @@ import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { ConversationSummary } from '@/api/records/chat';
+import { FlashList } from '@/platform/flashList';
 import { useAccent } from '@/ui/accent';
 import { Button, EmptyState, ErrorBanner, haptic, ListSkeleton } from '@/ui/uiKit';
 import { chatKeys } from '../../chatKeys';

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { useQuery } from '@tanstack/react-query';
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
@@ -6,6 +5,7 @@ import { ActivityIndicator, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { TeamPerson } from '@/api/records/people';
+import { FlashList } from '@/platform/flashList';
 import { toast } from '@/shell/toastStore';
 import { UserSearch } from '@/ui/icons';
 import { colors } from '@/ui/theme';

@@ -1,9 +1,9 @@
-import { FlashList } from '@shopify/flash-list';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { formatListTime } from '@/api/formatters';
 import type { MentionItem } from '@/api/records/chat';
+import { FlashList } from '@/platform/flashList';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { AtSign } from '@/ui/icons';

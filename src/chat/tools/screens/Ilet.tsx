@@ -1,9 +1,9 @@
-import { FlashList } from '@shopify/flash-list';
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { ConversationSummary } from '@/api/records/chat';
+import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/shell/backNavigation';
 import { toast } from '@/shell/toastStore';

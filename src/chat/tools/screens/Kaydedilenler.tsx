@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { useQuery } from '@tanstack/react-query';
 import { useNavigation } from 'expo-router';
 import { RefreshControl, StyleSheet, Text, View } from 'react-native';
@@ -6,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { SavedItem, SavedPage } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
+import { FlashList } from '@/platform/flashList';
 import { toast } from '@/shell/toastStore';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';

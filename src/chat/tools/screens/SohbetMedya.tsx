@@ -1,10 +1,10 @@
-import { FlashList } from '@shopify/flash-list';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { MediaType, Message } from '@/api/records/chat';
+import { FlashList } from '@/platform/flashList';
 import { useAccent } from '@/ui/accent';
 import { FileText, Images, Link, type LucideIcon, Mic } from '@/ui/icons';
 import { colors } from '@/ui/theme';

@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { useQuery } from '@tanstack/react-query';
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useState } from 'react';
@@ -7,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonal } from '@/api/accountHooks';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
+import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/shell/backNavigation';
 import { toast } from '@/shell/toastStore';

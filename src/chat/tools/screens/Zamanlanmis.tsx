@@ -1,4 +1,3 @@
-import { FlashList } from '@shopify/flash-list';
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
@@ -6,6 +5,7 @@ import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { ScheduledMessage } from '@/api/records/chat';
+import { FlashList } from '@/platform/flashList';
 import { toast } from '@/shell/toastStore';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
