@@ -2,8 +2,10 @@ import type { Me } from './records/session';
 
 const mockVault = new Map<string, string>();
 let mockVaultFails = false;
+let mockVaultHangs = false;
 jest.mock('@/platform/secureStore', () => {
   const guarded = (act: () => unknown) => async () => {
+    if (mockVaultHangs) await new Promise(() => {});
     if (mockVaultFails) throw new Error('locked');
     return act();
   };
@@ -29,6 +31,7 @@ beforeEach(() => {
   localStorage.clear();
   mockVault.clear();
   mockVaultFails = false;
+  mockVaultHangs = false;
 });
 
 test('a session survives a restart: the account at once, the token from the secure store', async () => {
@@ -71,6 +74,16 @@ test.each([
   await now().bootstrap();
   expect(now()).toMatchObject({ ready: true, token: null, me: null, tenantOverride: null, tenantCard: null });
   expect(kv.getString('cache.conversations')).toBeUndefined();
+});
+
+test('a secure store that never answers does not hold the start up', async () => {
+  jest.useFakeTimers();
+  mockVaultHangs = true;
+  const { now } = startApp();
+  void now().bootstrap();
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
+  expect(now()).toMatchObject({ ready: true, token: null });
 });
 
 test('a demo session survives a restart without the secure store', async () => {
