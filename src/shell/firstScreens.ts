@@ -8,7 +8,7 @@ import { addressedScreens, fetchScreens } from '@/platform/screenFiles';
 /** Longer than this nobody looks at nothing: what has come by then is shown. */
 const SCREENS_LIMIT_MS = 8000;
 /** The demo cannot begin without its back end, so a slow network gets more time. */
-const DEMO_LIMIT_MS = 30_000;
+const DEMO_LIMIT_MS = 15_000;
 
 /** What this start shows, as far as the kept settings tell. */
 function firstScreen(): string {
