@@ -2,7 +2,7 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { chromium, type Page } from '@playwright/test';
-import { seedSession } from '../test/e2e/seededSession.ts';
+import { signIn } from '../test/e2e/memory.ts';
 import { fillThread } from '../test/longThread.ts';
 import { TestServer } from '../test/server/testServer.ts';
 import { messageView } from '../test/server/views.ts';
@@ -154,8 +154,7 @@ await plain.listen();
 
 const phone = { viewport: { width: 412, height: 892 }, deviceScaleFactor: 2, hasTouch: true, locale: 'tr-TR' };
 const page = await browser.newPage({ ...phone, reducedMotion: 'reduce' });
-await seedSession(page, server, people.ayse);
-await page.goto(`${server.url}/mesajlar`);
+await signIn(page, server, people.ayse, '/mesajlar');
 
 const openings = { short: [] as number[], long: [] as number[], brief: [] as number[], held: [] as number[] };
 for (const [turn, { short, long }] of rounds.entries()) {

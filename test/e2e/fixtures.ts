@@ -1,15 +1,7 @@
 import { type Browser, test as base, expect, type Page } from '@playwright/test';
 import { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
-import {
-  introSeen,
-  type Memory,
-  readMemory,
-  remember,
-  rememberToken,
-  signedInMemory,
-  signedOutMemory,
-} from './memory.ts';
+import { introSeen, type Memory, readMemory, remember, signedOutMemory, signIn } from './memory.ts';
 
 /** Folder of the built app. */
 const APP = process.env.MIRELO_APP ?? 'dist/web';
@@ -71,6 +63,7 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
 });
 
 export { expect } from '@playwright/test';
+export { signIn } from './memory.ts';
 
 export const newPhone = async (browser: Browser): Promise<Page> =>
   (await browser.newContext({ permissions: ['microphone', 'camera', 'clipboard-read', 'clipboard-write'] })).newPage();
@@ -79,13 +72,6 @@ export const newPhone = async (browser: Browser): Promise<Page> =>
 export async function openSignedOut(page: Page, server: TestServer, { newcomer = false } = {}): Promise<void> {
   await remember(page, server.url, { ...signedOutMemory(server), ...(newcomer ? {} : introSeen) });
   await page.goto(server.url);
-}
-
-/** A session from an earlier visit: the sign-in screen is not shown. */
-export async function signIn(page: Page, server: TestServer, account: Account, path = '/'): Promise<void> {
-  await remember(page, server.url, signedInMemory(server, account));
-  await rememberToken(page, server.signIn(account));
-  await page.goto(server.url + path);
 }
 
 /** A password field has no role, and the screens beneath keep theirs. */

@@ -19,7 +19,7 @@ export const introSeen: Memory = { 'mirelo:intro.seen.v1': '1' };
 const welcomed = (server: string, userId: number): Memory => ({ [`mirelo:onboarding.done.${server}.${userId}`]: '1' });
 
 /** All but the token, which lies encrypted. */
-export function signedInMemory(server: TestServer, account: Account): Memory {
+function signedInMemory(server: TestServer, account: Account): Memory {
   const me = meView(server.world, account);
   return {
     ...session({ server: server.url, demo: false, me, tenantOverride: null, tenantCard: null }),
@@ -51,8 +51,15 @@ export async function readMemory(page: Page): Promise<Memory> {
   return { ...memory, ...welcomed(server, me.user.id) };
 }
 
+/** A session from an earlier visit: the sign-in screen is not shown. */
+export async function signIn(page: Page, server: TestServer, account: Account, path = '/'): Promise<void> {
+  await remember(page, server.url, signedInMemory(server, account));
+  await rememberToken(page, server.signIn(account));
+  await page.goto(server.url + path);
+}
+
 /** Encrypts the token as the app's secure store does in a browser. The page has to be at the app's address. */
-export async function rememberToken(page: Page, token: string): Promise<void> {
+async function rememberToken(page: Page, token: string): Promise<void> {
   await page.evaluate(async (text) => {
     const done = <T>(request: IDBRequest<T>) =>
       new Promise<T>((resolve, reject) => {

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
 import { fillThread } from '../longThread.ts';
 import type { TestServer } from '../server/testServer.ts';
-import { expect, test } from './fixtures.ts';
-import { seedSession } from './seededSession.ts';
+import { expect, signIn, test } from './fixtures.ts';
 
 const MESSAGES = 400;
 
@@ -10,8 +9,7 @@ const MESSAGES = 400;
 type Frame = Record<string, number>;
 
 async function openTeam(page: Page, server: TestServer, query = ''): Promise<void> {
-  await seedSession(page, server, server.people.ayse);
-  await page.goto(`${server.url}/sohbet/${server.team}${query}`);
+  await signIn(page, server, server.people.ayse, `/sohbet/${server.team}${query}`);
 }
 
 const talkOf = (server: TestServer) => server.world.conversations.get(server.team)!;
@@ -139,8 +137,7 @@ test('a look at another screen keeps the place in the conversation and in the li
     const group = world.addConversation('group', `Grup ${at}`, people.ayse.id, [people.ayse.id, people.mert.id]);
     world.addMessage(group, { type: 'text', userId: people.mert.id, body: 'Selam' });
   }
-  await seedSession(page, server, people.ayse);
-  await page.goto(`${server.url}/mesajlar`);
+  await signIn(page, server, people.ayse, '/mesajlar');
   await page.mouse.move(200, 400);
   const back = () => page.getByRole('button', { name: 'Geri' }).filter({ visible: true }).click();
 
