@@ -1,5 +1,5 @@
 import { registerRootComponent } from 'expo';
-import { Gallery } from '@/ui/gallery/Gallery';
+import { Gallery } from '@/gallery/Gallery';
 
 // The developers' picture book of the app's look. No part of the app that ships: `npm run gallery`.
 registerRootComponent(Gallery);

@@ -1,6 +1,6 @@
+import { PROFILE_KEY } from '@/account/ownProfile';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { PROFILE_KEY } from '@/chat/tools/ownProfile';
 import { useToast } from '@/shell/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { changeAvatar } from './avatarActions';

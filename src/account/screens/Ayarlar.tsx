@@ -5,12 +5,12 @@ import { useAccountType } from '@/api/accountHooks';
 import { appBuild, appVersion } from '@/api/appConfig';
 import { handleLine } from '@/api/displayNames';
 import { useSession } from '@/api/sessionStore';
-import { useMyProfile } from '@/chat/tools/ownProfile';
 import { safeBack } from '@/shell/backNavigation';
 import { Avatar } from '@/ui/avatars';
 import { Building2, ChevronRight, Info, LogOut, Smartphone, UserX } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { Header, Row, Section } from '@/ui/uiKit';
+import { useMyProfile } from '../ownProfile';
 import { logout } from '../signOut';
 
 const chevron = <ChevronRight size={18} color={colors.textFaint} />;

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
+import { useMyProfile } from '@/account/ownProfile';
 import { usePersonal } from '@/api/accountHooks';
 import { errorMessage } from '@/api/errors';
 import type { ConversationSummary } from '@/api/records/chat';
@@ -19,7 +20,6 @@ import { useArchivedConversations } from './archivedConversations';
 import { ConversationRow } from './ConversationRow';
 import { CommunityTeaserStrip } from './communityTeaser';
 import { PersonalEmpty } from './inbox/PersonalEmpty';
-import { useMyProfile } from './ownProfile';
 import { RequestsList } from './RequestsList';
 import { chooseMute, openConversation, openConversationMenu } from './rowActions';
 import { SwipeRow } from './SwipeRow';

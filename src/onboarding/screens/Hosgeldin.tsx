@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PROFILE_KEY, useMyProfile } from '@/account/ownProfile';
 import { getApi } from '@/api/apiFactory';
 import { shortName } from '@/api/displayNames';
 import { ApiError, errorMessage } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { PROFILE_KEY, useMyProfile } from '@/chat/tools/ownProfile';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/shell/backNavigation';
 import { toast } from '@/shell/toastStore';

@@ -1,13 +1,13 @@
 import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { useMyProfile } from '@/account/ownProfile';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { toast } from '@/shell/toastStore';
 import { AtSign, LifeBuoy, Search } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { CommunityTeaserCard } from '../communityTeaser';
-import { useMyProfile } from '../ownProfile';
 import { openConversationById } from '../rowActions';
 
 /** What somebody sees who talks with nobody yet. */

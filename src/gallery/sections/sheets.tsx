@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { ScrollView, Text } from 'react-native';
-import { actionSheet } from '../../actionSheets';
-import { Archive, BellOff, Copy, Pin, Reply, Trash2 } from '../../icons';
-import { Sheet } from '../../Sheet';
-import { colors, type } from '../../theme';
-import { Button, Field, Row } from '../../uiKit';
+import { actionSheet } from '@/ui/actionSheets';
+import { Archive, BellOff, Copy, Pin, Reply, Trash2 } from '@/ui/icons';
+import { Sheet } from '@/ui/Sheet';
+import { colors, type } from '@/ui/theme';
+import { Button, Field, Row } from '@/ui/uiKit';
 import { Specimen } from '../parts';
 
 export const title = 'Paneller';

@@ -10,10 +10,10 @@ import type { MessageActions } from '@/chat/thread/threadTypes';
 import { ViewOnceHost } from '@/chat/thread/ViewOnceViewer';
 import { showcase } from '@/demo/core/demoDrawings';
 import { demoImage } from '@/demo/core/demoPictures';
-import { useAccent } from '../../accent';
-import { RewardBurst } from '../../RewardBurst';
-import { type } from '../../theme';
-import { Chip } from '../../uiKit';
+import { useAccent } from '@/ui/accent';
+import { RewardBurst } from '@/ui/RewardBurst';
+import { type } from '@/ui/theme';
+import { Chip } from '@/ui/uiKit';
 import { Frame, Specimen } from '../parts';
 
 export const title = 'Mesajlar';

@@ -2,7 +2,7 @@ import { ApkSheet } from '@/shell/ApkSheet';
 import { useApk, useOta } from '@/shell/appUpdates';
 import { OtaSheet } from '@/shell/OtaSheet';
 import type { UpdateInfo } from '@/shell/updateRules';
-import { Button } from '../../uiKit';
+import { Button } from '@/ui/uiKit';
 import { Specimen } from '../parts';
 
 export const title = 'Güncellemeler';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { colors, type } from '../theme';
+import { colors, type } from '@/ui/theme';
 
 /** A named specimen on a page of the gallery. */
 export function Specimen({ name, children, row = false }: { name: string; children: ReactNode; row?: boolean }) {

@@ -1,6 +1,6 @@
-import { Avatar, avatarKindFor } from '../../avatars';
-import { MireloLogo } from '../../logo';
-import { TenantLogo } from '../../tenantLogos';
+import { Avatar, avatarKindFor } from '@/ui/avatars';
+import { MireloLogo } from '@/ui/logo';
+import { TenantLogo } from '@/ui/tenantLogos';
 import { Specimen } from '../parts';
 
 export const title = 'Kişiler';

@@ -7,9 +7,9 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { ActionSheetHost } from '../actionSheets';
-import { colors, type } from '../theme';
-import { Chip, ErrorBanner } from '../uiKit';
+import { ActionSheetHost } from '@/ui/actionSheets';
+import { colors, type } from '@/ui/theme';
+import { Chip, ErrorBanner } from '@/ui/uiKit';
 import { enlargeTexts } from './textScale';
 
 interface SectionModule {

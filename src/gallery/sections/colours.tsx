@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
-import { colors, gradients, radius, space, type } from '../../theme';
+import { colors, gradients, radius, space, type } from '@/ui/theme';
 import { Specimen } from '../parts';
 
 export const title = 'Renk ve yazı';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Switch, Text } from 'react-native';
-import { Bell, ChevronRight, Inbox, LogOut, Plus, Search, SendHorizontal, X } from '../../icons';
-import { colors, type } from '../../theme';
+import { Bell, ChevronRight, Inbox, LogOut, Plus, Search, SendHorizontal, X } from '@/ui/icons';
+import { colors, type } from '@/ui/theme';
 import {
   Button,
   Chip,
@@ -16,7 +16,7 @@ import {
   Row,
   Section,
   Skeleton,
-} from '../../uiKit';
+} from '@/ui/uiKit';
 import { Frame, Specimen } from '../parts';
 
 export const title = 'Takım';

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
-import * as easing from '../../easing';
-import { useAppActive } from '../../motion';
-import { motion } from '../../motionTokens';
-import { useReduceMotion } from '../../reduceMotion';
-import { colors, type } from '../../theme';
-import { Button } from '../../uiKit';
+import * as easing from '@/ui/easing';
+import { useAppActive } from '@/ui/motion';
+import { motion } from '@/ui/motionTokens';
+import { useReduceMotion } from '@/ui/reduceMotion';
+import { colors, type } from '@/ui/theme';
+import { Button } from '@/ui/uiKit';
 import { Specimen } from '../parts';
 
 export const title = 'Hareket';
