@@ -4,7 +4,7 @@ import { MireloLogo } from '@/ui/logo';
 
 /** The look of the signed-out pages. */
 export { BackChevron, GhostButton, GlowButton, TextLink } from './buttons';
-export { OnbField, type OnbFieldProps } from './OnbField';
+export { OnbField } from './OnbField';
 export { Backdrop, Blob, BlobSvg, Dot, Float, LiveDot, Pop, Rise, Star, Sweep, TypingDots } from './ornaments';
 export { ON } from './palette';
 export { ShineText } from './ShineText';

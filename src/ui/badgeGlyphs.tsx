@@ -8,7 +8,7 @@ import { colors } from './theme';
 
 export { badgeTitle as badgeLabel } from '@/api/badgeRules';
 export { BadgeSvg, isKnownBadge, SEAL } from './badgeArt';
-export { BADGE_COLORS, badgeColors, RARITY_TINT, type RarityTint } from './badgePalette';
+export { BADGE_COLORS, badgeColors, RARITY_TINT } from './badgePalette';
 export { useBadgeSheet } from './badgeSheetStore';
 export { Medallion } from './Medallion';
 

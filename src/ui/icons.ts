@@ -1,7 +1,7 @@
 // The line icons in use, each imported on its own: the package's main entry carries all of its
 // thousands into the bundle. Names are the library's own.
 
-export type { LucideIcon, LucideProps } from 'lucide-react-native';
+export type { LucideIcon } from 'lucide-react-native';
 export { default as Archive } from 'lucide-react-native/icons/archive';
 export { default as ArchiveRestore } from 'lucide-react-native/icons/archive-restore';
 export { default as ArrowDown } from 'lucide-react-native/icons/arrow-down';

@@ -9,7 +9,7 @@ import { haptic, IconButton } from '@/ui/uiKit';
 import { Q_MIN } from '../engine/messageSearch';
 import { focusSoon } from './focusSoon';
 
-export { KioSheet, type KioSheetProps } from './KioSheet';
+export { KioSheet } from './KioSheet';
 
 const firstWord = (name: string): string => name.split(' ')[0] ?? '';
 const shownPreview = ({ preview }: MessagePin): string => preview || 'Mesaj';
