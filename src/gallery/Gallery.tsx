@@ -2,7 +2,6 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { Component, type ComponentType, type ReactNode, useEffect, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { KeyboardProvider } from 'react-native-keyboard-controller';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
@@ -60,37 +59,31 @@ export function Gallery() {
     <GestureHandlerRootView style={styles.page}>
       <QueryClientProvider client={queryClient}>
         <SafeAreaProvider>
-          <KeyboardProvider>
-            <View key={scale} style={styles.bar}>
-              <ScrollView horizontal contentContainerStyle={styles.chips} showsHorizontalScrollIndicator={false}>
-                {names.map((key) => (
-                  <Chip key={key} label={titleOf(key)} active={key === name} onPress={() => go({ name: key })} />
-                ))}
-              </ScrollView>
-              <View style={styles.chips}>
-                {ACCENTS.map((color) => (
-                  <Pressable
-                    key={color ?? 'none'}
-                    onPress={() => go({ accent: color })}
-                    style={[
-                      styles.swatch,
-                      { backgroundColor: color ?? colors.brand },
-                      color === accent && styles.chosen,
-                    ]}
-                  />
-                ))}
-                <Text style={type.caption} onPress={() => go({ scale: scale === 100 ? 200 : 100 })}>
-                  Yazı % {scale}
-                </Text>
-              </View>
-            </View>
-            <ScrollView key={`${name}/${scale}`} contentContainerStyle={styles.content}>
-              <Guard>
-                <Page name={name} scale={scale} />
-              </Guard>
+          <View key={scale} style={styles.bar}>
+            <ScrollView horizontal contentContainerStyle={styles.chips} showsHorizontalScrollIndicator={false}>
+              {names.map((key) => (
+                <Chip key={key} label={titleOf(key)} active={key === name} onPress={() => go({ name: key })} />
+              ))}
             </ScrollView>
-            <ActionSheetHost />
-          </KeyboardProvider>
+            <View style={styles.chips}>
+              {ACCENTS.map((color) => (
+                <Pressable
+                  key={color ?? 'none'}
+                  onPress={() => go({ accent: color })}
+                  style={[styles.swatch, { backgroundColor: color ?? colors.brand }, color === accent && styles.chosen]}
+                />
+              ))}
+              <Text style={type.caption} onPress={() => go({ scale: scale === 100 ? 200 : 100 })}>
+                Yazı % {scale}
+              </Text>
+            </View>
+          </View>
+          <ScrollView key={`${name}/${scale}`} contentContainerStyle={styles.content}>
+            <Guard>
+              <Page name={name} scale={scale} />
+            </Guard>
+          </ScrollView>
+          <ActionSheetHost />
         </SafeAreaProvider>
       </QueryClientProvider>
     </GestureHandlerRootView>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { createElement } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, type ViewProps } from 'react-native';
 import {
   KeyboardAvoidingView,
   KeyboardGestureArea,
@@ -32,8 +32,8 @@ export function useKeyboardMotion(): KeyboardMotion {
 const { whole } = StyleSheet.create({ whole: { flex: 1 } });
 
 /** Room that shrinks by the keyboard's height. */
-export function KeyboardRoom({ children }: { children: ReactNode }) {
-  return createElement(KeyboardAvoidingView, { behavior: 'padding', style: whole }, children);
+export function KeyboardRoom({ style, ...view }: ViewProps) {
+  return createElement(KeyboardAvoidingView, { behavior: 'padding', style: [whole, style], ...view });
 }
 
 /** A finger that drags down through this area takes the keyboard along. */

@@ -1,5 +1,5 @@
 import { createElement, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import type { KeyboardMotion } from './keyboard';
 
@@ -16,8 +16,8 @@ export function useKeyboardMotion(): KeyboardMotion {
 
 const { whole } = StyleSheet.create({ whole: { flex: 1 } });
 
-export function KeyboardRoom({ children }: { children: ReactNode }) {
-  return createElement(View, { style: whole }, children);
+export function KeyboardRoom({ style, ...view }: ViewProps) {
+  return createElement(View, { style: [whole, style], ...view });
 }
 
 export function KeyboardDragArea({ children }: { children: ReactNode }) {

@@ -10,10 +10,10 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { GestureDetector, GestureHandlerRootView, usePanGesture } from 'react-native-gesture-handler';
-import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
 import Animated, { useAnimatedStyle, useReducedMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
+import { KeyboardRoom } from '@/platform/keyboard';
 import { GrabHandle } from './GrabHandle';
 import { duration, timing } from './motionTokens';
 import { colors, radius, type } from './theme';
@@ -100,7 +100,7 @@ export function Sheet({
         <Animated.View style={[styles.backdrop, dim]}>
           <Pressable onPress={onClose} style={StyleSheet.absoluteFill} aria-label="Kapat" role="button" />
         </Animated.View>
-        <KeyboardAvoidingView behavior="padding" pointerEvents="box-none" style={styles.avoider}>
+        <KeyboardRoom pointerEvents="box-none" style={styles.room}>
           <Animated.View style={[styles.panel, { maxHeight, paddingBottom: bottom + 10 }, place]}>
             <GestureDetector gesture={drag}>
               <View style={styles.grabArea}>
@@ -120,7 +120,7 @@ export function Sheet({
             </GestureDetector>
             <View style={[styles.content, contentStyle]}>{children}</View>
           </Animated.View>
-        </KeyboardAvoidingView>
+        </KeyboardRoom>
       </GestureHandlerRootView>
     </Modal>
   );
@@ -129,7 +129,7 @@ export function Sheet({
 const styles = StyleSheet.create({
   window: { flex: 1 },
   backdrop: { ...StyleSheet.absoluteFill, backgroundColor: colors.overlay },
-  avoider: { flex: 1, justifyContent: 'flex-end' },
+  room: { justifyContent: 'flex-end' },
   panel: {
     backgroundColor: colors.surface,
     borderTopLeftRadius: radius.xl,

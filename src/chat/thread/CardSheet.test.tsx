@@ -1,6 +1,5 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import { KeyboardProvider } from 'react-native-keyboard-controller';
 import type { CardSearchItem } from '@/api/records/chat';
 import { useToast } from '@/shell/toastStore';
 import { CardSheet, type CardSheetProps } from './CardSheet';
@@ -31,9 +30,7 @@ function sheet(props: Partial<CardSheetProps> = {}) {
   const given = { open: true, onClose: jest.fn(), onShare: jest.fn(async () => {}), accent: '#7c4dff', ...props };
   const draw = (open: boolean) => (
     <QueryClientProvider client={client}>
-      <KeyboardProvider>
-        <CardSheet kinds={['receipt', 'stock']} {...given} open={open} />
-      </KeyboardProvider>
+      <CardSheet kinds={['receipt', 'stock']} {...given} open={open} />
     </QueryClientProvider>
   );
   const { rerender } = render(draw(true));

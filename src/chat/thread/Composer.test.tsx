@@ -3,7 +3,6 @@ import { message } from '@test/chatFixtures';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { type ReactNode, useState } from 'react';
 import { Text } from 'react-native';
-import { KeyboardProvider } from 'react-native-keyboard-controller';
 import type { Message } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { closeTopOverlay } from '@/shell/overlayStack';
@@ -22,9 +21,7 @@ jest.mock('@/platform/audio', () => ({}));
 jest.mock('@/ui/chatSounds', () => ({ playChatSound: () => {}, preloadSfx: () => {} }));
 
 const App = ({ children }: { children: ReactNode }) => (
-  <QueryClientProvider client={queryClient}>
-    <KeyboardProvider>{children}</KeyboardProvider>
-  </QueryClientProvider>
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 );
 
 let listDrawn = 0;

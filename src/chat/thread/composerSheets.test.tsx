@@ -1,11 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import { KeyboardProvider } from 'react-native-keyboard-controller';
 import { PRO_DEFAULTS } from '../engine/proDefaults';
 import { PollSheet, ScheduleSheet, type ScheduleSheetProps } from './composerSheets';
 
 jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
 
-const inApp = { wrapper: KeyboardProvider };
 const write = (label: string, text: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value: text } });
 const tap = async (name: string | RegExp) => {
@@ -22,7 +20,7 @@ afterEach(() => jest.useRealTimers());
 test('a poll opens its fields as it is filled in, and keeps them until it has gone out', async () => {
   const create = jest.fn().mockRejectedValueOnce(new Error('Anket gönderilemedi.')).mockResolvedValue(undefined);
   const close = jest.fn();
-  render(<PollSheet open onClose={close} onCreate={create} pro={PRO_DEFAULTS} accent="#7c4dff" />, inApp);
+  render(<PollSheet open onClose={close} onCreate={create} pro={PRO_DEFAULTS} accent="#7c4dff" />);
   await tap('Anketi gönder');
   expect(screen.queryByText('Anket sorusunu yazın.')).not.toBeNull();
 
@@ -66,7 +64,7 @@ function schedule(first: Partial<ScheduleSheetProps> = {}) {
       {...changes}
     />
   );
-  const { rerender } = render(sheet(first), inApp);
+  const { rerender } = render(sheet(first));
   return { onSchedule, show: (changes: Partial<ScheduleSheetProps>) => rerender(sheet(changes)) };
 }
 

@@ -12,7 +12,6 @@ jest.mock('@/api/apiFactory', () => ({
 }));
 let mockParams: object | undefined;
 jest.mock('expo-router', () => ({ router: { push: jest.fn() }, useRoute: () => ({ params: mockParams }) }));
-jest.mock('react-native-keyboard-controller', () => ({ KeyboardAvoidingView: 'div' }));
 jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
 
 // The list draws as many rows as fit, so everything needs a size.
