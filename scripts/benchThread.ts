@@ -9,7 +9,7 @@ import { messageView } from '../test/server/views.ts';
 import type { Conversation } from '../test/server/world.ts';
 import { findChromium, provideChromium } from './chromium.mjs';
 
-const APP = process.env.APP ?? 'dist/web';
+const APP = process.env.MIRELO_APP ?? 'dist/web';
 const PLAIN = 'dist/bench';
 const LONG = 10_000;
 const SHORT = 50;
