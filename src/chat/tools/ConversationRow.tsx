@@ -26,6 +26,8 @@ import { looksTheSame, previewLine, rowBadge, rowLabel } from './conversationRow
 
 const AVATAR = 52;
 export const ROW_LONG_PRESS_MS = 350;
+/** Points beyond the screen in which a list keeps rows ready. Each of them is drawn anew at every letter of a search. */
+export const DRAW_DISTANCE = 150;
 
 interface ConversationRowProps {
   c: ConversationSummary;
@@ -44,6 +46,12 @@ export const ConversationRow = memo(
 function Row({ c, onPress, onLongPress, accent }: ConversationRowProps) {
   const unread = looksUnread(c);
   const badge = rowBadge(c);
+  const hasSigns = Boolean(c.disappear_seconds || c.verified || badge);
+  const title = (
+    <Text numberOfLines={1} style={[styles.title, !hasSigns && styles.fill, unread && styles.unreadTitle]}>
+      {conversationTitle(c)}
+    </Text>
+  );
   return (
     <Pressable
       {...noBrowserMenu}
@@ -58,17 +66,19 @@ function Row({ c, onPress, onLongPress, accent }: ConversationRowProps) {
       <RowAvatar c={c} accent={accent} />
       <View style={styles.lines}>
         <View style={styles.line}>
-          <View style={styles.titleLine}>
-            <Text numberOfLines={1} style={[styles.title, unread && styles.unreadTitle]}>
-              {conversationTitle(c)}
-            </Text>
-            {c.disappear_seconds ? <Timer size={13} color={colors.textSubtle} /> : null}
-            {c.verified ? (
-              <VerifiedSeal size={15} />
-            ) : (
-              badge && <BadgeIcon badge={badge} size={14} interactive={false} />
-            )}
-          </View>
+          {hasSigns ? (
+            <View style={styles.titleLine}>
+              {title}
+              {c.disappear_seconds ? <Timer size={13} color={colors.textSubtle} /> : null}
+              {c.verified ? (
+                <VerifiedSeal size={15} />
+              ) : (
+                badge && <BadgeIcon badge={badge} size={14} interactive={false} />
+              )}
+            </View>
+          ) : (
+            title
+          )}
           <Text style={[styles.time, unread && { color: accent, fontWeight: '700' }]}>{formatListTime(c.last_at)}</Text>
         </View>
         <View style={styles.line}>
@@ -111,21 +121,26 @@ export function PreviewIcon({ t }: { t: PreviewType | null }) {
 
 function Preview({ c, unread }: { c: ConversationSummary; unread: boolean }) {
   const { type: kind, isPoll, isCall, sender, text, isDeleted } = previewLine(c);
+  const line = (
+    <Text numberOfLines={1} style={[styles.previewText, unread && styles.unreadPreview]}>
+      {sender}
+      {isDeleted ? <Text style={styles.deleted}>{text}</Text> : text}
+    </Text>
+  );
+  if (!isPoll && !isCall && !(kind && PREVIEW_ICONS[kind])) return line;
   return (
     <View style={styles.preview}>
       <PreviewIcon t={kind} />
       {isPoll && <ChartColumn size={14} color={colors.textSubtle} />}
       {isCall && <Phone size={13} color={colors.textSubtle} />}
-      <Text numberOfLines={1} style={[styles.previewText, unread && styles.unreadPreview]}>
-        {sender}
-        {isDeleted ? <Text style={styles.deleted}>{text}</Text> : text}
-      </Text>
+      {line}
     </View>
   );
 }
 
 function Marks({ c, unread, accent }: { c: ConversationSummary; unread: boolean; accent: string }) {
   const muted = isMutedNow(c);
+  if (!muted && !unread && !c.unread_mentions && !c.pinned) return null;
   return (
     <View style={styles.marks}>
       {muted && <BellOff size={14} color={colors.textFaint} />}
@@ -176,6 +191,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 21 },
   titleLine: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 5 },
   title: { ...type.body, flexShrink: 1, fontWeight: '600' },
+  fill: { flex: 1 },
   unreadTitle: { fontWeight: '800' },
   time: { ...type.caption, fontVariant: ['tabular-nums'] },
   preview: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },

@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useEffect, useState } from 'react';
+import { createContext, type ReactNode, use, useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import Animated, {
@@ -51,12 +51,40 @@ interface Action {
   act: Act;
 }
 
-/** A conversation's row with quick actions on both sides. */
-export const SwipeRow = memo(({ enabled, ...row }: SwipeRowProps) => (enabled ? <Movable {...row} /> : row.children));
+type Acts = Pick<SwipeRowProps, 'onRead' | 'onPin' | 'onMute' | 'onArchive'>;
 
-function Movable({ c, children, bg = colors.bg, ...acts }: Omit<SwipeRowProps, 'enabled'>) {
-  const leftWidth = ACTION_WIDTH * (c.kind === 'support' ? 1 : 2);
-  const rightWidth = ACTION_WIDTH * (c.kind === 'support' || c.kind === 'self' ? 1 : 2);
+/**
+ * What a row shows now. While the list scrolls it hands its rows on to other conversations: then only the content is
+ * drawn anew, and what moves it stays as it is.
+ */
+const Shown = createContext<{ c: ConversationSummary; content: ReactNode } | null>(null);
+const Content = () => use(Shown)!.content;
+
+/** A conversation's row with quick actions on both sides. */
+export function SwipeRow({ c, children, enabled, bg = colors.bg, onRead, onPin, onMute, onArchive }: SwipeRowProps) {
+  if (!enabled) return children;
+  return (
+    <Shown value={{ c, content: children }}>
+      <Movable
+        leftWidth={ACTION_WIDTH * (c.kind === 'support' ? 1 : 2)}
+        rightWidth={ACTION_WIDTH * (c.kind === 'support' || c.kind === 'self' ? 1 : 2)}
+        bg={bg}
+        onRead={onRead}
+        onPin={onPin}
+        onMute={onMute}
+        onArchive={onArchive}
+      />
+    </Shown>
+  );
+}
+
+interface Widths {
+  /** Of the whole panel. */
+  leftWidth: number;
+  rightWidth: number;
+}
+
+function Movable({ leftWidth, rightWidth, bg, ...acts }: Widths & Acts & { bg: string }) {
   const shift = useSharedValue(0);
   /** Where the running drag began; null while there is none. */
   const from = useSharedValue<number | null>(null);
@@ -64,17 +92,12 @@ function Movable({ c, children, bg = colors.bg, ...acts }: Omit<SwipeRowProps, '
   const [moved, setMoved] = useState(false);
   const [open, setOpen] = useState(false);
 
-  // The list hands the same row on to other conversations while it scrolls.
-  useEffect(() => {
-    if (!moved) return;
-    return () => {
-      from.set(null);
-      shift.set(0);
-      setMoved(false);
-      setOpen(false);
-    };
-  }, [c.id, moved]);
-
+  const rest = () => {
+    from.set(null);
+    shift.set(0);
+    setMoved(false);
+    setOpen(false);
+  };
   const moveTo = (end: number) => {
     'worklet';
     const arrived = (finished?: boolean) => {
@@ -131,30 +154,21 @@ function Movable({ c, children, bg = colors.bg, ...acts }: Omit<SwipeRowProps, '
   };
   const place = useAnimatedStyle(() => ({ transform: [{ translateX: shift.get() }] }));
 
-  const panel = (side: 'left' | 'right', actions: Action[]) => (
-    <View style={[styles.panel, side === 'left' ? styles.left : styles.right]}>
-      {actions.map(({ act, ...look }) => (
-        <ActionButton
-          key={look.place}
-          {...look}
-          side={side}
-          shift={shift}
-          width={side === 'left' ? leftWidth : rightWidth}
-          onPress={() => {
-            close();
-            act(c);
-          }}
-        />
-      ))}
-    </View>
-  );
   return (
     <GestureDetector gesture={pan} touchAction="pan-y">
       <View style={styles.frame}>
-        {moved && panel('left', leftActions(c, acts))}
-        {moved && panel('right', rightActions(c, acts))}
+        {moved && (
+          <Panels
+            leftWidth={leftWidth}
+            rightWidth={rightWidth}
+            shift={shift}
+            acts={acts}
+            onClose={close}
+            onHandedOn={rest}
+          />
+        )}
         <Animated.View style={[{ backgroundColor: bg }, place]}>
-          {children}
+          <Content />
           {open && <Pressable onPress={close} role="button" aria-label="Kapat" style={StyleSheet.absoluteFill} />}
         </Animated.View>
       </View>
@@ -162,7 +176,43 @@ function Movable({ c, children, bg = colors.bg, ...acts }: Omit<SwipeRowProps, '
   );
 }
 
-type Acts = Pick<SwipeRowProps, 'onRead' | 'onPin' | 'onMute' | 'onArchive'>;
+interface PanelsProps extends Widths {
+  shift: SharedValue<number>;
+  acts: Acts;
+  onClose: () => void;
+  /** The row has become another conversation's, or is at rest again. */
+  onHandedOn: () => void;
+}
+
+function Panels({ leftWidth, rightWidth, shift, acts, onClose, onHandedOn }: PanelsProps) {
+  const { c } = use(Shown)!;
+  const leave = useEffectEvent(onHandedOn);
+  useEffect(() => () => leave(), [c.id]);
+
+  const panel = (side: 'left' | 'right', width: number, actions: Action[]) => (
+    <View style={[styles.panel, side === 'left' ? styles.left : styles.right]}>
+      {actions.map(({ act, ...look }) => (
+        <ActionButton
+          key={look.place}
+          {...look}
+          side={side}
+          shift={shift}
+          width={width}
+          onPress={() => {
+            onClose();
+            act(c);
+          }}
+        />
+      ))}
+    </View>
+  );
+  return (
+    <>
+      {panel('left', leftWidth, leftActions(c, acts))}
+      {panel('right', rightWidth, rightActions(c, acts))}
+    </>
+  );
+}
 
 const present = (actions: (Action | false)[]) => actions.filter((action) => action !== false);
 

@@ -17,7 +17,7 @@ import { toggleArchive, togglePin, toggleRead } from '../engine/chatListActions'
 import { useChatCounts, useConversations } from '../engine/conversationList';
 import { useProConfig } from '../engine/proChatSettings';
 import { useArchivedConversations } from './archivedConversations';
-import { ConversationRow } from './ConversationRow';
+import { ConversationRow, DRAW_DISTANCE } from './ConversationRow';
 import { CommunityTeaserStrip } from './communityTeaser';
 import { PersonalEmpty } from './inbox/PersonalEmpty';
 import { RequestsList } from './RequestsList';
@@ -68,6 +68,7 @@ export function TeamMessages() {
         renderItem={renderRow}
         extraData={{ accent, tools }}
         keyExtractor={keyOf}
+        drawDistance={DRAW_DISTANCE}
         // A conversation that rises to the top shall be seen there, not push the others out of sight.
         maintainVisibleContentPosition={{ disabled: true }}
         keyboardShouldPersistTaps="handled"

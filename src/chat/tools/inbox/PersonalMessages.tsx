@@ -13,6 +13,7 @@ import { toggleArchive, togglePin, toggleRead } from '../../engine/chatListActio
 import { useChatCounts, useConversations } from '../../engine/conversationList';
 import { useProConfig } from '../../engine/proChatSettings';
 import { useArchivedConversations } from '../archivedConversations';
+import { DRAW_DISTANCE } from '../ConversationRow';
 import { RequestsList } from '../RequestsList';
 import { chooseMute, openConversation, openConversationMenu } from '../rowActions';
 import { SwipeRow } from '../SwipeRow';
@@ -83,6 +84,7 @@ export function PersonalMessages() {
         renderItem={renderRow}
         extraData={pro}
         keyExtractor={keyOf}
+        drawDistance={DRAW_DISTANCE}
         // A conversation that rises to the top shall be seen there, not push the others out of sight.
         maintainVisibleContentPosition={{ disabled: true }}
         keyboardShouldPersistTaps="handled"
