@@ -118,7 +118,7 @@ test('declining asks how, and a refusal by the server leaves the card', async ()
 test('a list that cannot be fetched is not called empty', async () => {
   mockApi.requests.mockRejectedValue(new ApiError('Sunucu yanıt vermedi.', 400));
   await open();
-  expect(screen.getByText('Sunucu yanıt vermedi.')).toBeTruthy();
+  expect(await screen.findByText('Sunucu yanıt vermedi.')).toBeTruthy();
   expect(screen.queryByText('Mesaj isteği yok')).toBeNull();
   mockApi.requests.mockResolvedValue({ incoming: [], outgoing: [request(2, 'Ali Can')] });
   fireEvent.click(screen.getByText('Yeniden dene'));

@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { alpha, colors, type } from '@/ui/theme';
 import { conversationTitle } from '../../conversationRules';
+import { rowLook } from '../rowLook';
 import { Tick } from '../Tick';
 
 interface TargetRowProps {
@@ -22,15 +23,15 @@ export function TargetRow({ c, chosen, accent, onPress }: TargetRowProps) {
       aria-checked={chosen}
       aria-label={conversationTitle(c)}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
-      style={[styles.row, chosen && { backgroundColor: alpha(accent, 0.12) }]}
+      style={[rowLook.row, chosen && { backgroundColor: alpha(accent, 0.12) }]}
     >
       <Avatar uri={avatar} name={title} kind={avatarKindFor(kind)} size={46} seed={peer_id ?? id} />
-      <View style={styles.texts}>
+      <View style={rowLook.texts}>
         <Text numberOfLines={1} style={type.bodyStrong}>
           {conversationTitle(c)}
         </Text>
         {subtitle ? (
-          <Text numberOfLines={1} style={styles.subtitle}>
+          <Text numberOfLines={1} style={rowLook.caption}>
             {subtitle}
           </Text>
         ) : null}
@@ -39,17 +40,3 @@ export function TargetRow({ c, chosen, accent, onPress }: TargetRowProps) {
     </Pressable>
   );
 }
-
-const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 66,
-    paddingHorizontal: 16,
-    paddingVertical: 9,
-    userSelect: 'none',
-  },
-  texts: { flex: 1, minWidth: 0, gap: 2 },
-  subtitle: { ...type.small, color: colors.textSubtle },
-});

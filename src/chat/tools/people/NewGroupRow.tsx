@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Users } from '@/ui/icons';
 import { alpha, colors, type } from '@/ui/theme';
+import { rowLook } from '../rowLook';
 
 interface NewGroupRowProps {
   accent: string;
@@ -15,30 +16,19 @@ export function NewGroupRow({ accent, subtitle }: NewGroupRowProps) {
       onPress={() => router.push('/yeni-grup')}
       role="button"
       android_ripple={{ color: alpha(colors.white, 0.06) }}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={({ pressed }) => [rowLook.row, pressed && rowLook.pressed]}
     >
       <View style={[styles.circle, { backgroundColor: alpha(accent, 0.18) }]}>
         <Users size={21} color={accent} />
       </View>
-      <View style={styles.texts}>
+      <View style={rowLook.texts}>
         <Text style={[type.bodyStrong, { color: accent }]}>Yeni grup oluştur</Text>
-        {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
+        {subtitle ? <Text style={rowLook.caption}>{subtitle}</Text> : null}
       </View>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 66,
-    paddingHorizontal: 16,
-    paddingVertical: 9,
-  },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
   circle: { width: 46, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center' },
-  texts: { flex: 1, gap: 2 },
-  subtitle: { ...type.small, color: colors.textSubtle },
 });

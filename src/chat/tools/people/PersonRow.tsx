@@ -4,6 +4,7 @@ import type { Badge } from '@/api/records/people';
 import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badgeGlyphs';
 import { alpha, colors, type } from '@/ui/theme';
+import { rowLook } from '../rowLook';
 
 interface PersonRowProps extends Pick<PressableProps, 'onPress' | 'disabled' | 'role' | 'aria-checked'> {
   person: { id: number; name: string; avatar: string | null; badges?: Badge[] };
@@ -23,10 +24,10 @@ export function PersonRow({ person, facts, right, action, role = 'button', ...pr
       {...press}
       role={role}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={({ pressed }) => [rowLook.row, styles.row, pressed && rowLook.pressed]}
     >
       <Avatar uri={avatar} name={name} seed={id} size={46} />
-      <View style={styles.texts}>
+      <View style={rowLook.texts}>
         <View style={styles.nameLine}>
           <Text numberOfLines={1} style={styles.name}>
             {name}
@@ -34,7 +35,7 @@ export function PersonRow({ person, facts, right, action, role = 'button', ...pr
           <BadgeRow badges={badges} size={14} />
         </View>
         {caption ? (
-          <Text numberOfLines={1} style={styles.caption}>
+          <Text numberOfLines={1} style={rowLook.caption}>
             {caption}
           </Text>
         ) : null}
@@ -53,19 +54,7 @@ export function PersonRow({ person, facts, right, action, role = 'button', ...pr
 
 const styles = StyleSheet.create({
   withAction: { flexDirection: 'row', alignItems: 'center', paddingRight: 16 },
-  row: {
-    flexGrow: 1,
-    flexShrink: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 66,
-    paddingHorizontal: 16,
-    paddingVertical: 9,
-  },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
-  texts: { flex: 1, minWidth: 0, gap: 2 },
+  row: { flexGrow: 1, flexShrink: 1 },
   nameLine: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   name: { ...type.bodyStrong, flexShrink: 1 },
-  caption: { ...type.small, color: colors.textSubtle },
 });
