@@ -12,7 +12,7 @@ export interface CallLink {
   navigate?: boolean;
 }
 
-/** Stands in for the manager of one-to-one calls: no call ever starts or rings. */
+/** One-to-one calls. None starts or rings yet. */
 class CallManager {
   start(_conversationId: number, _kind: CallKind, _peer: CallPeer): void {
     toast.info('Arama başlatılamadı', 'Aramalar hazırlanıyor.');

@@ -1,4 +1,4 @@
-/** Stands in for the floating player of a video that is watched together. */
+/** The floating player of a video that is watched together. There is none yet. */
 export function MiniPlayerHost() {
   return null;
 }

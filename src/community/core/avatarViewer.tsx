@@ -1,4 +1,4 @@
-/** Stands in for the full-screen viewer of a member's profile photos. */
+/** The full-screen viewer of a member's profile photos. Nothing opens it yet. */
 export function AvatarViewerHost() {
   return null;
 }

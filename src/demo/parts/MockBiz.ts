@@ -36,8 +36,8 @@ import { comingLater, isoTime, notFound } from '../core/answering';
 import type { DemoContext } from '../core/demoState';
 
 /**
- * Stands in for the demo's business: a day on which nothing happens. Lists are empty, and what cannot
- * honestly be empty is refused.
+ * The demo's business, on a day on which nothing has happened yet: lists are empty, and what cannot honestly be
+ * empty is refused.
  */
 export class MockBiz {
   reportsToday(_branch: number | null, _context: DemoContext): TodayReport {

@@ -1,7 +1,7 @@
 import type { SpacesApi } from '@/api/records/spaces';
 import { comingLater } from '../core/answering';
 
-/** Stands in for the demo's spaces: there are none, and none can be made. */
+/** The demo's spaces. There are none yet, and none can be made. */
 class ComingSpaces {
   list = async () => ({ spaces: [], templates: [] });
 
