@@ -14,6 +14,7 @@ export interface AvatarProps {
   name?: string | null;
   size?: number;
   kind?: AvatarKind;
+  /** Left out where nobody's presence is shown. */
   online?: boolean;
   /** Chooses the colour in place of the name, usually an id. */
   seed?: string | number | null;
@@ -21,27 +22,29 @@ export interface AvatarProps {
   rounded?: number;
 }
 
-export function Avatar({ uri, name, size = 44, kind = 'person', online = false, seed, rounded }: AvatarProps) {
+export function Avatar({ uri, name, size = 44, kind = 'person', online, seed, rounded }: AvatarProps) {
   const showsPhoto = kind === 'person' || kind === 'support';
   const { source, onError } = useRemoteImage(showsPhoto ? uri : null);
   const box = { width: size, height: size, borderRadius: rounded ?? size / 2 };
+  const face = source ? (
+    <Image
+      source={source}
+      recyclingKey={source.uri}
+      cachePolicy="memory-disk"
+      contentFit="cover"
+      transition={120}
+      onError={onError}
+      style={[box, styles.grey]}
+    />
+  ) : (
+    <View style={[box, styles.centred, { backgroundColor: fillFor(kind, seed ?? name ?? '') }]}>
+      <Drawing kind={kind} name={name} size={size} />
+    </View>
+  );
+  if (online === undefined) return face;
   return (
     <View style={{ width: size, height: size }}>
-      {source ? (
-        <Image
-          source={source}
-          recyclingKey={source.uri}
-          cachePolicy="memory-disk"
-          contentFit="cover"
-          transition={120}
-          onError={onError}
-          style={[box, styles.grey]}
-        />
-      ) : (
-        <View style={[box, styles.centred, { backgroundColor: fillFor(kind, seed ?? name ?? '') }]}>
-          <Drawing kind={kind} name={name} size={size} />
-        </View>
-      )}
+      {face}
       {online && <OnlineDot size={size} />}
     </View>
   );

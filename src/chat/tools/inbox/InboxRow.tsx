@@ -28,6 +28,18 @@ export const InboxRow = memo(
 function Row({ c, onPress, onLongPress }: InboxRowProps) {
   const unread = looksUnread(c);
   const { preview } = c;
+  const sender = preview && !preview.system && preview.who ? preview.who : null;
+  const icon = preview && !preview.deleted && PREVIEW_ICONS[preview.type] ? preview.type : null;
+  const title = (
+    <Text numberOfLines={1} style={[styles.title, !c.verified && styles.fill, unread && styles.unreadTitle]}>
+      {conversationTitle(c)}
+    </Text>
+  );
+  const text = (
+    <Text numberOfLines={1} style={[styles.text, unread && styles.unreadText, preview?.deleted && styles.deleted]}>
+      {inboxText(c)}
+    </Text>
+  );
   return (
     <Pressable
       {...noBrowserMenu}
@@ -42,29 +54,30 @@ function Row({ c, onPress, onLongPress }: InboxRowProps) {
       <RowAvatar c={c} />
       <View style={styles.lines}>
         <View style={styles.line}>
-          <View style={styles.titleLine}>
-            <Text numberOfLines={1} style={[styles.title, unread && styles.unreadTitle]}>
-              {conversationTitle(c)}
-            </Text>
-            {c.verified && <VerifiedSeal size={14} />}
-          </View>
+          {c.verified ? (
+            <View style={styles.titleLine}>
+              {title}
+              <VerifiedSeal size={14} />
+            </View>
+          ) : (
+            title
+          )}
           <Text style={[styles.time, unread && styles.unreadTime]}>{formatListTime(c.last_at)}</Text>
         </View>
         <View style={styles.line}>
-          <View style={styles.preview}>
-            {preview?.who && !preview.system ? (
-              <Text numberOfLines={1} style={styles.sender}>
-                {preview.who}:
-              </Text>
-            ) : null}
-            {preview && !preview.deleted && <PreviewIcon t={preview.type} />}
-            <Text
-              numberOfLines={1}
-              style={[styles.text, unread && styles.unreadText, preview?.deleted && styles.deleted]}
-            >
-              {inboxText(c)}
-            </Text>
-          </View>
+          {sender || icon ? (
+            <View style={styles.preview}>
+              {sender && (
+                <Text numberOfLines={1} style={styles.sender}>
+                  {sender}:
+                </Text>
+              )}
+              {icon && <PreviewIcon t={icon} />}
+              {text}
+            </View>
+          ) : (
+            text
+          )}
           <Marks c={c} unread={unread} />
         </View>
       </View>
@@ -81,6 +94,7 @@ function PreviewIcon({ t }: { t: PreviewType }) {
 
 function Marks({ c, unread }: { c: ConversationSummary; unread: boolean }) {
   const muted = isMutedNow(c);
+  if (!muted && !unread && !c.pinned) return null;
   return (
     <View style={styles.marks}>
       {muted && <BellOff size={14} color={colors.textFaint} />}
@@ -117,6 +131,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 20 },
   titleLine: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 5 },
   title: { ...type.body, fontSize: 16, flexShrink: 1, fontWeight: '600' },
+  fill: { flex: 1 },
   unreadTitle: { fontWeight: '800' },
   time: { fontFamily: MONO, fontSize: 11.5, lineHeight: 16, color: colors.textFaint },
   unreadTime: { color: '#a78bfa' },
