@@ -1,6 +1,8 @@
+import { FlashList as List } from '@shopify/flash-list';
 import { RecyclerViewManager } from '@shopify/flash-list/dist/recyclerview/RecyclerViewManager';
+import { ScrollView, type ScrollViewProps } from 'react-native';
 
-export { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
+export type { FlashListProps, FlashListRef } from '@shopify/flash-list';
 
 // A browser takes the screens below another one out of the page, where everything measures nothing. A list that is drawn
 // there keeps the sizes that it knows: without them it would have lost the reader's place when its screen comes back.
@@ -14,3 +16,20 @@ RecyclerViewManager.prototype.modifyChildrenLayout = function (rows, count): boo
   const measured = rows.filter(({ dimensions }) => dimensions.width > 0);
   return modifyChildrenLayout.call(this, measured, count);
 };
+
+/**
+ * The end of a movement is told a moment after it. A tap on a row may have opened a screen by then, and the place of a
+ * list that is out of the page reads as its top: the list would come back with the rows of its top, out of sight.
+ */
+function Scroller({ onScroll, ...view }: ScrollViewProps) {
+  return (
+    <ScrollView
+      {...view}
+      onScroll={(event) => {
+        if (event.nativeEvent.layoutMeasurement.height > 0) onScroll?.(event);
+      }}
+    />
+  );
+}
+
+export const FlashList = ((list) => <List renderScrollComponent={Scroller} {...list} />) as typeof List;
