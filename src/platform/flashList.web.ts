@@ -1,6 +1,7 @@
-import { FlashList as List } from '@shopify/flash-list';
+import { type FlashListProps, FlashList as List } from '@shopify/flash-list';
 import { RecyclerViewManager } from '@shopify/flash-list/dist/recyclerview/RecyclerViewManager';
-import { ScrollView, type ScrollViewProps } from 'react-native';
+import { createElement } from 'react';
+import { Animated, type ScrollViewProps } from 'react-native';
 
 export type { FlashListProps, FlashListRef } from '@shopify/flash-list';
 
@@ -22,14 +23,14 @@ RecyclerViewManager.prototype.modifyChildrenLayout = function (rows, count): boo
  * list that is out of the page reads as its top: the list would come back with the rows of its top, out of sight.
  */
 function Scroller({ onScroll, ...view }: ScrollViewProps) {
-  return (
-    <ScrollView
-      {...view}
-      onScroll={(event) => {
-        if (event.nativeEvent.layoutMeasurement.height > 0) onScroll?.(event);
-      }}
-    />
-  );
+  const tell: ScrollViewProps['onScroll'] = (event) => {
+    if (event.nativeEvent.layoutMeasurement.height > 0) onScroll?.(event);
+  };
+  // The animated kind, as the list takes by itself: it tells of every step of a movement.
+  return createElement(Animated.ScrollView, { ...view, onScroll: tell });
 }
 
-export const FlashList = ((list) => <List renderScrollComponent={Scroller} {...list} />) as typeof List;
+const PlacedList = (list: FlashListProps<unknown>) =>
+  createElement(List, { renderScrollComponent: Scroller, ...list });
+
+export const FlashList = PlacedList as typeof List;
