@@ -30,7 +30,6 @@ function Scroller({ onScroll, ...view }: ScrollViewProps) {
   return createElement(Animated.ScrollView, { ...view, onScroll: tell });
 }
 
-const PlacedList = (list: FlashListProps<unknown>) =>
-  createElement(List, { renderScrollComponent: Scroller, ...list });
+const PlacedList = (list: FlashListProps<unknown>) => createElement(List, { renderScrollComponent: Scroller, ...list });
 
 export const FlashList = PlacedList as typeof List;
