@@ -57,6 +57,8 @@ function buildPlainList(): void {
 
 /** From the touch on the conversation's row to the frame that shows its last message. */
 async function timeOpening(page: Page, title: string, last: string): Promise<number> {
+  // The list draws only the rows near the screen.
+  await page.getByPlaceholder('Sohbetlerde ara').filter({ visible: true }).fill(title);
   await page.evaluate((text) => {
     const result = new Promise<number>((resolve) => {
       let start = 0;
