@@ -2,11 +2,11 @@
 import './sourceModules.mjs';
 
 const { conversation, message } = await import('../test/chatFixtures.ts');
-const { emptyThread, useThreads } = await import('@/chat/engine/threads');
+const { emptyThread, useThreads } = await import('@/chat/engine/threads/threads');
 const { CONV_KEY, filterConversations, patchConversation, setConversations } = await import(
-  '@/chat/engine/conversationList'
+  '@/chat/engine/conversations/conversationList'
 );
-const { parseRichText } = await import('@/chat/engine/richText');
+const { parseRichText } = await import('@/chat/engine/messages/richText');
 const { queryClient } = await import('@/api/serverCache');
 
 const ROOM = 5;

@@ -1,4 +1,4 @@
-import { demoState } from '@/demo/core/demoState';
+import { demoState } from '@/demo/demoState';
 
 /** Puts the demo as it is when the app starts, on a clock that the test moves. */
 export function startDemo(): void {

@@ -44,9 +44,9 @@ export type Phone = ReturnType<typeof startPhone>;
 const loadModules = () => ({
   ...(require('@/api/sessionStore') as typeof import('@/api/sessionStore')),
   ...(require('@/api/serverCache') as typeof import('@/api/serverCache')),
-  ...(require('@/chat/engine/conversationList') as typeof import('@/chat/engine/conversationList')),
-  ...(require('@/chat/engine/threads') as typeof import('@/chat/engine/threads')),
-  ...(require('@/chat/engine/realtime') as typeof import('@/chat/engine/realtime')),
+  ...(require('@/chat/engine/conversations/conversationList') as typeof import('@/chat/engine/conversations/conversationList')),
+  ...(require('@/chat/engine/threads/threads') as typeof import('@/chat/engine/threads/threads')),
+  ...(require('@/chat/engine/realtime/realtime') as typeof import('@/chat/engine/realtime/realtime')),
 });
 
 /** Waits until something is so, and fails with the last difference when it never is. */

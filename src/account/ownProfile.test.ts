@@ -3,7 +3,7 @@ import type { ChatProfile } from '@/api/records/people';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { emptyThread, useThreads } from '@/chat/engine/threads';
+import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
 import { applyMyProfile, PROFILE_KEY } from './ownProfile';
 
 const ME = 1;

@@ -3,9 +3,9 @@ import { getApi } from '@/api/apiFactory';
 import type { ChatProfile } from '@/api/records/people';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { chatKeys } from '@/chat/chatKeys';
-import type { ThreadState } from '@/chat/engine/threadState';
-import { useThreads } from '@/chat/engine/threads';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import type { ThreadState } from '@/chat/engine/threads/threadState';
+import { useThreads } from '@/chat/engine/threads/threads';
 
 export const PROFILE_KEY = chatKeys.profile;
 

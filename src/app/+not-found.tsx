@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
 export { default } from '@/shell/NotFound';
+export { ErrorBoundary } from '@/ui/errorBoundary';

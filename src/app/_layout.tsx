@@ -1,2 +1,2 @@
-export { ErrorBoundary, layoutSettings as unstable_settings } from '@/shell/errorBoundary';
 export { RootLayout as default } from '@/shell/RootLayout';
+export { ErrorBoundary, layoutSettings as unstable_settings } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/Bahsetmeler';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/search/Bahsetmeler';
+export { ErrorBoundary } from '@/ui/errorBoundary';

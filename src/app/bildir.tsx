@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/Bildir';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/Bildir';
+export { ErrorBoundary } from '@/ui/errorBoundary';

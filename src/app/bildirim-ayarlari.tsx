@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/BildirimAyarlari';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/BildirimAyarlari';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/BildirimIzni';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/BildirimIzni';
+export { ErrorBoundary } from '@/ui/errorBoundary';

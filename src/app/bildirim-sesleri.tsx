@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/BildirimSesleri';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/BildirimSesleri';
+export { ErrorBoundary } from '@/ui/errorBoundary';

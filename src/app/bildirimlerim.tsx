@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/Bildirimlerim';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/Bildirimlerim';
+export { ErrorBoundary } from '@/ui/errorBoundary';

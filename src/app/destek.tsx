@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/Destek';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/Destek';
+export { ErrorBoundary } from '@/ui/errorBoundary';

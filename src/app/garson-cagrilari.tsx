@@ -1,2 +1,2 @@
-export { default } from '@/business/restaurant/screens/GarsonCagrilari';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/restaurant/tables/GarsonCagrilari';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/home/screens/GelenKutusu';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/home/GelenKutusu';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/Gorenler';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/info/Gorenler';
+export { ErrorBoundary } from '@/ui/errorBoundary';

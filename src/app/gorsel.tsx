@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/Gorsel';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/media/Gorsel';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/HataKayitlari';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/HataKayitlari';
+export { ErrorBoundary } from '@/ui/errorBoundary';

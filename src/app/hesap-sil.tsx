@@ -1,2 +1,2 @@
 export { default } from '@/onboarding/screens/HesapSil';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { ErrorBoundary } from '@/ui/errorBoundary';

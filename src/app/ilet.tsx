@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/Ilet';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/forward/Ilet';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/home/screens/IsletmeSec';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/home/IsletmeSec';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/Istekler';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/inbox/Istekler';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/operations/screens/Kampanyalar';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/customers/Kampanyalar';
+export { ErrorBoundary } from '@/ui/errorBoundary';

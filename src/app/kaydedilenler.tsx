@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/Kaydedilenler';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/saved/Kaydedilenler';
+export { ErrorBoundary } from '@/ui/errorBoundary';

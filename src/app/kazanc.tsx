@@ -1,2 +1,2 @@
-export { default } from '@/business/home/screens/ValueReportScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/reports/ValueReportScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

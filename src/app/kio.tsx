@@ -1,2 +1,2 @@
-export { default } from '@/chat/thread/screens/KioScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/kio/KioScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

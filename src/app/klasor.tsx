@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/Klasor';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/folders/Klasor';
+export { ErrorBoundary } from '@/ui/errorBoundary';

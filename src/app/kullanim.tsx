@@ -1,2 +1,2 @@
-export { default } from '@/opening/screens/Kullanim';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/opening/Kullanim';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/restaurant/screens/MenuImportScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/restaurant/menu/MenuImportScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

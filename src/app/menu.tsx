@@ -1,2 +1,2 @@
-export { default } from '@/business/restaurant/screens/MenuScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/restaurant/menu/MenuScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

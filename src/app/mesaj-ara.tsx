@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/MesajAra';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/search/MesajAra';
+export { ErrorBoundary } from '@/ui/errorBoundary';

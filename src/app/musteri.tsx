@@ -1,2 +1,2 @@
-export { default } from '@/business/operations/screens/Musteri';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/customers/Musteri';
+export { ErrorBoundary } from '@/ui/errorBoundary';

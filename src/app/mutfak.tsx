@@ -1,2 +1,2 @@
-export { default } from '@/business/restaurant/screens/KitchenScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/restaurant/kitchen/KitchenScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/Profil';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/Profil';
+export { ErrorBoundary } from '@/ui/errorBoundary';

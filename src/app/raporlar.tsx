@@ -1,2 +1,2 @@
-export { default } from '@/business/home/screens/Raporlar';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/reports/Raporlar';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/Rozetlerim';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/Rozetlerim';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/opening/screens/Tanitim';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/opening/Tanitim';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/operations/screens/ShiftNotesScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/staff/ShiftNotesScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

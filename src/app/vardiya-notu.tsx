@@ -1,2 +1,2 @@
-export { default } from '@/business/operations/screens/VardiyaNotu';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/staff/VardiyaNotu';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/operations/screens/Vardiya';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/staff/Vardiya';
+export { ErrorBoundary } from '@/ui/errorBoundary';

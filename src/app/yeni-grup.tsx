@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/YeniGrup';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/people/YeniGrup';
+export { ErrorBoundary } from '@/ui/errorBoundary';

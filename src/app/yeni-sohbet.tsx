@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/YeniSohbet';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/people/YeniSohbet';
+export { ErrorBoundary } from '@/ui/errorBoundary';

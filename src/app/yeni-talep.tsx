@@ -1,2 +1,2 @@
-export { default } from '@/business/operations/screens/YeniTalep';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/requests/YeniTalep';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/home/screens/ZRaporlari';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/reports/ZRaporlari';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/Zamanlanmis';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/scheduled/Zamanlanmis';
+export { ErrorBoundary } from '@/ui/errorBoundary';

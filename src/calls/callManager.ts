@@ -1,6 +1,6 @@
 import type { CallKind, CallPeer, CallRecord } from '@/api/records/calls';
-import type { CallAction } from '@/shell/nativeBridge';
-import { toast } from '@/shell/toastStore';
+import type { CallAction } from '@/platform/mireloNative';
+import { toast } from '@/services/toastStore';
 import { idleCall, useCall } from './callStore';
 
 export interface CallLink {

@@ -1,5 +1,5 @@
 import type { CallKind, LiveGroupCall } from '@/api/records/calls';
-import { toast } from '@/shell/toastStore';
+import { toast } from '@/services/toastStore';
 
 /** Group calls. None can be joined yet. */
 class GroupCalls {

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, type TextInputInstance, View } from 'react-native';
 import { DEFAULT_SERVER } from '@/api/appConfig';
-import { Sheet } from '@/business/home/biz';
-import { parseInvite } from '@/shell/inviteStore';
+import { Sheet } from '@/business/kit/biz';
+import { parseInvite } from '@/services/inviteStore';
 import { playChatSound } from '@/ui/chatSounds';
 import { duration } from '@/ui/motionTokens';
 import { GlowButton, OnbField } from './Onboard';

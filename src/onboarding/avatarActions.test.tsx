@@ -1,7 +1,7 @@
 import { PROFILE_KEY } from '@/account/ownProfile';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { useToast } from '@/shell/toastStore';
+import { useToast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { changeAvatar } from './avatarActions';
 

@@ -4,7 +4,7 @@ import { errorMessage } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
 import { sessionGuard } from '@/chat/engine/sessionGuard';
 import { pickImages } from '@/platform/pickers';
-import { toast } from '@/shell/toastStore';
+import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Images, Trash2 } from '@/ui/icons';
 import { colors } from '@/ui/theme';

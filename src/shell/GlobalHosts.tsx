@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useSession } from '@/api/sessionStore';
-import { ViewOnceHost } from '@/chat/thread/ViewOnceViewer';
+import { ViewOnceHost } from '@/chat/message/ViewOnceViewer';
 import { AvatarViewerHost } from '@/community/core/avatarViewer';
 import { AnimatedSplash } from '@/opening/AnimatedSplash';
 import { ActionSheetHost } from '@/ui/actionSheets';

@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { type SessionLock, useSession } from '@/api/sessionStore';
 import { openAddress } from '@/platform/links';
+import { FullScreenNotice } from '@/ui/FullScreenNotice';
 import { Download } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
-import { FullScreenNotice } from './FullScreenNotice';
 import { unregisterPush } from './pushService';
 
 const ignore = () => {};

@@ -5,11 +5,11 @@ import { useEffect } from 'react';
 import { usePersonal } from '@/api/accountHooks';
 import { homePath } from '@/api/accountRules';
 import { getApi } from '@/api/apiFactory';
-import { useBizAccess, useInbox } from '@/business/home/bizHooks';
-import { bizKeys } from '@/business/home/bizKeys';
-import { ROUTES } from '@/business/home/bizRoutes';
-import { useChatCounts } from '@/chat/engine/conversationList';
-import { realtime } from '@/chat/engine/realtime';
+import { useBizAccess, useInbox } from '@/business/kit/bizHooks';
+import { bizKeys } from '@/business/kit/bizKeys';
+import { ROUTES } from '@/business/kit/bizRoutes';
+import { useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { realtime } from '@/chat/engine/realtime/realtime';
 import { refreshCommunityUnread, useCommunityConfig, useCommunityUnreadSync } from '@/community/core/communityCore';
 import { useCommunityEnabled, useCommunityUnread } from '@/community/core/communityStores';
 import {

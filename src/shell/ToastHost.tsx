@@ -2,11 +2,11 @@ import { useEffect } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { type Toast, toastDuration, useToast } from '@/services/toastStore';
 import { Avatar } from '@/ui/avatars';
 import { CircleCheck, CircleX, Info } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { colors, radius } from '@/ui/theme';
-import { type Toast, toastDuration, useToast } from './toastStore';
 
 export function ToastHost() {
   const toast = useToast((slot) => slot.current);

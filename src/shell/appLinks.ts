@@ -1,6 +1,6 @@
 import { isPersonal } from '@/api/accountRules';
 import { useSession } from '@/api/sessionStore';
-import { setPendingInvite } from './inviteStore';
+import { setPendingInvite } from '@/services/inviteStore';
 import { linkTarget } from './linkRules';
 
 /** The router asks here where a link from outside leads, at a cold start and while the app runs. */

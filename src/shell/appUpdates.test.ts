@@ -3,7 +3,10 @@ import * as apiFactory from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 import { openAddress } from '@/platform/links';
+import type { ApkFile, ApkProgress } from '@/platform/mireloNative';
+import { MireloNative } from '@/platform/mireloNative';
 import { bundleUpdates } from '@/platform/updates';
+import { readErrors } from '@/services/errorLog';
 import {
   applyOta,
   checkApk,
@@ -17,13 +20,10 @@ import {
   useOta,
   wireUpdateChecks,
 } from './appUpdates';
-import { readErrors } from './errorLog';
-import type { ApkFile, ApkProgress } from './nativeBridge';
-import { MireloNative } from './nativeBridge';
 
 jest.mock('@/api/appConfig', () => ({ ...jest.requireActual('@/api/appConfig'), appBuild: '200' }));
 jest.mock('@/platform/links', () => ({ openAddress: jest.fn(async () => {}) }));
-jest.mock('./nativeBridge', () => ({
+jest.mock('@/platform/mireloNative', () => ({
   MireloNative: {
     apkUpdatesAvailable: true,
     canInstallApks: jest.fn(),

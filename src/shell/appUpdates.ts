@@ -5,9 +5,9 @@ import { appBuild } from '@/api/appConfig';
 import { useSession } from '@/api/sessionStore';
 import { getJSON, setJSON } from '@/api/storage';
 import { openAddress } from '@/platform/links';
+import { type ApkFile, MireloNative } from '@/platform/mireloNative';
 import { bundleUpdates } from '@/platform/updates';
-import { logError } from './errorLog';
-import { type ApkFile, MireloNative } from './nativeBridge';
+import { logError } from '@/services/errorLog';
 import { availableUpdate, dueForCheck, otaExtra, parseBuild, type UpdateInfo } from './updateRules';
 
 // Milliseconds

@@ -3,9 +3,9 @@ import type { Me } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
 import { idleCall, useCall } from '@/calls/callStore';
 import { closeApp } from '@/platform/backButton';
+import { clearErrors, readErrors } from '@/services/errorLog';
+import { pushOverlay } from '@/services/overlayStack';
 import { BackButton } from './backButton';
-import { clearErrors, readErrors } from './errorLog';
-import { pushOverlay } from './overlayStack';
 
 jest.mock('expo-router', () => ({ router: { canGoBack: jest.fn(), back: jest.fn(), replace: jest.fn() } }));
 jest.mock('@/platform/backButton', () => ({ closeApp: jest.fn() }));

@@ -2,13 +2,13 @@ import { type Href, router } from 'expo-router';
 import { homePath, isPersonal } from '@/api/accountRules';
 import { useSession } from '@/api/sessionStore';
 import { useCall } from '@/calls/callStore';
+import { loadCalls } from '@/calls/loadCalls';
 import { closeApp } from '@/platform/backButton';
+import { MireloNative } from '@/platform/mireloNative';
+import { logError, setErrorRoute } from '@/services/errorLog';
+import { closeTopOverlay, hasOverlay } from '@/services/overlayStack';
 import { haptic } from '@/ui/uiKit';
 import { decideBack, EXIT_WINDOW_MS, exitGuardInitial, exitGuardStep, exitHintText } from './backRules';
-import { logError, setErrorRoute } from './errorLog';
-import { loadCalls } from './loadCalls';
-import { MireloNative } from './nativeBridge';
-import { closeTopOverlay, hasOverlay } from './overlayStack';
 
 /** Outlasts the exit guard's window, so that the hint never goes before the count does. */
 const HINT_MS = EXIT_WINDOW_MS + 100;

@@ -1,4 +1,4 @@
-import { parseInvite, setPendingInvite, takePendingInvite } from './inviteStore';
+import { parseInvite, setPendingInvite, takePendingInvite } from '@/services/inviteStore';
 import { linkTarget } from './linkRules';
 
 const business = { signedIn: true, personal: false };

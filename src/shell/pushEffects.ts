@@ -1,4 +1,4 @@
-import { pushHref } from '@/business/home/bizRoutes';
+import { pushHref } from '@/business/kit/bizRoutes';
 import type { CallLink } from '@/calls/callManager';
 import { notificationTapHref, type PushPayload } from './pushRoutes';
 

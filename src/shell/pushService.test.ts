@@ -2,10 +2,11 @@ import { router } from 'expo-router';
 import * as apiFactory from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
-import { realtime } from '@/chat/engine/realtime';
+import { loadCalls } from '@/calls/loadCalls';
+import { realtime } from '@/chat/engine/realtime/realtime';
+import { MireloNative } from '@/platform/mireloNative';
 import * as permissions from '@/platform/permissions';
-import { loadCalls } from './loadCalls';
-import { MireloNative } from './nativeBridge';
+import { useToast } from '@/services/toastStore';
 import {
   handleForegroundPush,
   handleNotificationResponse,
@@ -15,10 +16,9 @@ import {
   unregisterPush,
   wirePush,
 } from './pushService';
-import { useToast } from './toastStore';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn(), navigate: jest.fn() } }));
-jest.mock('./nativeBridge', () => {
+jest.mock('@/platform/mireloNative', () => {
   const names = [
     'configureSession',
     'clearAllNotifications',

@@ -3,15 +3,15 @@ import { setReportUnseen, useReportUnseen } from '@/account/reportTarget';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useGroupLive } from '@/calls/groupCallStore';
-import { useChatCounts } from '@/chat/engine/conversationList';
-import { realtime } from '@/chat/engine/realtime';
+import { useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { realtime } from '@/chat/engine/realtime/realtime';
 import { useCommunityUnread } from '@/community/core/communityStores';
-import { setPendingInvite, takePendingInvite } from './inviteStore';
+import { setPendingInvite, takePendingInvite } from '@/services/inviteStore';
+import { toast, useToast } from '@/services/toastStore';
 import { reactToSession } from './sessionReactions';
-import { toast, useToast } from './toastStore';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-jest.mock('@/chat/engine/realtime', () => ({ realtime: { start: jest.fn(), stop: jest.fn() } }));
+jest.mock('@/chat/engine/realtime/realtime', () => ({ realtime: { start: jest.fn(), stop: jest.fn() } }));
 
 test('a kept invitation opens shortly after the sign-in, once', () => {
   jest.useFakeTimers();

@@ -2,14 +2,14 @@ import { Image } from 'expo-image';
 import { router } from 'expo-router';
 import { refreshMe } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
-import { clearCache } from '@/chat/engine/attachmentFiles';
-import { realtime } from '@/chat/engine/realtime';
-import { useThreads } from '@/chat/engine/threads';
+import { clearCache } from '@/chat/engine/files/attachmentFiles';
+import { realtime } from '@/chat/engine/realtime/realtime';
+import { useThreads } from '@/chat/engine/threads/threads';
 import { deleteChosenFiles } from '@/platform/files';
+import { takePendingInvite } from '@/services/inviteStore';
+import { useToast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
-import { takePendingInvite } from './inviteStore';
 import { registerPush, syncNativeSession } from './pushService';
-import { useToast } from './toastStore';
 
 /** Lets the signed-in screens settle before the invitation opens above them. */
 const INVITE_DELAY_MS = 900;

@@ -1,11 +1,11 @@
 import { useGroupLive } from '@/calls/groupCallStore';
-import { realtime } from '@/chat/engine/realtime';
+import { loadCalls, loadGroupCalls } from '@/calls/loadCalls';
+import { realtime } from '@/chat/engine/realtime/realtime';
+import { MireloNative } from '@/platform/mireloNative';
 import { holdSplash } from '@/platform/splash';
+import { installGlobalErrorHandler, logError } from '@/services/errorLog';
+import { toast } from '@/services/toastStore';
 import { crashMessage } from './crashMessage';
-import { installGlobalErrorHandler, logError } from './errorLog';
-import { loadCalls, loadGroupCalls } from './loadCalls';
-import { MireloNative } from './nativeBridge';
-import { toast } from './toastStore';
 
 /** What has to stand before the first screen is drawn. Runs once, when the root is loaded. */
 export function startUp(): void {

@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/AyarlarTab';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/AyarlarTab';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/account/screens/Bildirimler';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/account/Bildirimler';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/home/screens/Bugun';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/home/Bugun';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/home/screens/Islemler';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/home/Islemler';
+export { ErrorBoundary } from '@/ui/errorBoundary';

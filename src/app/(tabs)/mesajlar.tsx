@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/Mesajlar';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/inbox/Mesajlar';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/restaurant/screens/SalonTab';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/restaurant/tables/SalonTab';
+export { ErrorBoundary } from '@/ui/errorBoundary';

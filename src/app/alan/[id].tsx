@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
-export { default } from '@/spaces/screens/SpaceHomeScreen';
+export { default } from '@/spaces/SpaceHomeScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
-export { default } from '@/spaces/screens/SpaceSetup';
+export { default } from '@/spaces/SpaceSetup';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/calls/screens/CallScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/calls/CallScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/restaurant/screens/TableScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/restaurant/order/TableScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/restaurant/screens/WaiterHome';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/restaurant/tables/WaiterHome';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/calls/screens/GroupCallScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/calls/GroupCallScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/restaurant/screens/SplitScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/restaurant/split/SplitScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
-export { default } from '@/watch/screens/WatchScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';
+export { default } from '@/watch/WatchScreen';

@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/Kisi';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/people/Kisi';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/SohbetBilgi';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/info/SohbetBilgi';
+export { ErrorBoundary } from '@/ui/errorBoundary';

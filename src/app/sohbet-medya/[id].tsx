@@ -1,2 +1,2 @@
-export { default } from '@/chat/tools/screens/SohbetMedya';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/media/SohbetMedya';
+export { ErrorBoundary } from '@/ui/errorBoundary';

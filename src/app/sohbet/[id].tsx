@@ -1,2 +1,2 @@
-export { default } from '@/chat/thread/screens/Sohbet';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/chat/thread/Sohbet';
+export { ErrorBoundary } from '@/ui/errorBoundary';

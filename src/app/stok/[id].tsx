@@ -1,2 +1,2 @@
-export { default } from '@/business/operations/screens/StokDetay';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/stock/StokDetay';
+export { ErrorBoundary } from '@/ui/errorBoundary';

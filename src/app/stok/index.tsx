@@ -1,2 +1,2 @@
-export { default } from '@/business/operations/screens/Stok';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/stock/Stok';
+export { ErrorBoundary } from '@/ui/errorBoundary';

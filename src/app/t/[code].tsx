@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
-export { default } from '@/spaces/screens/InviteScreen';
+export { default } from '@/spaces/InviteScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/operations/screens/TalepDetay';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/requests/TalepDetay';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/operations/screens/Talepler';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/requests/Talepler';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/business/home/screens/ZDetailScreen';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { default } from '@/business/reports/ZDetailScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

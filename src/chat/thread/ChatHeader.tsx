@@ -4,8 +4,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openReport } from '@/account/reportTarget';
 import { formatLastSeen } from '@/api/formatters';
 import type { CallKind, ConversationSummary } from '@/api/records/chat';
-import { safeBack } from '@/shell/backNavigation';
-import { loadCalls, loadGroupCalls } from '@/shell/loadCalls';
+import { loadCalls, loadGroupCalls } from '@/calls/loadCalls';
+import { disappearLabel } from '@/chat/engine/conversations/chatOptions';
+import { typingText } from '@/chat/engine/messages/chatListItems';
+import type { ThreadState } from '@/chat/engine/threads/threadState';
+import { safeBack } from '@/services/backNavigation';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { BadgeRow, VerifiedSeal } from '@/ui/badgeGlyphs';
@@ -25,9 +28,6 @@ import {
 } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
-import { typingText } from '../engine/chatListItems';
-import { disappearLabel } from '../engine/chatOptions';
-import type { ThreadState } from '../engine/threadState';
 import { TypingDots } from './TypingDots';
 import type { ThreadFacts } from './threadFacts';
 

@@ -4,7 +4,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { useJoinByLink } from './GroupCallBar';
 
 const mockJoin = jest.fn();
-jest.mock('@/shell/loadCalls', () => ({ loadGroupCalls: () => ({ join: mockJoin }) }));
+jest.mock('@/calls/loadCalls', () => ({ loadGroupCalls: () => ({ join: mockJoin }) }));
 jest.mock('expo-router', () => ({ router: {} }));
 
 const show = jest.spyOn(actionSheet, 'show').mockImplementation(() => {});

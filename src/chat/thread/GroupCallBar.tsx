@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useGroupCall, useGroupLive } from '@/calls/groupCallStore';
-import { loadGroupCalls } from '@/shell/loadCalls';
+import { loadGroupCalls } from '@/calls/loadCalls';
 import { actionSheet } from '@/ui/actionSheets';
 import { Phone } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';

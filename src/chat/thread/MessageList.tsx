@@ -7,15 +7,15 @@ import {
   Text,
   View,
 } from 'react-native';
+import type { ThreadItem } from '@/chat/engine/messages/chatListItems';
+import { deliveryOf } from '@/chat/engine/messages/messageDelivery';
+import type { ThreadState } from '@/chat/engine/threads/threadState';
+import { useThreads } from '@/chat/engine/threads/threads';
+import { MessageItem } from '@/chat/message/MessageItem';
 import { FlashList, type FlashListRef } from '@/platform/flashList';
 import { KeyboardDragArea } from '@/platform/keyboard';
 import { FROM_BOTTOM, HeldCell, holdPlace } from '@/platform/listPlace';
 import { alpha, colors, radius, type } from '@/ui/theme';
-import type { ThreadItem } from '../engine/chatListItems';
-import { deliveryOf } from '../engine/messageDelivery';
-import type { ThreadState } from '../engine/threadState';
-import { useThreads } from '../engine/threads';
-import { MessageItem } from './MessageItem';
 import { TypingDots } from './TypingDots';
 import type { MessageActions } from './threadTypes';
 import { isOtherStretch, keepRows } from './threadWindow';

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Message } from '@/api/records/chat';
+import { canCopyAll, canForward } from '@/chat/message/messageMenuRules';
 import { Copy, Forward, Trash2, X } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Header, IconButton } from '@/ui/uiKit';
-import { canCopyAll, canForward } from './messageMenuRules';
 
 interface SelectionHeaderProps {
   /** Selected messages, also those that the thread no longer holds. */

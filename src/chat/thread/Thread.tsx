@@ -6,29 +6,36 @@ import { usePersonal } from '@/api/accountHooks';
 import { getApi } from '@/api/apiFactory';
 import type { Message } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
+import { Composer } from '@/chat/composer/Composer';
+import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
+import { useProConfig } from '@/chat/engine/config/proChatSettings';
+import { findConversation } from '@/chat/engine/conversations/conversationList';
+import { buildItems } from '@/chat/engine/messages/chatListItems';
+import { findInThread } from '@/chat/engine/messages/messageSearch';
+import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
+import type { KioResult } from '@/chat/kio/KioSheet';
+import { jumpToMessage, messageActions } from '@/chat/message/messageActions';
+import {
+  askToDelete,
+  copyBodies,
+  forwardMessages,
+  type MenuHost,
+  orToast,
+  showMessageMenu,
+} from '@/chat/message/messageMenu';
+import { PollVoters } from '@/chat/message/PollView';
 import { KeyboardRoom } from '@/platform/keyboard';
-import { useBackOverlay } from '@/shell/backNavigation';
+import { useBackOverlay } from '@/services/backNavigation';
 import { useAccent } from '@/ui/accent';
 import { ArrowDown, NotebookPen } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { Sheet } from '@/ui/Sheet';
 import { colors, textOn } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Skeleton } from '@/ui/uiKit';
-import { useChatConfig } from '../engine/chatConfigQuery';
-import { buildItems } from '../engine/chatListItems';
-import { findConversation } from '../engine/conversationList';
-import { findInThread } from '../engine/messageSearch';
-import { useProConfig } from '../engine/proChatSettings';
-import { emptyThread, useThreads } from '../engine/threads';
 import { ChatBackdrop } from './ChatBackdrop';
 import { ChatHeader } from './ChatHeader';
-import { Composer } from './Composer';
 import { GroupCallBar, useJoinByLink } from './GroupCallBar';
-import type { KioResult } from './KioSheet';
 import { MessageList, type MessageListHandle } from './MessageList';
-import { jumpToMessage, messageActions } from './messageActions';
-import { askToDelete, copyBodies, forwardMessages, type MenuHost, orToast, showMessageMenu } from './messageMenu';
-import { PollVoters } from './PollView';
 import { SelectionHeader } from './SelectionHeader';
 import { ClosedNotice, SelectionNotice } from './ThreadFoot';
 import { KioSheet, PinnedBar, PinsList, ScheduledStrip, ThreadSearchBar } from './threadBars';

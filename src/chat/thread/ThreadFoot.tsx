@@ -2,11 +2,11 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
+import { useThreads } from '@/chat/engine/threads/threads';
+import { orToast } from '@/chat/message/messageMenu';
 import { ListChecks, Lock } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
-import { useThreads } from '../engine/threads';
-import { orToast } from './messageMenu';
 
 /** Stands where the composer would. */
 function Notice({ icon, text, children }: { icon: ReactNode; text: string; children?: ReactNode }) {

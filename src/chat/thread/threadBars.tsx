@@ -3,13 +3,13 @@ import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from 'react-
 import Animated, { FadeIn, FadeInDown, FadeOut, ReduceMotion } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { MessagePin } from '@/api/records/chat';
+import { focusSoon } from '@/chat/composer/focusSoon';
+import { Q_MIN } from '@/chat/engine/messages/messageSearch';
 import { CalendarClock, ChevronDown, ChevronRight, ChevronUp, List, Pin, Search, X } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
-import { Q_MIN } from '../engine/messageSearch';
-import { focusSoon } from './focusSoon';
 
-export { KioSheet } from './KioSheet';
+export { KioSheet } from '@/chat/kio/KioSheet';
 
 const firstWord = (name: string): string => name.split(' ')[0] ?? '';
 const shownPreview = ({ preview }: MessagePin): string => preview || 'Mesaj';

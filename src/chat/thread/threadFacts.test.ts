@@ -1,7 +1,7 @@
 import { conversation } from '@test/chatFixtures';
 import type { ChatConfig, ConversationDetail, ConversationKind } from '@/api/records/chat';
 import type { Me } from '@/api/records/session';
-import { effectivePro } from '../engine/proDefaults';
+import { effectivePro } from '@/chat/engine/config/proDefaults';
 import { closedNotice, threadFacts } from './threadFacts';
 
 const config: ChatConfig = {

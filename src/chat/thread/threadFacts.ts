@@ -2,9 +2,9 @@ import type { ReportTarget } from '@/account/reportTarget';
 import type { CardKind, ChatConfig, ConversationDetail, ConversationSummary, ProChatConfig } from '@/api/records/chat';
 import type { ConversationKind } from '@/api/records/conversations';
 import type { Me } from '@/api/records/session';
+import { canShareCards } from '@/chat/composer/cardRules';
+import { canCallGroup, canCallPerson, conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { watchAllowedKind } from '@/watch/watchRules';
-import { canCallGroup, canCallPerson, conversationTitle } from '../conversationRules';
-import { canShareCards } from './cardRules';
 
 interface Known {
   id: number;

@@ -1,5 +1,5 @@
 import type { CardKind, Message, ProChatConfig } from '@/api/records/chat';
-import type { DeliveryState } from '../engine/messageDelivery';
+import type { DeliveryState } from '@/chat/engine/messages/messageDelivery';
 
 /** What a message row can ask of the thread. One record serves all rows, so that a row redraws only for itself. */
 export interface MessageActions {

@@ -1,5 +1,5 @@
 import { message } from '@test/chatFixtures';
-import { buildItems } from '../engine/chatListItems';
+import { buildItems } from '@/chat/engine/messages/chatListItems';
 import { isOtherStretch, keepRows, settledRows } from './threadWindow';
 
 const thread = (from: number, to: number) =>

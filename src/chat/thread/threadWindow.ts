@@ -1,5 +1,5 @@
 import type { Message } from '@/api/records/chat';
-import type { ThreadItem } from '../engine/chatListItems';
+import type { ThreadItem } from '@/chat/engine/messages/chatListItems';
 
 const sameRow = (a: ThreadItem, b: ThreadItem): boolean => {
   if (a.kind === 'msg' && b.kind === 'msg') {

@@ -1,8 +1,8 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
-import { useToast } from '@/shell/toastStore';
-import { realtime } from '../engine/realtime';
-import { emptyThread, useThreads } from '../engine/threads';
+import { realtime } from '@/chat/engine/realtime/realtime';
+import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
+import { useToast } from '@/services/toastStore';
 import { useThreadLife } from './useThreadLife';
 
 const mockApi = {

@@ -1,4 +1,4 @@
-import { ComingScreen } from '@/shell/ComingScreen';
+import { ComingScreen } from '@/business/kit/ComingScreen';
 
 export default function ProfilEkrani() {
   return <ComingScreen title="Profil" />;

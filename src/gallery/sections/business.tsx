@@ -17,10 +17,10 @@ import {
   StatTile,
   ToneChip,
   useTicker,
-} from '@/business/home/biz';
-import { Atmosphere, BarChart, Donut, GLOWS, methodColor, ShareBar } from '@/business/home/bizCharts';
-import { MODULES } from '@/business/home/bizModules';
-import { moduleGlyphs } from '@/business/home/moduleGlyphs';
+} from '@/business/kit/biz';
+import { Atmosphere, BarChart, Donut, GLOWS, methodColor, ShareBar } from '@/business/kit/bizCharts';
+import { MODULES } from '@/business/kit/bizModules';
+import { moduleGlyphs } from '@/business/kit/moduleGlyphs';
 import { alpha, colors, type } from '@/ui/theme';
 import { Button, Chip } from '@/ui/uiKit';
 

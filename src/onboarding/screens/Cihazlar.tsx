@@ -6,7 +6,7 @@ import { formatRelative } from '@/api/formatters';
 import type { DeviceSession } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { toast } from '@/shell/toastStore';
+import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { LogOut, Monitor, Smartphone } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';

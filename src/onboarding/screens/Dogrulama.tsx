@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { apiFor } from '@/api/apiFactory';
 import { ApiError, errorMessage } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
-import { safeBack } from '@/shell/backNavigation';
+import { safeBack } from '@/services/backNavigation';
 import { ShieldCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';

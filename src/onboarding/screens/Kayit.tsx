@@ -12,7 +12,7 @@ import { apiFor } from '@/api/apiFactory';
 import { deviceInfo, installId } from '@/api/appConfig';
 import { ApiError } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
-import { toast } from '@/shell/toastStore';
+import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 import { registerErrorText } from '../accountErrorTexts';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';

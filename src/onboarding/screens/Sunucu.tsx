@@ -5,7 +5,7 @@ import { DEFAULT_SERVER, normalizeServer } from '@/api/appConfig';
 import { errorMessage } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
 import { loadDemo } from '@/demo/loadDemo';
-import { safeBack } from '@/shell/backNavigation';
+import { safeBack } from '@/services/backNavigation';
 import { CircleCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';

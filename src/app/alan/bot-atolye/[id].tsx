@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
-export { default } from '@/spaces/screens/BotWorkshop';
+export { default } from '@/spaces/BotWorkshop';
+export { ErrorBoundary } from '@/ui/errorBoundary';

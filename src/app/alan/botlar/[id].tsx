@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
-export { default } from '@/spaces/screens/BotStoreScreen';
+export { default } from '@/spaces/BotStoreScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
-export { default } from '@/spaces/screens/EventScreen';
+export { default } from '@/spaces/EventScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

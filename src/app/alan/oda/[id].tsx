@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
-export { default } from '@/spaces/screens/RoomScreen';
+export { default } from '@/spaces/RoomScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
-export { default } from '@/spaces/screens/RoomsScreen';
+export { default } from '@/spaces/RoomsScreen';
+export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { ErrorBoundary } from '@/shell/errorBoundary';
-export { default } from '@/spaces/screens/ShapeRoom';
+export { default } from '@/spaces/ShapeRoom';
+export { ErrorBoundary } from '@/ui/errorBoundary';

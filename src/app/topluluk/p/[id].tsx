@@ -1,2 +1,2 @@
 export { default } from '@/community/screens/GonderiEkrani';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { ErrorBoundary } from '@/ui/errorBoundary';

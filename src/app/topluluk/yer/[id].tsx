@@ -1,2 +1,2 @@
 export { default } from '@/community/screens/KonumEkrani';
-export { ErrorBoundary } from '@/shell/errorBoundary';
+export { ErrorBoundary } from '@/ui/errorBoundary';

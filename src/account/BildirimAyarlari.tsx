@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/business/kit/ComingScreen';
+
+export default function BildirimAyarlari() {
+  return <ComingScreen title="Bildirim ayarları" />;
+}

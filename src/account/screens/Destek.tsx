@@ -1,5 +1,0 @@
-import { ComingScreen } from '@/shell/ComingScreen';
-
-export default function Destek() {
-  return <ComingScreen title="Kullanıcı ara" />;
-}

@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/business/kit/ComingScreen';
+
+export default function GelenKutusu() {
+  return <ComingScreen title="Gelen kutusu" access="inbox" />;
+}

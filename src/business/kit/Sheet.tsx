@@ -1,0 +1,116 @@
+import type { ReactNode } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useKeyboardMotion } from '@/platform/keyboard';
+import { useBackOverlay } from '@/services/backNavigation';
+import { X } from '@/ui/icons';
+import { motion } from '@/ui/motionTokens';
+import { colors, radius, space, type } from '@/ui/theme';
+
+/** Least distance to the status bar. */
+const TOP_SPACE = 24;
+const CONTENT_MAX = 560;
+const CLOSED_SPACE = 12;
+const OPEN_SPACE = 10;
+
+interface SheetContent {
+  onClose: () => void;
+  title?: string;
+  subtitle?: string;
+  /** Stays in place between the head and the scrolling content. */
+  sticky?: ReactNode;
+  /** Stays in place under the scrolling content. */
+  footer?: ReactNode;
+  children?: ReactNode;
+}
+
+/**
+ * A bottom sheet that is a layer of its screen, which draws it last. It never closes itself: backdrop,
+ * close button and the hardware back button ask its owner to.
+ */
+export function Sheet({ visible, ...content }: SheetContent & { visible: boolean }) {
+  useBackOverlay(visible, content.onClose);
+  return <View style={styles.layer}>{visible && <SheetBody {...content} />}</View>;
+}
+
+function SheetBody({ onClose, title, subtitle, sticky, footer, children }: SheetContent) {
+  const keyboard = useKeyboardMotion();
+  const insets = useSafeAreaInsets();
+  const room = useWindowDimensions().height - insets.top - TOP_SPACE;
+  const closedSpace = insets.bottom + CLOSED_SPACE;
+
+  const lift = useAnimatedStyle(() => ({ paddingBottom: keyboard.height.value }));
+  const size = useAnimatedStyle(() => ({
+    maxHeight: room - keyboard.height.value,
+    paddingBottom: interpolate(keyboard.progress.value, [0, 1], [closedSpace, OPEN_SPACE]),
+  }));
+
+  return (
+    <>
+      <Animated.View entering={motion.fadeIn} exiting={motion.fadeOut} style={styles.backdrop}>
+        <Pressable accessibilityRole="button" accessibilityLabel="Kapat" onPress={onClose} style={styles.fill} />
+      </Animated.View>
+      <Animated.View entering={motion.sheetIn} exiting={motion.sheetOut} style={[styles.lift, lift]}>
+        <Animated.View accessibilityViewIsModal style={[styles.panel, size]}>
+          <View style={styles.handle} />
+          {title && (
+            <View style={styles.head}>
+              <View style={styles.fill}>
+                <Text style={type.heading}>{title}</Text>
+                {subtitle && <Text style={type.small}>{subtitle}</Text>}
+              </View>
+              <Pressable accessibilityRole="button" accessibilityLabel="Kapat" hitSlop={8} onPress={onClose}>
+                <X size={22} color={colors.textMuted} />
+              </Pressable>
+            </View>
+          )}
+          {sticky}
+          <ScrollView
+            style={styles.scroll}
+            contentContainerStyle={styles.content}
+            keyboardShouldPersistTaps="handled"
+            keyboardDismissMode="on-drag"
+            nestedScrollEnabled
+          >
+            {children}
+          </ScrollView>
+          {footer}
+        </Animated.View>
+      </Animated.View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  layer: { ...StyleSheet.absoluteFill, zIndex: 20, pointerEvents: 'box-none' },
+  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: colors.overlay },
+  lift: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', pointerEvents: 'box-none' },
+  panel: {
+    backgroundColor: colors.surface,
+    borderColor: colors.border,
+    borderWidth: 1,
+    borderBottomWidth: 0,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+  },
+  handle: {
+    width: 40,
+    height: 4,
+    marginTop: space.sm,
+    marginBottom: space.md,
+    alignSelf: 'center',
+    borderRadius: 2,
+    backgroundColor: colors.borderStrong,
+  },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    paddingHorizontal: space.lg,
+    paddingBottom: space.md,
+  },
+  scroll: { flexGrow: 0, flexShrink: 1, maxHeight: CONTENT_MAX },
+  content: { paddingHorizontal: space.lg, paddingBottom: space.sm },
+});

@@ -1,0 +1,61 @@
+import { getApi } from '@/api/apiFactory';
+import { ApiError, errorMessage } from '@/api/errors';
+import type { PlatformTenant } from '@/api/records/business';
+import type { TenantCard } from '@/api/records/session';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { kv } from '@/api/storage';
+import { toast } from '@/services/toastStore';
+import { isTenantRequiredError } from './bizAccessRules';
+
+/** Where the selected branch is kept on the phone. */
+export const HOME_BRANCH_KEY = 'home.branch';
+
+/** The short card that the session keeps of an opened tenant. */
+export function tenantCard(tenant: PlatformTenant): TenantCard {
+  const { id, name, slug, logo_url, initials, primary_color } = tenant;
+  return { id, name, slug, logo_url, initials, primary_color };
+}
+
+export const isTenantRequired = isTenantRequiredError;
+
+/** The opened tenant no longer exists: its requests find nothing. */
+export function isTenantMissing(error: unknown): boolean {
+  return error instanceof ApiError && error.status === 404 && useSession.getState().tenantOverride !== null;
+}
+
+export interface TenantStatus {
+  label: string;
+  tone: 'good' | 'muted';
+}
+
+export function tenantStatus(tenant: Pick<PlatformTenant, 'active'>): TenantStatus {
+  return tenant.active ? { label: 'Etkin', tone: 'good' } : { label: 'Pasif', tone: 'muted' };
+}
+
+/** Steps into a tenant, or back to the platform view with null. Tells the user how it went. */
+export async function enterTenant(card: TenantCard | null): Promise<boolean> {
+  const before = useSession.getState();
+  // A sign-out during the request belongs to nobody's tenant any more: what follows must not touch
+  // the next account's session.
+  const isSameSession = () => useSession.getState().token === before.token;
+  try {
+    before.setTenantOverride(card?.id ?? null, card);
+    const me = await getApi().me();
+    if (!isSameSession()) return false;
+    useSession.getState().setMe(me);
+    kv.remove(HOME_BRANCH_KEY);
+    void queryClient.invalidateQueries({ predicate: (query) => query.queryKey[0] !== 'platform-tenants' });
+    if (card) toast.success(`${me.tenant?.name ?? card.name} açıldı`, 'Özet ve bildirimler bu işletmeye ait.');
+    else toast.success('İşletmeden çıkıldı');
+    return true;
+  } catch (error) {
+    if (!isSameSession()) return false;
+    const session = useSession.getState();
+    session.setTenantOverride(before.tenantOverride, before.tenantCard);
+    // A refresh may have fetched the account as it looks inside the tenant that was just left again.
+    if (before.me && session.me !== before.me) session.setMe(before.me);
+    toast.error('İşletme açılamadı', errorMessage(error));
+    return false;
+  }
+}

@@ -1,5 +1,0 @@
-import { ComingScreen } from '@/shell/ComingScreen';
-
-export default function VardiyaNotu() {
-  return <ComingScreen title="Vardiya notu" />;
-}

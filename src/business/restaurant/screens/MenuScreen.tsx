@@ -1,5 +1,0 @@
-import { ComingScreen } from '@/shell/ComingScreen';
-
-export default function MenuScreen() {
-  return <ComingScreen title="Menü" access="menu" />;
-}

@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/business/kit/ComingScreen';
+
+export default function VardiyaNotu() {
+  return <ComingScreen title="Vardiya notu" />;
+}

@@ -1,0 +1,230 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import type { CardKind, CardSearchItem } from '@/api/records/chat';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { BizCard } from '@/chat/message/BizCard';
+import { toast } from '@/services/toastStore';
+import { ArrowLeft, Plus, Search, SendHorizontal } from '@/ui/icons';
+import { Sheet } from '@/ui/Sheet';
+import { colors, radius, type } from '@/ui/theme';
+import { Button, Chip, Field, haptic, IconButton } from '@/ui/uiKit';
+import { useSettled } from '@/ui/useSettled';
+import { CARD_KINDS, cardKindLabel } from './cardRules';
+
+export interface CardSheetProps {
+  open: boolean;
+  onClose: () => void;
+  /** The kinds that can be shared here. */
+  kinds: readonly CardKind[];
+  onShare: (item: CardSearchItem, note: string) => Promise<void>;
+  accent: string;
+}
+
+const SEARCH_DELAY_MS = 280;
+const RESULT_STALE_MS = 30_000;
+const NOTE_LENGTH = 500;
+
+/** Finds a business record and shares it into the conversation. */
+export function CardSheet({ open, onClose, kinds, onShare, accent }: CardSheetProps) {
+  const [tapped, setTapped] = useState<CardKind | null>(null);
+  const [text, setText] = useState('');
+  const [chosen, setChosen] = useState<CardSearchItem | null>(null);
+  const [note, setNote] = useState('');
+  const [sharing, setSharing] = useState(false);
+  /** Grows with every closing: an answer for an earlier opening must not close this one. */
+  const opening = useRef(0);
+
+  const offered = CARD_KINDS.filter(({ kind }) => kinds.includes(kind));
+  const active = offered.find(({ kind }) => kind === tapped) ?? offered[0];
+
+  const close = () => {
+    opening.current += 1;
+    setChosen(null);
+    setNote('');
+    setText('');
+    setSharing(false);
+    onClose();
+  };
+
+  const share = async (item: CardSearchItem) => {
+    const asked = opening.current;
+    setSharing(true);
+    try {
+      await onShare(item, note);
+      haptic.success();
+      if (asked === opening.current) close();
+    } catch (error) {
+      toast.error('Paylaşılamadı', errorMessage(error));
+      if (asked === opening.current) setSharing(false);
+    }
+  };
+
+  if (chosen) {
+    return (
+      <Sheet
+        open={open}
+        onClose={close}
+        title="Kartı paylaş"
+        subtitle="Kart herkes için canlı ve yetkisine göre görünür."
+        right={
+          <IconButton label="Geri" onPress={() => setChosen(null)}>
+            <ArrowLeft size={20} color={colors.text} />
+          </IconButton>
+        }
+        contentStyle={styles.form}
+      >
+        <View style={styles.preview}>
+          <BizCard card={{ ...chosen, available: true }} mine={false} personal />
+        </View>
+        <Field
+          value={note}
+          onChangeText={setNote}
+          placeholder="Not ekle (isteğe bağlı)"
+          maxLength={NOTE_LENGTH}
+          multiline
+          style={styles.note}
+        />
+        <Button
+          title="Sohbette paylaş"
+          variant="brand"
+          icon={<SendHorizontal size={18} color={colors.white} />}
+          loading={sharing}
+          onPress={() => void share(chosen)}
+        />
+      </Sheet>
+    );
+  }
+
+  return (
+    <Sheet
+      open={open}
+      onClose={close}
+      title="İşletme kartı"
+      subtitle="Kayıt seç; durumu sohbette canlı güncellenir."
+      contentStyle={styles.search}
+    >
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.kinds}
+        contentContainerStyle={styles.kindsContent}
+      >
+        {offered.map(({ kind, label }) => (
+          <Chip key={kind} label={label} active={kind === active?.kind} onPress={() => setTapped(kind)} />
+        ))}
+      </ScrollView>
+      <View style={styles.field}>
+        <Field
+          value={text}
+          onChangeText={setText}
+          placeholder={active?.hint ?? 'Ara'}
+          keyboardType={active?.kind === 'loyalty_customer' ? 'phone-pad' : 'default'}
+          right={<Search size={18} color={colors.textSubtle} />}
+        />
+      </View>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={styles.results}
+        contentContainerStyle={styles.resultsContent}
+      >
+        {active ? (
+          <Results
+            enabled={open}
+            kind={active.kind}
+            text={text}
+            accent={accent}
+            onChoose={(item) => {
+              haptic.select();
+              setChosen(item);
+            }}
+          />
+        ) : null}
+      </ScrollView>
+    </Sheet>
+  );
+}
+
+interface ResultsProps {
+  enabled: boolean;
+  kind: CardKind;
+  text: string;
+  accent: string;
+  onChoose: (item: CardSearchItem) => void;
+}
+
+function Results({ enabled, kind, text, accent, onChoose }: ResultsProps) {
+  const q = useSettled(text.trim(), SEARCH_DELAY_MS);
+  const { data, error } = useQuery({
+    queryKey: chatKeys.cardSearch(kind, q),
+    queryFn: () => getApi().cardSearch(kind, q),
+    staleTime: RESULT_STALE_MS,
+    enabled,
+  });
+  if (!data) {
+    if (error) return <Text style={styles.message}>{errorMessage(error)}</Text>;
+    return <ActivityIndicator color={accent} style={styles.busy} />;
+  }
+  if (data.length === 0) {
+    return (
+      <Text style={styles.message}>
+        {kind === 'loyalty_customer'
+          ? 'Müşteriyi bulmak için telefon numarasının tamamını yazın.'
+          : `${cardKindLabel(kind)} bulunamadı.`}
+      </Text>
+    );
+  }
+  return data.map((item) => (
+    <Pressable
+      key={item.ref_id}
+      onPress={() => onChoose(item)}
+      role="button"
+      style={({ pressed }) => [styles.item, pressed && styles.pressed]}
+    >
+      <View style={styles.itemTexts}>
+        <Text numberOfLines={1} style={type.bodyStrong}>
+          {item.title}
+        </Text>
+        {item.subtitle ? (
+          <Text numberOfLines={1} style={type.small}>
+            {item.subtitle}
+          </Text>
+        ) : null}
+      </View>
+      <Plus size={19} color={accent} />
+    </Pressable>
+  ));
+}
+
+const styles = StyleSheet.create({
+  form: { gap: 14, paddingHorizontal: 20, paddingBottom: 10 },
+  preview: {
+    padding: 12,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface2,
+  },
+  note: { minHeight: 70, maxHeight: 130, textAlignVertical: 'top' },
+  search: { gap: 12 },
+  kinds: { flexGrow: 0 },
+  kindsContent: { gap: 8, paddingHorizontal: 20 },
+  field: { paddingHorizontal: 20 },
+  // As high with many results as with none, so that the chips stay under the finger.
+  results: { height: 320, flexShrink: 1 },
+  resultsContent: { paddingHorizontal: 20, paddingBottom: 10 },
+  message: { ...type.small, textAlign: 'center', paddingVertical: 36, paddingHorizontal: 16 },
+  busy: { paddingVertical: 36 },
+  item: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 58,
+    paddingVertical: 8,
+    borderRadius: radius.sm,
+  },
+  pressed: { opacity: 0.6 },
+  itemTexts: { flex: 1 },
+});

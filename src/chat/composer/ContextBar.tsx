@@ -1,0 +1,45 @@
+import { StyleSheet, Text, View } from 'react-native';
+import Animated, { FadeIn, FadeOut, ReduceMotion } from 'react-native-reanimated';
+import type { Message } from '@/api/records/chat';
+import { previewText } from '@/chat/engine/messages/messageDelivery';
+import { Pencil, X } from '@/ui/icons';
+import { colors, type } from '@/ui/theme';
+import { IconButton } from '@/ui/uiKit';
+
+const barIn = FadeIn.duration(120).reduceMotion(ReduceMotion.System);
+const barOut = FadeOut.duration(100).reduceMotion(ReduceMotion.System);
+
+interface ContextBarProps {
+  /** The message being edited, or answered. */
+  message: Message;
+  editing: boolean;
+  onCancel: () => void;
+  accent: string;
+}
+
+export function ContextBar({ message, editing, onCancel, accent }: ContextBarProps) {
+  return (
+    <Animated.View entering={barIn} exiting={barOut} style={styles.bar}>
+      {editing ? <Pencil size={18} color={accent} /> : null}
+      <View style={[styles.stripe, { backgroundColor: accent }]} />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={[styles.title, { color: accent }]}>
+          {editing ? 'Mesajı düzenle' : `${message.user_name} kişisine yanıt`}
+        </Text>
+        <Text numberOfLines={1} style={type.small}>
+          {previewText(message)}
+        </Text>
+      </View>
+      <IconButton label="Vazgeç" size={44} onPress={onCancel}>
+        <X size={20} color={colors.textMuted} />
+      </IconButton>
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48, paddingLeft: 14, paddingRight: 8 },
+  stripe: { width: 3, height: 34, borderRadius: 2 },
+  texts: { flex: 1 },
+  title: { ...type.small, fontWeight: '700' },
+});

@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { Text, View } from 'react-native';
+import { errorMessage } from '@/api/errors';
+import type { ProChatConfig } from '@/api/records/chat';
+import { cleanOptions, normalizeOptionFields, type PollForm, validatePoll } from '@/chat/engine/messages/pollRules';
+import type { PollDraft } from '@/chat/engine/threads/threadState';
+import { ChartColumn, X } from '@/ui/icons';
+import { colors, type } from '@/ui/theme';
+import { Button, Field, haptic, IconButton } from '@/ui/uiKit';
+import { FormSheet } from './FormSheet';
+import { Toggle } from './formControls';
+
+const EMPTY: PollForm = { question: '', options: ['', ''], multiple: false, anonymous: false };
+
+export interface PollSheetProps {
+  open: boolean;
+  onClose: () => void;
+  onCreate: (poll: PollDraft) => Promise<void>;
+  pro: ProChatConfig;
+  accent: string;
+}
+
+export function PollSheet({ open, onClose, onCreate, pro, accent }: PollSheetProps) {
+  const [form, setForm] = useState(EMPTY);
+  const [error, setError] = useState<string | null>(null);
+  const [sending, setSending] = useState(false);
+  const { question, options, multiple, anonymous } = form;
+
+  const write = (changes: Partial<PollForm>) => {
+    setForm({ ...form, ...changes });
+    setError(null);
+  };
+  const writeOptions = (fields: readonly string[]) =>
+    write({ options: normalizeOptionFields(fields, pro.poll_options_max) });
+
+  const submit = async () => {
+    const problem = validatePoll(form, {
+      options_min: pro.poll_options_min,
+      options_max: pro.poll_options_max,
+      question_max: pro.poll_question_max,
+      option_max: pro.poll_option_max,
+    });
+    if (problem) {
+      haptic.error();
+      setError(problem);
+      return;
+    }
+    setSending(true);
+    try {
+      await onCreate({ ...form, question: question.trim(), options: cleanOptions(options) });
+      haptic.success();
+      setForm(EMPTY);
+      setError(null);
+      onClose();
+    } catch (failure) {
+      setError(errorMessage(failure));
+    }
+    setSending(false);
+  };
+
+  return (
+    <FormSheet
+      open={open}
+      onClose={onClose}
+      title="Anket oluştur"
+      subtitle="Seçenekler canlı güncellenir; istediğinde kapatabilirsin."
+      error={error}
+      actions={
+        <Button
+          title="Anketi gönder"
+          variant="brand"
+          icon={<ChartColumn size={19} color={colors.white} />}
+          loading={sending}
+          onPress={submit}
+        />
+      }
+    >
+      <Field
+        value={question}
+        onChangeText={(next) => write({ question: next })}
+        placeholder="Soru"
+        aria-label="Anket sorusu"
+        multiline
+        maxLength={pro.poll_question_max}
+      />
+      {options.map((option, i) => {
+        const name = `Seçenek ${i + 1}`;
+        return (
+          <Field
+            key={i}
+            value={option}
+            onChangeText={(next) => writeOptions(options.with(i, next))}
+            placeholder={name}
+            aria-label={name}
+            maxLength={pro.poll_option_max}
+            right={
+              options.length > 2 && option ? (
+                <IconButton label={`${name} sil`} onPress={() => writeOptions(options.filter((_, at) => at !== i))}>
+                  <X size={18} color={colors.textSubtle} />
+                </IconButton>
+              ) : null
+            }
+          />
+        );
+      })}
+      <Text style={type.caption}>
+        {`${cleanOptions(options).length} / ${pro.poll_options_max} seçenek · boş alan otomatik açılır`}
+      </Text>
+      <View>
+        <Toggle
+          label="Birden çok seçim"
+          hint="Kişiler birden fazla seçeneği işaretleyebilir"
+          value={multiple}
+          onChange={(next) => setForm({ ...form, multiple: next })}
+          accent={accent}
+        />
+        <Toggle
+          label="Anonim oylama"
+          hint="Kimin neye oy verdiği gösterilmez"
+          value={anonymous}
+          onChange={(next) => setForm({ ...form, anonymous: next })}
+          accent={accent}
+        />
+      </View>
+    </FormSheet>
+  );
+}

@@ -1,0 +1,98 @@
+import { useToast } from '@/services/toastStore';
+import { chooseDocument, choosePhotos, voiceUpload } from './attachments';
+
+const mockPickers = { askCamera: jest.fn(), takePhoto: jest.fn(), pickImages: jest.fn(), pickDocument: jest.fn() };
+jest.mock('@/platform/pickers', () => ({
+  askCamera: () => mockPickers.askCamera(),
+  takePhoto: (choice: object) => mockPickers.takePhoto(choice),
+  pickImages: (choice: object) => mockPickers.pickImages(choice),
+  pickDocument: (mime: string) => mockPickers.pickDocument(mime),
+}));
+jest.mock('@/platform/audio', () => ({}));
+
+const photo = (size: number | null, more = {}) => ({
+  uri: `file:///${size}`,
+  name: null,
+  mime: null,
+  size,
+  width: 4,
+  height: 3,
+  ...more,
+});
+const document = (size: number | null, more = {}) => ({
+  uri: 'file:///a',
+  name: 'Fatura.pdf',
+  mime: null,
+  size,
+  ...more,
+});
+const notice = () => useToast.getState().current?.title;
+
+beforeEach(() => {
+  for (const picker of Object.values(mockPickers)) picker.mockReset();
+  useToast.getState().hide();
+});
+
+test('photos that are too large stay behind; the others keep their order', async () => {
+  const limit = 8 * 1024 * 1024;
+  mockPickers.pickImages.mockResolvedValue([
+    photo(limit),
+    photo(limit + 1),
+    photo(null, { mime: 'image/png' }),
+    photo(1, { name: 'vitrin.webp', mime: 'image/webp' }),
+  ]);
+  expect((await choosePhotos('gallery'))?.map(({ name, mime }) => [name, mime])).toEqual([
+    ['foto.jpg', 'image/jpeg'],
+    ['foto.png', 'image/png'],
+    ['vitrin.webp', 'image/webp'],
+  ]);
+  expect(mockPickers.pickImages.mock.calls[0][0]).toMatchObject({ limit: 10 });
+  expect(notice()).toBe('Fotoğraf çok büyük');
+
+  // Nothing is left to send, and yet the pick is complete.
+  mockPickers.pickImages.mockResolvedValue([photo(limit + 1)]);
+  expect(await choosePhotos('gallery')).toEqual([]);
+  mockPickers.pickImages.mockResolvedValue([]);
+  expect(await choosePhotos('gallery')).toBeNull();
+});
+
+test('a one-time photo is a single one from the gallery, announced first', async () => {
+  mockPickers.pickImages.mockImplementation(async ({ limit }) => {
+    expect([limit, notice()]).toEqual([1, 'Tek seferlik fotoğraf']);
+    return [photo(1)];
+  });
+  expect(await choosePhotos('once')).toMatchObject([{ kind: 'image', view_once: true }]);
+});
+
+test('without the camera, or when a picker fails, the user is told why', async () => {
+  mockPickers.askCamera.mockResolvedValueOnce(false).mockResolvedValue(true);
+  expect(await choosePhotos('camera')).toBeNull();
+  expect(notice()).toBe('Kamera izni gerekli');
+  mockPickers.takePhoto.mockRejectedValue(new Error('Kamera meşgul'));
+  expect(await choosePhotos('camera')).toBeNull();
+  expect(useToast.getState().current).toMatchObject({ title: 'Fotoğraf seçilemedi', body: 'Kamera meşgul' });
+});
+
+test.each([
+  ['the largest', document(10 * 1024 * 1024), undefined],
+  ['one byte more', document(10 * 1024 * 1024 + 1), 'Belge çok büyük'],
+  ['of unknown size', document(null, { name: 'rapor', mime: 'application/pdf' }), undefined],
+  ['another kind', document(1, { name: 'virüs.exe', mime: 'application/x-msdownload' }), 'Belge seçilemedi'],
+])('a document: %s', async (_, picked, refusal) => {
+  mockPickers.pickDocument.mockResolvedValue(picked);
+  const upload = await chooseDocument();
+  if (refusal) expect(upload).toBeNull();
+  else expect(upload).toMatchObject({ kind: 'file', name: picked.name, mime: 'application/pdf' });
+  expect(notice()).toBe(refusal);
+});
+
+test('a voice message is named after what it holds', () => {
+  const recording = { uri: 'blob:1', duration_ms: 900 };
+  expect(voiceUpload({ ...recording, mime: 'audio/mp4' })).toEqual({
+    ...recording,
+    kind: 'voice',
+    name: 'sesli-mesaj.m4a',
+    mime: 'audio/mp4',
+  });
+  expect(voiceUpload({ ...recording, mime: 'audio/webm' }).name).toBe('sesli-mesaj.webm');
+});

@@ -1,0 +1,224 @@
+import { createStore } from 'zustand';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import type { CardSearchItem, Message, OutgoingUpload } from '@/api/records/chat';
+import { queryClient } from '@/api/serverCache';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { formatWhen } from '@/chat/engine/conversations/chatOptions';
+import { type ActiveMention, applyMention } from '@/chat/engine/messages/mentionRules';
+import { applyFormat, type FormatKey, type TextSelection } from '@/chat/engine/messages/richText';
+import { replyId } from '@/chat/engine/threads/optimisticMessage';
+import type { PollDraft } from '@/chat/engine/threads/threadState';
+import { useThreads } from '@/chat/engine/threads/threads';
+import type { ComposerProps } from '@/chat/thread/threadTypes';
+import { toast } from '@/services/toastStore';
+import { playChatSound } from '@/ui/chatSounds';
+
+/** Milliseconds between two signs of typing. */
+const TYPING_GAP = 4000;
+const START: TextSelection = { start: 0, end: 0 };
+
+interface DraftState {
+  text: string;
+  /** As the field last told it. */
+  selection: TextSelection;
+  /** Put into the field after the text was rewritten, until the field tells its selection again. */
+  pushed: TextSelection | null;
+  /** Place of the "@" whose suggestions the user has sent away. */
+  dismissedAt: number | null;
+}
+
+const EMPTY: DraftState = { text: '', selection: START, pushed: null, dismissedAt: null };
+
+type Owner = Pick<
+  ComposerProps,
+  'conversationId' | 'replyTo' | 'editing' | 'onClearReply' | 'onClearEdit' | 'onEdit' | 'onSent'
+>;
+
+const threads = () => useThreads.getState();
+
+/**
+ * The text being written and everything that can be sent from a composer. It outlives no composer, and is the same
+ * object from one keystroke to the next, so that what only calls it is not drawn again.
+ */
+export class ComposerDraft {
+  readonly store = createStore<DraftState>()(() => EMPTY);
+  /** When the others were last told of typing; 0 when they need no word of its end. */
+  private pingedAt = 0;
+  private onScreen = true;
+  private refused: { messageId: number; body: string } | null = null;
+
+  constructor(private owner: Owner) {}
+
+  /** The thread's current reply, edit and callbacks. */
+  follow(owner: Owner): void {
+    this.owner = owner;
+    this.onScreen = true;
+  }
+
+  leave(): void {
+    this.onScreen = false;
+  }
+
+  private get text(): string {
+    return this.store.getState().text;
+  }
+
+  private get isBlank(): boolean {
+    return !this.text.trim();
+  }
+
+  private clear(): void {
+    this.store.setState(EMPTY);
+  }
+
+  // Writing --------------------------------------------------------------------
+
+  /** The user's own typing, which the others see. Text that the composer sets itself tells them nothing. */
+  type(text: string): void {
+    this.store.setState({ text });
+    const now = Date.now();
+    if (text.trim()) {
+      if (now - this.pingedAt > TYPING_GAP) this.tellTyping(now);
+    } else if (this.pingedAt) this.tellTyping(0);
+  }
+
+  private tellTyping(at: number): void {
+    this.pingedAt = at;
+    getApi()
+      .typing(this.owner.conversationId, ...(at ? [] : [true]))
+      .catch(() => {
+        // Nobody misses it.
+      });
+  }
+
+  appendEmoji(emoji: string): void {
+    this.type(this.text + emoji);
+  }
+
+  select(selection: TextSelection): void {
+    this.store.setState({ selection, pushed: null });
+  }
+
+  private rewrite(text: string, selection: TextSelection): void {
+    this.store.setState({ text, selection, pushed: selection });
+  }
+
+  mention(active: ActiveMention, username: string): void {
+    const { text, selection } = this.store.getState();
+    const { text: next, caret } = applyMention(text, active, selection.start, username);
+    this.rewrite(next, { start: caret, end: caret });
+  }
+
+  dismissMention({ start }: ActiveMention): void {
+    this.store.setState({ dismissedAt: start });
+  }
+
+  format(key: FormatKey): void {
+    const { text, selection } = this.store.getState();
+    const { text: next, sel } = applyFormat(text, selection, key);
+    this.rewrite(next, sel);
+  }
+
+  /** Takes a message's text into the field, or what the server refused to put in its place. */
+  takeUp(message: Message): void {
+    const { refused } = this;
+    this.refused = null;
+    this.store.setState({ text: refused?.messageId === message.id ? refused.body : (message.body ?? '') });
+  }
+
+  /** Leaves the edit, else the reply. */
+  cancel(): void {
+    if (this.owner.editing) {
+      this.owner.onClearEdit();
+      this.clear();
+    } else this.owner.onClearReply();
+  }
+
+  // Sending --------------------------------------------------------------------
+
+  send({ text = this.text, silent = false }: { text?: string; silent?: boolean } = {}): void {
+    const body = text.trim();
+    if (!body) return;
+    playChatSound('send');
+    const { conversationId, replyTo, editing } = this.owner;
+    if (editing) {
+      this.saveEdit(editing, body);
+      return;
+    }
+    threads().sendText(conversationId, body, replyTo, { silent });
+    this.clear();
+    this.pingedAt = 0;
+    this.answered();
+  }
+
+  private async saveEdit(message: Message, body: string): Promise<void> {
+    const { conversationId } = this.owner;
+    this.owner.onClearEdit();
+    this.clear();
+    if (body === message.body) return;
+    try {
+      await threads().edit(conversationId, message, body);
+    } catch (error) {
+      toast.error('Düzenlenemedi', errorMessage(error));
+      // What was written comes back, unless the user has begun something else.
+      if (!this.onScreen || !this.isBlank || this.owner.editing) return;
+      this.refused = { messageId: message.id, body };
+      this.owner.onEdit(message);
+    }
+  }
+
+  /** The reply has gone out with what was sent; the thread shows its end. */
+  private answered(): void {
+    this.owner.onClearReply();
+    this.owner.onSent();
+  }
+
+  /** After a wait: a reply chosen meanwhile belongs to the next message. */
+  private answeredLate(replyTo: Message | null): void {
+    if (this.owner.replyTo === replyTo) this.owner.onClearReply();
+  }
+
+  sendSticker(key: string): void {
+    threads().sendSticker(this.owner.conversationId, key, this.owner.replyTo);
+    this.answered();
+  }
+
+  /** Each file is a message of its own. */
+  sendFiles(uploads: readonly OutgoingUpload[]): void {
+    const { conversationId, replyTo } = this.owner;
+    for (const upload of uploads) threads().sendUpload(conversationId, upload, replyTo);
+    this.answered();
+  }
+
+  async sendPoll(poll: PollDraft): Promise<void> {
+    const { conversationId, replyTo } = this.owner;
+    await threads().sendPoll(conversationId, poll, replyTo);
+    this.answeredLate(replyTo);
+    this.owner.onSent();
+  }
+
+  async shareCard(card: CardSearchItem, comment: string): Promise<void> {
+    const { conversationId, replyTo } = this.owner;
+    await threads().shareCard(conversationId, card, comment);
+    this.answeredLate(replyTo);
+    this.owner.onSent();
+  }
+
+  async schedule(body: string, at: Date, silent: boolean): Promise<void> {
+    const { conversationId, replyTo } = this.owner;
+    const written = this.text;
+    await getApi().schedule(conversationId, {
+      body,
+      send_at: at.toISOString(),
+      silent: silent || undefined,
+      reply_to_id: replyId(replyTo) ?? undefined,
+    });
+    toast.success('Mesaj zamanlandı', `${formatWhen(at)} gönderilecek.`);
+    if (this.text === written) this.clear();
+    this.answeredLate(replyTo);
+    const detail = threads().threads[conversationId]?.detail;
+    if (detail) threads().patchDetail(conversationId, { scheduled_count: (detail.scheduled_count ?? 0) + 1 });
+    // The lists of scheduled messages, this conversation's and the one of all.
+    queryClient.invalidateQueries({ queryKey: chatKeys.scheduled(null).slice(0, 1) });
+  }
+}

@@ -1,0 +1,206 @@
+import { router } from 'expo-router';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import type { ConversationDetail, ConversationPrefs, ConversationSummary, MuteDuration } from '@/api/records/chat';
+import { queryClient } from '@/api/serverCache';
+import { SOUND_LABELS } from '@/chat/engine/config/proChatSettings';
+import { toast } from '@/services/toastStore';
+import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
+import {
+  Archive,
+  ArchiveRestore,
+  Bell,
+  BellOff,
+  CheckCheck,
+  FolderPlus,
+  type LucideIcon,
+  Mail,
+  Music,
+  Pin,
+  PinOff,
+} from '@/ui/icons';
+import { haptic } from '@/ui/kit/haptic';
+import { colors } from '@/ui/theme';
+import { chatKeys } from '../chatKeys';
+import { sessionGuard } from '../sessionGuard';
+import { isMutedNow, MUTE_OPTIONS } from './chatOptions';
+import { ARCHIVED_KEY, patchConversation, refreshConversations, useChatCounts } from './conversationList';
+import { conversationTitle, looksUnread } from './conversationRules';
+
+const icon = (Icon: LucideIcon) => <Icon size={20} color={colors.text} />;
+
+const setTotal = (total: number | undefined) => useChatCounts.getState().set({ total });
+
+/** Puts the row back to the record that the action started from. */
+function undo(conversation: ConversationSummary, error: unknown): void {
+  patchConversation(conversation.id, () => conversation);
+  toast.error('Yapılamadı', errorMessage(error));
+}
+
+/** The row as it will look once the server has taken the change. */
+function withPrefs(row: ConversationSummary, { archived, pinned, ...same }: ConversationPrefs): ConversationSummary {
+  return {
+    ...row,
+    ...same,
+    ...(archived !== undefined && { user_archived: archived }),
+    ...(pinned !== undefined && { pinned, pinned_at: pinned ? new Date().toISOString() : null }),
+  };
+}
+
+/** Changes the user's own settings of a conversation: on screen at once, and back when the server refuses. */
+export async function setPrefs(
+  conversation: ConversationSummary,
+  change: ConversationPrefs,
+  text?: string,
+): Promise<void> {
+  const { id } = conversation;
+  const isCurrent = sessionGuard();
+  patchConversation(id, (row) => withPrefs(row, change));
+  try {
+    const answer = await getApi().prefs(id, change);
+    if (!isCurrent()) return;
+    setTotal(answer.total);
+    patchConversation(id, () => answer.conversation);
+  } catch (error) {
+    if (isCurrent()) undo(conversation, error);
+    return;
+  }
+  if (text) toast.success(text);
+  await refreshConversations();
+  if (isCurrent()) queryClient.invalidateQueries({ queryKey: ARCHIVED_KEY });
+}
+
+export function togglePin(conversation: ConversationSummary): Promise<void> {
+  haptic.medium();
+  const { pinned = false } = conversation;
+  return setPrefs(conversation, { pinned: !pinned }, pinned ? 'Sabitleme kaldırıldı' : 'Sohbet sabitlendi');
+}
+
+export function toggleArchive(conversation: ConversationSummary): Promise<void> {
+  haptic.medium();
+  const { user_archived: archived = false } = conversation;
+  return setPrefs(conversation, { archived: !archived }, archived ? 'Arşivden çıkarıldı' : 'Arşivlendi');
+}
+
+export async function toggleRead(conversation: ConversationSummary): Promise<void> {
+  haptic.select();
+  if (!looksUnread(conversation)) return setPrefs(conversation, { marked_unread: true });
+
+  const { id } = conversation;
+  const isCurrent = sessionGuard();
+  patchConversation(id, (row) => ({ ...row, unread: 0, marked_unread: false, unread_mentions: 0 }));
+  try {
+    const total = await getApi().markRead(id);
+    if (isCurrent()) setTotal(total);
+  } catch {
+    // The next list brings the count back when the server still has it.
+  }
+  if (conversation.marked_unread && isCurrent()) await setPrefs(conversation, { marked_unread: false });
+}
+
+/** Mutes for a while, or with null ends the mute. */
+export async function mute(conversation: ConversationSummary, value: MuteDuration | null): Promise<void> {
+  const { id } = conversation;
+  const isCurrent = sessionGuard();
+  patchConversation(id, (row) => ({ ...row, muted: value !== null, muted_until: null }));
+  try {
+    const { muted, muted_until, total } = await (value ? getApi().mute(id, true, value) : getApi().mute(id, false));
+    if (!isCurrent()) return;
+    patchConversation(id, (row) => ({ ...row, muted, muted_until }));
+    queryClient.setQueryData<ConversationDetail>(chatKeys.conversation(id), (detail) => detail && { ...detail, muted });
+    setTotal(total);
+    if (muted) toast.info('Sohbet sessize alındı', muteEffect(value));
+    else toast.info('Sohbetin sesi açıldı');
+  } catch (error) {
+    if (isCurrent()) undo(conversation, error);
+  }
+}
+
+function muteEffect(value: MuteDuration | null): string {
+  const option = MUTE_OPTIONS.find((one) => one.value === value && value !== 'forever');
+  return option
+    ? `${option.label} boyunca bildirim gelmez.`
+    : 'Siz açana kadar bildirim gelmez. Bahsetmeler yine bildirilir.';
+}
+
+export function showMuteSheet(conversation: ConversationSummary, pro: boolean): void {
+  if (isMutedNow(conversation)) {
+    mute(conversation, null);
+    return;
+  }
+  if (!pro) {
+    mute(conversation, 'forever');
+    return;
+  }
+  actionSheet.show({
+    title: 'Ne kadar sessiz kalsın?',
+    message: 'Bahsetmeler (@ad) sessizde de bildirilir.',
+    options: MUTE_OPTIONS.map(({ value, label }) => ({
+      label,
+      icon: icon(BellOff),
+      onPress: () => mute(conversation, value),
+    })),
+  });
+}
+
+export function showSoundSheet(conversation: ConversationSummary, sounds: readonly string[]): void {
+  const option = (sound: string | null, label: string, text: string): ActionSheetOption => ({
+    label: (conversation.sound || null) === sound ? `${label} ✓` : label,
+    icon: icon(Music),
+    onPress: () => setPrefs(conversation, { sound }, text),
+  });
+  const own = sounds.filter((sound) => sound !== 'default');
+  actionSheet.show({
+    title: 'Bu sohbetin bildirim sesi',
+    options: [
+      option(null, 'Genel ayar', 'Genel ses kullanılacak'),
+      ...own.map((sound) => {
+        const label = SOUND_LABELS[sound] ?? sound;
+        return option(sound, label, `Ses: ${label}`);
+      }),
+    ],
+  });
+}
+
+export interface ChatMenuOptions {
+  /** The server offers the advanced chat features. */
+  pro: boolean;
+  /** The user owns the platform, and keeps no order of their own in its conversations. */
+  platform: boolean;
+  sounds: readonly string[];
+}
+
+/** The long-press menu of a conversation. */
+export function showChatMenu(conversation: ConversationSummary, { pro, platform, sounds }: ChatMenuOptions): void {
+  const { kind, pinned, user_archived } = conversation;
+  const canArrange = pro && !platform;
+  const canSound = kind !== 'self';
+  const muted = isMutedNow(conversation);
+  const options: (ActionSheetOption | false)[] = [
+    canArrange && {
+      label: pinned ? 'Sabitlemeyi kaldır' : 'Sabitle',
+      icon: icon(pinned ? PinOff : Pin),
+      onPress: () => togglePin(conversation),
+    },
+    looksUnread(conversation)
+      ? { label: 'Okundu olarak işaretle', icon: icon(CheckCheck), onPress: () => toggleRead(conversation) }
+      : pro && { label: 'Okunmadı olarak işaretle', icon: icon(Mail), onPress: () => toggleRead(conversation) },
+    canSound && {
+      label: muted ? 'Sesi aç' : 'Sessize al…',
+      icon: icon(muted ? Bell : BellOff),
+      onPress: () => showMuteSheet(conversation, pro),
+    },
+    pro &&
+      canSound && {
+        label: 'Bildirim sesi',
+        icon: icon(Music),
+        onPress: () => showSoundSheet(conversation, sounds),
+      },
+    canArrange && {
+      label: user_archived ? 'Arşivden çıkar' : 'Arşivle',
+      icon: icon(user_archived ? ArchiveRestore : Archive),
+      onPress: () => toggleArchive(conversation),
+    },
+    canArrange && { label: 'Klasöre ekle…', icon: icon(FolderPlus), onPress: () => router.push('/klasor') },
+  ];
+  actionSheet.show({ title: conversationTitle(conversation), options: options.filter((option) => option !== false) });
+}

@@ -1,0 +1,166 @@
+import { getApi } from '@/api/apiFactory';
+import type { Message, SendInput, UploadInput } from '@/api/records/chat';
+import { useSession } from '@/api/sessionStore';
+import { patchConversation } from '@/chat/engine/conversations/conversationList';
+import { legacyType, previewText } from '@/chat/engine/messages/messageDelivery';
+import { isLocal, isOutgoing } from './mergeMessages';
+import { type OptimisticMessage, optimisticMessage, pollFields, replyId, uploadFields } from './optimisticMessage';
+import type { OpenThread, ThreadAccess } from './threadAccess';
+import type { ThreadLoading, ThreadSending } from './threadState';
+
+type Payload = SendInput | UploadInput;
+
+const isUpload = (payload: Payload): payload is UploadInput => 'kind' in payload;
+
+/** Changes the outgoing message with this key. Local messages stand at the end, so the search is short. */
+function withOutgoing(messages: Message[], clientId: string, changes: Partial<Message>): Message[] {
+  for (let place = messages.length - 1; place >= 0 && isLocal(messages[place]!); place -= 1) {
+    if (messages[place]!.client_id !== clientId) continue;
+    const next = messages.slice();
+    next[place] = { ...messages[place]!, ...changes };
+    return next;
+  }
+  return messages;
+}
+
+const changeOutgoing = (thread: ThreadAccess, clientId: string, changes: Partial<Message>): void => {
+  if (thread.read()) thread.write(({ messages }) => ({ messages: withOutgoing(messages, clientId, changes) }));
+};
+
+const dropOutgoing = (thread: ThreadAccess, clientId: string): void =>
+  thread.write(({ messages }) => ({ messages: messages.filter((message) => !isOutgoing(message, clientId)) }));
+
+/** The conversation list's row shows the message just sent, unless something newer stands there already. */
+function showInList(conversationId: number, message: Message): void {
+  patchConversation(conversationId, (row) =>
+    row.last_at > message.created_at
+      ? row
+      : {
+          ...row,
+          last_at: message.created_at,
+          unread: 0,
+          preview: {
+            text: previewText(message),
+            who: 'Sen',
+            system: false,
+            deleted: false,
+            type: legacyType(message.type),
+          },
+        },
+  );
+}
+
+export function threadSending(openThread: OpenThread, load: ThreadLoading['load']): ThreadSending {
+  /** The server's copy takes the outgoing message's place, whether or not its echo has done so before. */
+  async function settle(thread: ThreadAccess, answer: Message) {
+    if (!thread.isCurrent()) return;
+    thread.add(answer);
+    showInList(thread.id, answer);
+    // The window shown ends before the newest message; the new one would hide the gap between them.
+    if (thread.read()?.hasAfter) await load(thread.id);
+  }
+
+  async function post(conversationId: number, payload: Payload): Promise<void> {
+    const thread = openThread(conversationId);
+    const { client_id } = payload;
+    let answer: Message;
+    try {
+      answer = isUpload(payload)
+        ? await getApi().upload(conversationId, payload, (progress) => changeOutgoing(thread, client_id, { progress }))
+        : await getApi().send(conversationId, payload);
+    } catch {
+      // The message itself shows the failure, and keeps what a retry needs. One that the server has stored although
+      // its answer was lost stands as sent.
+      changeOutgoing(thread, client_id, { pending: 'failed', retry: payload, progress: undefined });
+      return;
+    }
+    await settle(thread, { ...answer, client_id, ...(isUpload(payload) && { local_uri: payload.uri }) });
+  }
+
+  function append(conversationId: number, fields: Partial<Message>, replyTo?: Message | null): OptimisticMessage {
+    const message = optimisticMessage(useSession.getState().me, conversationId, fields, replyTo);
+    openThread(conversationId).write(({ messages }) => ({ messages: [...messages, message], firstUnreadId: null }));
+    return message;
+  }
+
+  /** For messages that are not kept when they fail. */
+  async function create(message: OptimisticMessage, request: () => Promise<Message>): Promise<void> {
+    const thread = openThread(message.conversation_id);
+    const { client_id } = message;
+    let answer: Message;
+    try {
+      answer = await request();
+    } catch (error) {
+      const isStored = thread.read()?.messages.some((one) => one.client_id === client_id && !isLocal(one));
+      if (isStored && thread.isCurrent()) return;
+      dropOutgoing(thread, client_id);
+      throw error;
+    }
+    await settle(thread, { ...answer, client_id });
+  }
+
+  return {
+    async sendText(conversationId, text, replyTo, { silent } = {}) {
+      const body = text.trim();
+      if (!body) return;
+      const { client_id, created_at } = append(conversationId, { body, silent: Boolean(silent) }, replyTo);
+      await post(conversationId, {
+        client_id,
+        body,
+        reply_to_id: replyId(replyTo),
+        ...(silent && { silent }),
+        client_sent_at: created_at,
+      });
+    },
+
+    async sendSticker(conversationId, sticker, replyTo) {
+      const { client_id } = append(conversationId, { type: 'sticker', body: sticker }, replyTo);
+      await post(conversationId, { client_id, sticker, reply_to_id: replyId(replyTo) });
+    },
+
+    async sendUpload(conversationId, upload, replyTo) {
+      const { client_id } = append(conversationId, uploadFields(upload), replyTo);
+      await post(conversationId, { ...upload, client_id, reply_to_id: replyId(replyTo) });
+    },
+
+    async retry(conversationId, { client_id, retry }) {
+      if (!retry || !client_id) return;
+      const thread = openThread(conversationId);
+      // A second tap, or one on a message that has arrived after all, sends nothing.
+      const isFailed = thread.read()?.messages.some((one) => isOutgoing(one, client_id) && one.pending === 'failed');
+      if (!isFailed) return;
+      changeOutgoing(thread, client_id, { pending: 'sending', progress: 0 });
+      await post(conversationId, retry);
+    },
+
+    discard(conversationId, { client_id }) {
+      if (client_id) dropOutgoing(openThread(conversationId), client_id);
+    },
+
+    async sendPoll(conversationId, poll, replyTo) {
+      const message = append(conversationId, pollFields(poll), replyTo);
+      await create(message, () =>
+        getApi().createPoll(conversationId, {
+          ...poll,
+          client_uuid: message.client_id,
+          reply_to_id: replyId(replyTo) ?? undefined,
+        }),
+      );
+    },
+
+    async shareCard(conversationId, { kind, ref_id, title, subtitle }, comment = '', { silent } = {}) {
+      const body = comment.trim();
+      const card = { kind, ref_id, available: true, title, subtitle };
+      const message = append(conversationId, { type: 'card', body: body || null, silent: Boolean(silent), card });
+      await create(message, () =>
+        getApi().shareCard(conversationId, {
+          kind,
+          ref_id,
+          comment: body || undefined,
+          silent: silent || undefined,
+          client_uuid: message.client_id,
+        }),
+      );
+    },
+  };
+}

@@ -1,0 +1,337 @@
+import { conversation, message } from '@test/chatFixtures';
+import { ApiError } from '@/api/errors';
+import type { Message, MessagePage, MessagePin } from '@/api/records/chat';
+import type { Me } from '@/api/records/session';
+import { useSession } from '@/api/sessionStore';
+import { findConversation, setConversations } from '@/chat/engine/conversations/conversationList';
+import { type ThreadState, threadCursor, useThreads } from './threads';
+
+const ROOM = 5;
+const ME = 1;
+
+/** The operations that the next test's server offers. */
+const mockApi: Record<string, jest.Mock> = {};
+jest.mock('@/api/apiFactory', () => ({
+  ...jest.requireActual('@/api/apiFactory'),
+  getApi: () => mockApi,
+}));
+
+const offer = (name: string, answer?: unknown) => {
+  mockApi[name] = jest.fn(answer instanceof Error ? () => Promise.reject(answer) : async () => answer);
+  return mockApi[name];
+};
+/** An operation whose answers come when the test says so, each to its own call. */
+function held(name: string) {
+  const calls: { resolve(answer: unknown): void; reject(error: Error): void }[] = [];
+  mockApi[name] = jest.fn(() => new Promise((resolve, reject) => calls.push({ resolve, reject })));
+  return calls;
+}
+
+const page = (messages: Message[], fields: Partial<MessagePage> = {}): MessagePage => ({
+  messages,
+  has_before: false,
+  ...fields,
+});
+const store = () => useThreads.getState();
+const thread = () => store().threads[ROOM]!;
+const ids = () => thread().messages.map(({ id }) => id);
+const bodies = () => thread().messages.map(({ body }) => body);
+const refused = new ApiError('Olmadı.', 500);
+const settle = () => new Promise((wake) => setTimeout(wake));
+
+async function open(messages: Message[], fields: Partial<ThreadState> = {}) {
+  offer('messages', page(messages, { now: 't1' }));
+  await store().load(ROOM);
+  useThreads.setState(({ threads }) => ({ threads: { [ROOM]: { ...threads[ROOM]!, ...fields } } }));
+}
+
+beforeEach(() => {
+  for (const name of Object.keys(mockApi)) delete mockApi[name];
+  useSession.setState({ token: 'jeton', me: { user: { id: ME, name: 'Ayşe Yıldırım' } } as Me });
+  store().reset();
+  setConversations([conversation(9), conversation(ROOM, { unread: 2 })]);
+  offer('conversations', { conversations: [], total: 0, requests: 0 });
+});
+
+describe('loading', () => {
+  test('places the unread divider at the first load only', async () => {
+    offer('messages', page([message(41), message(42, { user_id: ME }), message(43), message(44)], { now: 't1' }));
+    await store().load(ROOM, 3);
+    expect(thread()).toMatchObject({ status: 'ready', firstUnreadId: 41, since: 't1' });
+    expect(threadCursor.get(ROOM)).toBe('t1');
+    await store().load(ROOM, 1);
+    expect(thread().firstUnreadId).toBe(41);
+  });
+
+  test('a failure leaves what is held, and says when the conversation is gone', async () => {
+    offer('messages', refused);
+    await store().load(ROOM);
+    expect(thread()).toMatchObject({ status: 'error', error: 'Olmadı.', gone: false });
+    await open([message(1)]);
+    offer('messages', new ApiError('Yok.', 404));
+    await store().load(ROOM);
+    expect(thread()).toMatchObject({ status: 'ready', error: 'Yok.', gone: true, messages: [message(1)] });
+  });
+
+  test('catching up waits for a running load, and reloads when a page does not hold it all', async () => {
+    const calls = held('messages');
+    const loaded = store().load(ROOM);
+    await store().catchUp(ROOM);
+    expect(mockApi.messages).toHaveBeenCalledTimes(1);
+    calls[0]!.resolve(page([message(1)]));
+    await loaded;
+
+    const caughtUp = store().catchUp(ROOM);
+    expect(mockApi.messages).toHaveBeenLastCalledWith(ROOM, { after: 1 });
+    calls[1]!.resolve(page([message(2)], { has_after: true }));
+    await settle();
+    expect(mockApi.messages).toHaveBeenLastCalledWith(ROOM);
+    calls[2]!.resolve(page([message(8), message(9)], { has_before: true }));
+    await caughtUp;
+    expect(ids()).toEqual([8, 9]);
+  });
+
+  test.each([
+    ['loadOlder', { hasBefore: true }, page([message(3)])],
+    ['loadNewer', { hasAfter: true }, page([message(9)], { has_after: false })],
+  ] as const)('%s drops its page when a jump has put another window in place', async (name, fields, late) => {
+    await open([message(7), message(8)], fields);
+    const calls = held('messages');
+    const paged = store()[name](ROOM);
+    const jumped = store().jumpTo(ROOM, 100);
+    calls[1]!.resolve(page([message(99), message(100)], { has_before: true, has_after: true }));
+    expect(await jumped).toBe(true);
+    calls[0]!.resolve(late);
+    await paged;
+    expect(ids()).toEqual([99, 100]);
+    expect(thread()).toMatchObject({ hasBefore: true, hasAfter: true, loadingOlder: false, loadingNewer: false });
+  });
+
+  test('jumps count up, and one that finds nothing changes nothing', async () => {
+    await open([message(7)]);
+    await store().jumpTo(ROOM, 7);
+    await store().jumpTo(ROOM, 7);
+    expect(thread().highlight).toEqual({ id: 7, seq: 2 });
+    const before = thread();
+    offer('messages', page([message(99)]));
+    expect(await store().jumpTo(ROOM, 100)).toBe(false);
+    expect(thread()).toBe(before);
+  });
+
+  test('pins that differ are fetched and marked; events that change nothing wake nobody', async () => {
+    await open([message(1), message(2, { pinned: true })]);
+    const untouched = thread().messages[0];
+    const pins = [{ message_id: 2 }] as MessagePin[];
+    offer('pins', pins);
+    store().applyRealtime(ROOM, { pins: [2] });
+    await settle();
+    expect(thread().pins).toBe(pins);
+    expect(thread().messages[0]).toBe(untouched);
+
+    const woken = jest.fn();
+    const stop = useThreads.subscribe(woken);
+    store().applyRealtime(ROOM, { pins: [2], messages: [], typing: [], presence: null, now: 't9' });
+    store().applyRealtime(77, { messages: [message(1)], now: 't9' });
+    store().removeLocal(ROOM, [55]);
+    store().clearTyping(ROOM);
+    stop();
+    expect(woken).not.toHaveBeenCalled();
+    expect(threadCursor.get(ROOM)).toBe('t9');
+  });
+
+  test('whatever was asked for before a sign-out arrives nowhere', async () => {
+    await open([message(1)]);
+    const pages = held('messages');
+    const sends = held('send');
+    const under = [store().load(ROOM), store().jumpTo(ROOM, 55), store().sendText(ROOM, 'Merhaba')];
+    store().reset();
+    for (const call of pages) call.resolve(page([message(55)], { now: 't2' }));
+    sends[0]!.resolve(message(56, { user_id: ME }));
+    await Promise.all(under);
+    expect(store().threads).toEqual({});
+    expect(threadCursor.size).toBe(0);
+    expect(findConversation(ROOM)?.preview?.who).toBe('Mert');
+  });
+});
+
+describe('sending', () => {
+  test('a text shows at once, then as the server has it, and moves its conversation up', async () => {
+    await open([message(1)], { firstUnreadId: 1 });
+    const calls = held('send');
+    const sent = store().sendText(ROOM, '  *Olur*  ', message(-7, { body: 'Gelir misin?' }));
+    const [, local] = thread().messages;
+    expect(local).toMatchObject({ body: '*Olur*', pending: 'sending', reply: { body: 'Gelir misin?' } });
+    expect(thread().firstUnreadId).toBeNull();
+    expect(mockApi.send).toHaveBeenCalledWith(ROOM, {
+      client_id: local!.client_id,
+      client_sent_at: local!.created_at,
+      body: '*Olur*',
+      reply_to_id: null,
+    });
+
+    const answer = message(20, { user_id: ME, body: '*Olur*', client_uuid: local!.client_id });
+    // The echo may be quicker than the answer.
+    store().applyRealtime(ROOM, { messages: [answer] });
+    calls[0]!.resolve(answer);
+    await sent;
+    expect(thread().messages).toEqual([message(1), { ...answer, client_id: local!.client_id }]);
+    expect(findConversation(ROOM)).toMatchObject({ unread: 0, preview: { who: 'Sen', text: 'Olur' } });
+
+    await store().sendText(ROOM, '   ');
+    expect(mockApi.send).toHaveBeenCalledTimes(1);
+  });
+
+  test('a failed text is sent again under the same key, once', async () => {
+    await open([]);
+    offer('send', refused);
+    await store().sendText(ROOM, 'Merhaba', null, { silent: true });
+    const [failed] = thread().messages;
+    expect(failed).toMatchObject({ pending: 'failed' });
+    const [, payload] = mockApi.send!.mock.calls[0]!;
+    expect(payload).toMatchObject({ silent: true });
+
+    const again = offer('send', message(9, { user_id: ME, body: 'Merhaba' }));
+    await Promise.all([store().retry(ROOM, failed!), store().retry(ROOM, failed!)]);
+    expect(again.mock.calls).toEqual([[ROOM, payload]]);
+    expect(ids()).toEqual([9]);
+  });
+
+  test('a message that arrived although its answer was lost stands as sent', async () => {
+    await open([]);
+    const calls = held('send');
+    const sent = store().sendText(ROOM, 'Merhaba');
+    const echo = message(9, { user_id: ME, client_uuid: thread().messages[0]!.client_id });
+    store().applyRealtime(ROOM, { messages: [echo] });
+    calls[0]!.reject(refused);
+    await sent;
+    expect(thread().messages).toEqual([{ ...echo, client_id: echo.client_uuid }]);
+  });
+
+  test('an upload reports its progress, and keeps its file on the phone', async () => {
+    await open([]);
+    const calls = held('upload');
+    const photo = { kind: 'image', uri: 'file:///p.jpg', name: 'p.jpg', mime: 'image/jpeg' } as const;
+    const sent = store().sendUpload(ROOM, photo);
+    expect(thread().messages[0]).toMatchObject({ type: 'image', progress: 0, attachment: { url: photo.uri, size: 0 } });
+    const [, payload, report] = mockApi.upload!.mock.calls[0]!;
+    report(0.5);
+    expect(thread().messages[0]!.progress).toBe(0.5);
+    calls[0]!.reject(refused);
+    await sent;
+    const [failed] = thread().messages;
+    expect(failed).toMatchObject({ pending: 'failed', retry: payload });
+    expect(failed!.progress).toBeUndefined();
+
+    const again = store().retry(ROOM, failed!);
+    expect(thread().messages[0]).toMatchObject({ pending: 'sending', progress: 0 });
+    calls[1]!.resolve(message(9, { user_id: ME, type: 'image' }));
+    await again;
+    expect(thread().messages[0]).toMatchObject({ id: 9, local_uri: photo.uri, client_id: payload.client_id });
+  });
+
+  test('discarding drops that message alone', async () => {
+    await open([message(1)]);
+    offer('send', refused);
+    await store().sendText(ROOM, 'Bir');
+    await store().sendText(ROOM, 'İki');
+    store().discard(ROOM, message(1));
+    store().discard(ROOM, thread().messages[1]!);
+    expect(bodies()).toEqual(['Mesaj 1', 'İki']);
+  });
+
+  test('a poll that fails leaves the thread again', async () => {
+    await open([message(1)]);
+    const calls = held('createPoll');
+    const poll = { question: 'Nerede?', options: ['Moda', 'Bostancı'], multiple: false, anonymous: false };
+    const sent = store().sendPoll(ROOM, poll, message(1));
+    expect(thread().messages[1]!.poll?.options.map(({ id }) => id)).toEqual([-1, -2]);
+    expect(mockApi.createPoll!.mock.calls[0]![1]).toMatchObject({ ...poll, reply_to_id: 1 });
+    calls[0]!.reject(refused);
+    await expect(sent).rejects.toBe(refused);
+    expect(ids()).toEqual([1]);
+  });
+});
+
+describe('changing messages', () => {
+  test('a refusal takes back the change, and nothing else', async () => {
+    await open([message(1, { reactions: [{ e: '👍', n: 2, me: true }] })]);
+    const calls = held('react');
+    const reacted = store().react(ROOM, thread().messages[0]!, '👍');
+    expect(thread().messages[0]!.reactions).toEqual([{ e: '👍', n: 1, me: false }]);
+    store().applyRealtime(ROOM, { changed: [{ ...thread().messages[0]!, body: 'Düzeltilmiş' }] });
+    calls[0]!.reject(refused);
+    await expect(reacted).rejects.toBe(refused);
+    expect(thread().messages[0]).toMatchObject({ body: 'Düzeltilmiş', reactions: [{ e: '👍', n: 2, me: true }] });
+  });
+
+  test('the answer takes the place of the message, unless that has left the thread', async () => {
+    await open([message(1, { client_id: 'c' }), message(2)]);
+    const calls = held('edit');
+    const edits = [1, 2].map((id) => store().edit(ROOM, message(id), 'Yeni'));
+    expect(thread().messages[0]).toMatchObject({ body: 'Yeni', edited: true });
+    store().removeLocal(ROOM, [2]);
+    for (const [index, call] of calls.entries()) call.resolve(message(index + 1, { body: 'Yeni.' }));
+    await Promise.all(edits);
+    expect(thread().messages).toEqual([message(1, { body: 'Yeni.', client_id: 'c' })]);
+  });
+
+  test('a message counts as pinned when the list of pins says so', async () => {
+    const pins = [{ message_id: 1 }] as MessagePin[];
+    await open([message(1)], { pins });
+    offer('unpin', refused);
+    await expect(store().togglePin(ROOM, message(1))).rejects.toBe(refused);
+    expect(thread()).toMatchObject({ pins, messages: [{ pinned: true }] });
+    await expect(store().unpinById(ROOM, 1)).rejects.toBe(refused);
+    expect(thread()).toMatchObject({ pins, messages: [{ pinned: true }] });
+    offer('unpin', []);
+    expect(await store().togglePin(ROOM, message(1))).toBe(false);
+    expect(thread()).toMatchObject({ pins: [], messages: [{ pinned: false }] });
+  });
+
+  test('what the server says about saving holds', async () => {
+    await open([message(1)]);
+    offer('save', { saved: false });
+    expect(await store().toggleSave(ROOM, message(1))).toBe(false);
+    expect(thread().messages[0]!.saved).toBe(false);
+  });
+});
+
+describe('deleting several', () => {
+  const own = (id: number) => message(id, { user_id: ME, can_delete: true });
+  const unknown = new ApiError('Yok.', 404);
+
+  beforeEach(() => open([own(1), own(2), message(3)]));
+
+  test('they fade out and go', async () => {
+    jest.useFakeTimers();
+    offer('deleteMessages', { removed: [1, 2], mode: 'everyone' });
+    const deleted = store().deleteMessages(ROOM, [own(1), own(2)], 'everyone');
+    expect(thread().messages.map(({ removing }) => Boolean(removing))).toEqual([true, true, false]);
+    // News of the deletion must not stop the fading.
+    store().applyRealtime(ROOM, { changed: [{ ...own(1), deleted: true }] });
+    await deleted;
+    jest.advanceTimersByTime(220);
+    expect(ids()).toEqual([3]);
+    jest.useRealTimers();
+  });
+
+  test('what is not allowed goes to no server, but messages known only here go', async () => {
+    offer('send', refused);
+    await store().sendText(ROOM, 'Merhaba');
+    await expect(store().deleteMessages(ROOM, thread().messages, 'everyone')).rejects.toMatchObject({ status: 403 });
+    expect(ids()).toEqual([1, 2, 3]);
+  });
+
+  test('a server that deletes one by one still deletes one; two come back', async () => {
+    offer('deleteMessages', unknown);
+    offer('remove', { ...own(1), deleted: true });
+    await store().deleteMessages(ROOM, [own(1)], 'everyone');
+    expect(thread().messages[0]).toMatchObject({ id: 1, deleted: true });
+    await expect(store().deleteMessages(ROOM, [own(2), own(3)], 'everyone')).rejects.toBe(unknown);
+    expect(thread().messages.map(({ id, removing }) => [id, Boolean(removing)])).toEqual([
+      [1, false],
+      [2, false],
+      [3, false],
+    ]);
+  });
+});

@@ -1,0 +1,292 @@
+import { create } from 'zustand';
+import { ApiError, errorMessage, getApi } from '@/api/apiFactory';
+import type { Message, MessagePage } from '@/api/records/chat';
+import { useSession } from '@/api/sessionStore';
+import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { endSession, sessionGuard } from '../sessionGuard';
+import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
+import { messageChanges } from './messageChanges';
+import type { OpenThread } from './threadAccess';
+import { applyThreadEvents, firstUnread, pinsDiffer, withoutHistory, withPins } from './threadEvents';
+import { catchUpPlan, withoutIds } from './threadRules';
+import { threadSending } from './threadSending';
+import { emptyThread, type ThreadLoading, type ThreadState, type ThreadsStore } from './threadState';
+
+export { mergeMessages } from './mergeMessages';
+export { emptyThread, type ThreadState, type ThreadsStore } from './threadState';
+
+/** Conversation id to the server's time of the last page or event received for it. */
+export const threadCursor = new Map<number, string>();
+
+/**
+ * The message up to which a thread lacks nothing, where that is not its newest one: the answer to an own message may
+ * arrive before the messages that others had sent ahead of it. Asking for news after the newest would lose those.
+ */
+const completeUpto = new Map<number, number>();
+
+/** Running loads, counted, and running catch-ups, by conversation. */
+const loads = new Map<number, number>();
+const catchUps = new Set<number>();
+
+const myId = (): number | null => useSession.getState().me?.user.id ?? null;
+
+const readThread = (id: number): ThreadState | undefined => useThreads.getState().threads[id];
+
+const writeThread = (id: number, thread: ThreadState): void =>
+  useThreads.setState(({ threads }) => ({ threads: { ...threads, [id]: thread } }));
+
+const openThread: OpenThread = (id) => {
+  const isCurrent = sessionGuard();
+
+  const write = (change: (thread: ThreadState) => Partial<ThreadState>) => {
+    if (!isCurrent()) return;
+    const held = readThread(id);
+    const before = held ?? emptyThread;
+    const changes = change(before);
+    const isSame = (Object.keys(changes) as (keyof ThreadState)[]).every((key) => changes[key] === before[key]);
+    if (!held || !isSame) writeThread(id, { ...before, ...changes });
+  };
+
+  return {
+    id,
+    isCurrent,
+    read: () => readThread(id),
+    write,
+    add(message) {
+      write(({ messages }) => {
+        const newest = highestConfirmedId(messages);
+        if (message.id > newest && !completeUpto.has(id)) completeUpto.set(id, newest);
+        const { client_id } = message;
+        const kept = client_id ? messages.filter((one) => !isOutgoing(one, client_id)) : messages;
+        return { messages: mergeMessages(kept, [message]) };
+      });
+    },
+  };
+};
+
+function setComplete(id: number, upto: number): void {
+  if (upto < highestConfirmedId(readThread(id)?.messages ?? [])) completeUpto.set(id, upto);
+  else completeUpto.delete(id);
+}
+
+/** The server has told of everything up to the last of these. */
+function noteNews(id: number, news: readonly Message[]): void {
+  const known = completeUpto.get(id);
+  if (known !== undefined) setComplete(id, Math.max(known, highestConfirmedId(news)));
+}
+
+/** The message after which the server is asked for news. */
+export const newsAfter = (id: number): number =>
+  completeUpto.get(id) ?? highestConfirmedId(readThread(id)?.messages ?? []);
+
+const ignore = () => {};
+
+const loading: ThreadLoading = {
+  async load(id, unread = 0) {
+    const thread = openThread(id);
+    const before = thread.read();
+    if (!before || before.status === 'error') thread.write(() => ({ status: 'loading' }));
+    loads.set(id, (loads.get(id) ?? 0) + 1);
+    try {
+      const page = await getApi().messages(id);
+      if (!thread.isCurrent()) return;
+      if (page.now) threadCursor.set(id, page.now);
+      const ownId = myId();
+      thread.write((now) => ({
+        ...fromDetail(now, page.conversation),
+        messages: reloadMessages(now.messages, page.messages, ownId),
+        hasBefore: page.has_before,
+        status: 'ready',
+        error: null,
+        since: page.now ?? null,
+        gone: false,
+        hasAfter: false,
+        firstUnreadId: !before && unread > 0 ? firstUnread(page.messages, unread, ownId) : now.firstUnreadId,
+      }));
+      setComplete(id, highestConfirmedId(page.messages));
+    } catch (error) {
+      thread.write(({ messages }) => ({
+        status: messages.length ? 'ready' : 'error',
+        error: errorMessage(error),
+        gone: error instanceof ApiError && error.status === 404,
+      }));
+    } finally {
+      if (thread.isCurrent()) loads.set(id, (loads.get(id) ?? 1) - 1);
+    }
+  },
+
+  async catchUp(id) {
+    const thread = openThread(id);
+    const plan = catchUpPlan(thread.read(), Boolean(loads.get(id)) || catchUps.has(id), newsAfter(id));
+    if (plan === 'skip') return;
+    if (plan === 'load') return loading.load(id);
+
+    catchUps.add(id);
+    const page = await getApi()
+      .messages(id, { after: plan })
+      // The next answer of the long poll, or the next return to the thread, tries again.
+      .catch(() => null);
+    if (!thread.isCurrent()) return;
+    catchUps.delete(id);
+    if (page?.has_after) return loading.load(id);
+    if (!page?.messages.length || thread.read()?.hasAfter) return;
+    thread.write(({ messages }) => ({ messages: mergeMessages(messages, page.messages, myId()) }));
+    noteNews(id, page.messages);
+  },
+
+  async loadOlder(id) {
+    const thread = openThread(id);
+    const edge = ({ messages }: ThreadState) => messages.find((message) => message.id > 0)?.id ?? 0;
+    const now = thread.read();
+    const anchor = now ? edge(now) : 0;
+    if (!now?.hasBefore || now.loadingOlder || !anchor) return;
+    thread.write(() => ({ loadingOlder: true }));
+    const page = await fetchPage(id, { before: anchor });
+    thread.write((late) => {
+      // Where another window was loaded meanwhile, the page would leave a hole before it.
+      if (!page || edge(late) !== anchor) return { loadingOlder: false };
+      return {
+        loadingOlder: false,
+        messages: mergeMessages(late.messages, page.messages),
+        hasBefore: page.has_before,
+      };
+    });
+  },
+
+  async loadNewer(id) {
+    const thread = openThread(id);
+    const now = thread.read();
+    const anchor = highestConfirmedId(now?.messages ?? []);
+    if (!now?.hasAfter || now.loadingNewer || !anchor) return;
+    thread.write(() => ({ loadingNewer: true }));
+    const page = await fetchPage(id, { after: anchor });
+    thread.write((late) => {
+      if (!page || !late.hasAfter || highestConfirmedId(late.messages) !== anchor) return { loadingNewer: false };
+      return {
+        loadingNewer: false,
+        messages: mergeMessages(late.messages, page.messages),
+        hasAfter: page.has_after === true,
+      };
+    });
+  },
+
+  async jumpTo(id, messageId) {
+    const thread = openThread(id);
+    const highlight = ({ highlight: last }: ThreadState) => ({ id: messageId, seq: (last?.seq ?? 0) + 1 });
+    if (thread.read()?.messages.some((message) => message.id === messageId)) {
+      thread.write((now) => ({ highlight: highlight(now) }));
+      return true;
+    }
+    const page = await fetchPage(id, { around: messageId });
+    if (!thread.isCurrent() || !page?.messages.some((message) => message.id === messageId)) return false;
+    thread.write((now) => ({
+      messages: mergeMessages(now.messages.filter(isLocal), page.messages),
+      hasBefore: page.has_before,
+      hasAfter: page.has_after === true,
+      firstUnreadId: null,
+      highlight: highlight(now),
+    }));
+    completeUpto.delete(id);
+    return true;
+  },
+
+  async refreshDetail(id) {
+    const thread = openThread(id);
+    const detail = await getApi().conversation(id).catch(ignore);
+    if (!detail) return;
+    thread.write(({ pins }) => ({
+      detail,
+      peerRead: detail.peer_read ?? null,
+      peerDelivered: detail.peer_delivered ?? null,
+      pins: detail.pins ?? pins,
+    }));
+  },
+
+  async loadPins(id) {
+    const thread = openThread(id);
+    const pins = await getApi().pins(id).catch(ignore);
+    if (pins) thread.write(({ messages }) => ({ pins, messages: withPins(messages, pins) }));
+  },
+
+  applyRealtime(id, events) {
+    if (events.now) threadCursor.set(id, events.now);
+    const thread = readThread(id);
+    if (!thread) return;
+    const next = applyThreadEvents(thread, events, myId());
+    if (next !== thread) writeThread(id, next);
+    if (events.messages?.length && !thread.hasAfter) noteNews(id, events.messages);
+    if (events.pins && pinsDiffer(thread.pins, events.pins)) void loading.loadPins(id);
+    // An own message that did not go out from here may be one that was waiting for its time.
+    const isFromHere = ({ client_uuid }: Message) =>
+      Boolean(client_uuid) && thread.messages.some(({ client_id }) => client_id === client_uuid);
+    if (
+      thread.detail?.scheduled_count &&
+      events.messages?.some((message) => message.user_id === myId() && !isFromHere(message))
+    ) {
+      void loading.refreshDetail(id);
+    }
+  },
+
+  removeLocal(id, messageIds) {
+    const thread = readThread(id);
+    const messages = thread && withoutIds(thread.messages, messageIds);
+    if (messages && messages !== thread.messages) writeThread(id, { ...thread, messages });
+  },
+
+  async clearConversation(id, mode) {
+    const thread = openThread(id);
+    const { cleared_upto, total } = await getApi().clearConversation(id, mode);
+    if (!thread.isCurrent()) return;
+    thread.write(({ messages }) => ({
+      messages: withoutHistory(messages, cleared_upto ?? Number.POSITIVE_INFINITY),
+      hasBefore: false,
+      firstUnreadId: null,
+    }));
+    useChatCounts.getState().set({ total });
+    patchConversation(id, (row) => ({ ...row, preview: null, unread: 0 }));
+    await refreshConversations();
+  },
+
+  clearUnreadMarker: (id) => openThread(id).write(() => ({ firstUnreadId: null })),
+
+  clearTyping(id) {
+    if (readThread(id)?.typing.length) openThread(id).write(() => ({ typing: [] }));
+  },
+
+  clearHighlight(id) {
+    if (readThread(id)?.highlight) openThread(id).write(() => ({ highlight: null }));
+  },
+
+  patchDetail: (id, changes) => openThread(id).write(({ detail }) => ({ detail: detail && { ...detail, ...changes } })),
+
+  upsert(id, message) {
+    if (readThread(id)) openThread(id).add(message);
+  },
+
+  reset() {
+    endSession();
+    for (const record of [threadCursor, completeUpto, loads, catchUps]) record.clear();
+    useThreads.setState({ threads: {} });
+  },
+};
+
+const fetchPage = (id: number, query: { before?: number; after?: number; around?: number }) =>
+  getApi()
+    .messages(id, query)
+    // The thread stays as it is; the next scroll or tap asks again.
+    .catch((): MessagePage | null => null);
+
+const fromDetail = (now: ThreadState, detail: MessagePage['conversation']) => ({
+  detail: detail ?? now.detail,
+  peerRead: detail?.peer_read ?? now.peerRead,
+  peerDelivered: detail?.peer_delivered ?? now.peerDelivered,
+  pins: detail?.pins ?? now.pins,
+});
+
+/** The messages of every conversation opened in this run. */
+export const useThreads = create<ThreadsStore>()(() => ({
+  threads: {},
+  ...loading,
+  ...threadSending(openThread, loading.load),
+  ...messageChanges(openThread),
+}));

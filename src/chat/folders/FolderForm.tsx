@@ -1,0 +1,228 @@
+import { useNavigation } from 'expo-router';
+import { type Dispatch, type SetStateAction, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import type { ChatFolder, ConversationSummary } from '@/api/records/chat';
+import { queryClient } from '@/api/serverCache';
+import { Toggle } from '@/chat/composer/formControls';
+import { PRO_DEFAULTS, useProConfig } from '@/chat/engine/config/proChatSettings';
+import { FOLDERS_KEY, INCLUDE_OPTIONS } from '@/chat/engine/conversations/chatFolders';
+import { useConversations } from '@/chat/engine/conversations/conversationList';
+import { FlashList } from '@/platform/flashList';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { safeBack } from '@/services/backNavigation';
+import { toast } from '@/services/toastStore';
+import { useAccent } from '@/ui/accent';
+import { actionSheet } from '@/ui/actionSheets';
+import { Trash2 } from '@/ui/icons';
+import { colors, type } from '@/ui/theme';
+import { Button, ErrorBanner, Field, Header, haptic, IconButton, ListSkeleton, Section } from '@/ui/uiKit';
+import { ConversationChoice } from './ConversationChoice';
+
+const NAME_LENGTH = 30;
+const byTitle = new Intl.Collator('tr');
+
+interface FolderFormProps {
+  /** Null for a new folder. */
+  id: number | null;
+  /** The folder as it stands; absent for a new one, and for one that is gone. */
+  folder?: ChatFolder;
+}
+
+export function FolderForm({ id, folder }: FolderFormProps) {
+  const navigation = useNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const accent = useAccent();
+  const conversations = useConversations();
+  const limit = (useProConfig() ?? PRO_DEFAULTS).folder_chats_max;
+  const [name, setName] = useEdited(folder?.name ?? '');
+  const [include, setInclude] = useEdited(folder?.include ?? []);
+  const [chosen, setChosen] = useEdited(folder?.conversation_ids ?? []);
+  const [error, setError] = useState<string | null>(null);
+  const [busy, setBusy] = useState(false);
+
+  const rows = [...(conversations.data?.list ?? [])].sort((a, b) => byTitle.compare(a.title, b.title));
+  const isChosen = new Set(chosen);
+
+  const choose = (conversationId: number) => {
+    haptic.select();
+    if (!isChosen.has(conversationId) && chosen.length >= limit) {
+      toast.info('Sınır', `Bir klasörde en fazla ${limit} sohbet olabilir.`);
+      return;
+    }
+    setChosen(toggled(chosen, conversationId));
+  };
+
+  const leave = () => {
+    if (navigation.isFocused()) safeBack();
+  };
+  const save = async () => {
+    const trimmed = name.trim();
+    if (!trimmed) return setError('Klasöre bir ad verin.');
+    if (!include.length && !chosen.length) return setError('En az bir tür ya da sohbet seçin.');
+    setError(null);
+    setBusy(true);
+    try {
+      const input = { name: trimmed, include, conversation_ids: chosen };
+      const saved = await (id === null ? getApi().createFolder(input) : getApi().updateFolder(id, input));
+      changeFolders((folders) =>
+        folders.some((one) => one.id === saved.id)
+          ? folders.map((one) => (one.id === saved.id ? saved : one))
+          : [...folders, saved],
+      );
+      haptic.success();
+      toast.success(id === null ? 'Klasör oluşturuldu' : 'Klasör güncellendi', trimmed);
+      leave();
+    } catch (failure) {
+      haptic.error();
+      setError(errorMessage(failure));
+    }
+    setBusy(false);
+  };
+  const remove = async (folderId: number) => {
+    try {
+      await getApi().deleteFolder(folderId);
+      // The form leaves as it was, not emptied.
+      setName(name);
+      setInclude(include);
+      setChosen(chosen);
+      changeFolders((folders) => folders.filter((one) => one.id !== folderId));
+      leave();
+    } catch (failure) {
+      toast.error('Silinemedi', errorMessage(failure));
+    }
+  };
+
+  return (
+    <View style={styles.screen}>
+      <KeyboardRoom>
+        <Header
+          title={id === null ? 'Yeni klasör' : 'Klasörü düzenle'}
+          right={
+            id !== null && (
+              <IconButton label="Klasörü sil" onPress={() => askToDelete(() => void remove(id))}>
+                <Trash2 size={20} color={colors.danger} />
+              </IconButton>
+            )
+          }
+        />
+        <View style={styles.list}>
+          <FlashList
+            data={rows}
+            extraData={chosen}
+            keyExtractor={keyOf}
+            renderItem={({ item, index }) => (
+              <ConversationChoice
+                c={item}
+                chosen={isChosen.has(item.id)}
+                onPress={choose}
+                accent={accent}
+                first={index === 0}
+                last={index === rows.length - 1}
+              />
+            )}
+            keyboardShouldPersistTaps="handled"
+            keyboardDismissMode="on-drag"
+            contentContainerStyle={styles.content}
+            ListHeaderComponent={
+              <>
+                <View style={styles.name}>
+                  <Field
+                    value={name}
+                    onChangeText={(next) => {
+                      setName(next);
+                      setError(null);
+                    }}
+                    maxLength={NAME_LENGTH}
+                    placeholder="Klasör adı (ör. Tedarik, Merkez ekibi)"
+                    aria-label="Klasör adı"
+                  />
+                </View>
+                <Section title="Türler">
+                  <View style={styles.kinds}>
+                    {INCLUDE_OPTIONS.map(({ key, label, hint }) => (
+                      <Toggle
+                        key={key}
+                        label={label}
+                        hint={hint}
+                        value={include.includes(key)}
+                        onChange={() => setInclude(toggled(include, key))}
+                        accent={accent}
+                      />
+                    ))}
+                  </View>
+                </Section>
+                <Text role="heading" style={styles.title}>{`SOHBETLER · ${chosen.length}/${limit}`}</Text>
+              </>
+            }
+            ListEmptyComponent={
+              conversations.error ? (
+                <ErrorBanner text={errorMessage(conversations.error)} onRetry={() => void conversations.refetch()} />
+              ) : conversations.data ? null : (
+                <ListSkeleton rows={5} avatar={38} />
+              )
+            }
+          />
+        </View>
+        <View style={[styles.footer, { paddingBottom: bottom + 12 }]}>
+          {error && (
+            <Text role="alert" style={styles.error}>
+              {error}
+            </Text>
+          )}
+          <Button title={id === null ? 'Klasörü oluştur' : 'Kaydet'} loading={busy} onPress={() => void save()} />
+        </View>
+      </KeyboardRoom>
+    </View>
+  );
+}
+
+const keyOf = ({ id }: ConversationSummary): string => String(id);
+
+/** The value as the server has it, until the user changes it. */
+function useEdited<T>(stored: T): [T, Dispatch<SetStateAction<T | undefined>>] {
+  const [own, setOwn] = useState<T>();
+  return [own === undefined ? stored : own, setOwn];
+}
+
+const toggled = <T,>(list: readonly T[], item: T): T[] =>
+  list.includes(item) ? list.filter((one) => one !== item) : [...list, item];
+
+function changeFolders(change: (folders: ChatFolder[]) => ChatFolder[]): void {
+  queryClient.setQueryData<ChatFolder[]>(FOLDERS_KEY, (folders) => change(folders ?? []));
+  // A list on its way may be older than the change, and without one the cache now knows this folder alone.
+  void queryClient.invalidateQueries({ queryKey: FOLDERS_KEY });
+}
+
+const askToDelete = (onDelete: () => void) =>
+  actionSheet.show({
+    title: 'Klasör silinsin mi?',
+    message: 'Sohbetler silinmez; yalnızca klasör kalkar.',
+    options: [
+      {
+        label: 'Klasörü sil',
+        icon: <Trash2 size={20} color={colors.danger} />,
+        destructive: true,
+        onPress: onDelete,
+      },
+    ],
+  });
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  list: { flex: 1 },
+  content: { paddingBottom: 20 },
+  name: { paddingHorizontal: 16, paddingTop: 4 },
+  kinds: { paddingHorizontal: 16, paddingVertical: 4 },
+  title: { ...type.label, marginHorizontal: 20, marginTop: 20, marginBottom: 8 },
+  footer: {
+    gap: 10,
+    paddingHorizontal: 16,
+    paddingTop: 12,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+    backgroundColor: colors.bg,
+  },
+  error: { ...type.small, color: colors.dangerText },
+});

@@ -1,0 +1,121 @@
+import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { ConversationSummary } from '@/api/records/chat';
+import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
+import { BellOff, Info, SendHorizontal } from '@/ui/icons';
+import { motion } from '@/ui/motionTokens';
+import { colors, radius, textOn, type } from '@/ui/theme';
+
+interface ForwardBarProps {
+  chosen: readonly ConversationSummary[];
+  /** The number of messages that will go out when there are more; otherwise null. */
+  cutTo: number | null;
+  silent: boolean;
+  onSilent(silent: boolean): void;
+  sending: boolean;
+  onSend: () => void;
+  accent: string;
+}
+
+/** Who gets the messages, and the way to send them. */
+export function ForwardBar({ chosen, cutTo, silent, onSilent, sending, onSend, accent }: ForwardBarProps) {
+  const { bottom } = useSafeAreaInsets();
+  const onAccent = textOn(accent);
+  return (
+    <Animated.View
+      entering={motion.sheetIn}
+      exiting={motion.sheetOut}
+      style={[styles.bar, { paddingBottom: bottom + 12 }]}
+    >
+      {cutTo !== null && (
+        <View style={styles.notice}>
+          <Info size={16} color={colors.warning} />
+          <Text style={styles.noticeText}>Yalnızca ilk {cutTo} mesaj iletilecek.</Text>
+        </View>
+      )}
+      <Text numberOfLines={2} style={type.small}>
+        {chosen.map(conversationTitle).join(', ')}
+      </Text>
+      <View style={styles.controls}>
+        <Pressable
+          onPress={() => onSilent(!silent)}
+          role="switch"
+          aria-checked={silent}
+          aria-label="Sessiz"
+          style={styles.silent}
+        >
+          <BellOff size={18} color={silent ? accent : colors.textSubtle} />
+          <Text style={[styles.silentText, silent && styles.isSilent]}>Sessiz</Text>
+          <View aria-hidden importantForAccessibility="no-hide-descendants">
+            <Switch
+              value={silent}
+              onValueChange={onSilent}
+              trackColor={{ false: colors.borderStrong, true: accent }}
+              thumbColor={colors.white}
+              {...browserThumb}
+            />
+          </View>
+        </Pressable>
+        <Pressable
+          onPress={onSend}
+          disabled={sending}
+          role="button"
+          aria-label={`${chosen.length} sohbete gönder`}
+          aria-busy={sending}
+          style={({ pressed }) => [
+            styles.send,
+            { backgroundColor: accent },
+            pressed && styles.pressed,
+            sending && styles.dimmed,
+          ]}
+        >
+          <SendHorizontal size={18} color={onAccent} />
+          <Text numberOfLines={1} style={[styles.sendText, { color: onAccent }]}>
+            {sending ? 'Gönderiliyor…' : `Gönder (${chosen.length})`}
+          </Text>
+        </Pressable>
+      </View>
+    </Animated.View>
+  );
+}
+
+/** A browser's switch has a colour of its own for a thumb that is on. */
+const browserThumb = { activeThumbColor: colors.white };
+
+const styles = StyleSheet.create({
+  bar: {
+    gap: 10,
+    paddingHorizontal: 16,
+    paddingTop: 12,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.borderStrong,
+    backgroundColor: colors.bgElevated,
+  },
+  notice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 12,
+    paddingVertical: 9,
+    borderRadius: radius.sm,
+    backgroundColor: colors.warningSoft,
+  },
+  noticeText: { ...type.small, flex: 1, color: colors.warningText },
+  controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  silent: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 48, userSelect: 'none' },
+  silentText: { ...type.small, fontWeight: '600' },
+  isSilent: { color: colors.text },
+  send: {
+    flexShrink: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 48,
+    paddingHorizontal: 20,
+    borderRadius: radius.pill,
+  },
+  sendText: { fontSize: 15.5, fontWeight: '700', flexShrink: 1 },
+  pressed: { opacity: 0.85 },
+  dimmed: { opacity: 0.55 },
+});

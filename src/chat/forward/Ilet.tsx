@@ -1,0 +1,149 @@
+import { router, useLocalSearchParams, useNavigation } from 'expo-router';
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import type { ConversationSummary } from '@/api/records/chat';
+import { PRO_DEFAULTS, useProConfig } from '@/chat/engine/config/proChatSettings';
+import {
+  filterConversations,
+  refreshConversations,
+  useConversations,
+} from '@/chat/engine/conversations/conversationList';
+import { SearchBox } from '@/chat/people/SearchBox';
+import { FlashList } from '@/platform/flashList';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { safeBack } from '@/services/backNavigation';
+import { toast } from '@/services/toastStore';
+import { useAccent } from '@/ui/accent';
+import { MessagesSquare, Search } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKit';
+import { ForwardBar } from './ForwardBar';
+import { outcomeOf, readIds, toggled } from './forwardRules';
+import { TargetRow } from './TargetRow';
+
+const NONE: readonly ConversationSummary[] = [];
+
+/** Sends messages of one conversation on to others. */
+export default function Ilet() {
+  const { conv, ids } = useLocalSearchParams<{ conv: string; ids?: string }>();
+  const navigation = useNavigation();
+  const { forward_targets_max: targetsMax, forward_messages_max: messagesMax } = useProConfig() ?? PRO_DEFAULTS;
+  const accent = useAccent();
+  const { data, error, refetch } = useConversations();
+  const [search, setSearch] = useState('');
+  const [chosen, setChosen] = useState(NONE);
+  // Two taps may come before the first is drawn.
+  const latest = useRef(NONE);
+  const [silent, setSilent] = useState(false);
+  const [sending, setSending] = useState(false);
+
+  const messageIds = readIds(ids);
+  const cutTo = messageIds.length > messagesMax ? messagesMax : null;
+  const rows = filterConversations(data?.list ?? [], 'all', search).filter(({ can_post }) => can_post);
+
+  const choose = (row: ConversationSummary) => {
+    haptic.select();
+    const next = toggled(latest.current, row, targetsMax);
+    if (!next) return toast.info('Sınıra ulaşıldı', `En fazla ${targetsMax} sohbete iletebilirsiniz.`);
+    latest.current = next;
+    setChosen(next);
+  };
+
+  const send = async () => {
+    if (!chosen.length || sending) return;
+    setSending(true);
+    try {
+      const answer = await getApi().forward({
+        conversation_id: Number(conv),
+        message_ids: messageIds.slice(0, messagesMax),
+        targets: chosen.map(({ id }) => id),
+        ...(silent && { silent: true }),
+      });
+      const { kind, title, body } = outcomeOf(answer, chosen, cutTo);
+      toast[kind](title, body);
+      const [first, ...others] = answer.sent;
+      if (first) {
+        haptic.success();
+        void refreshConversations();
+        leaveFor(others.length ? null : first.conversation_id);
+      } else haptic.error();
+    } catch (failure) {
+      haptic.error();
+      toast.error('İletilemedi', errorMessage(failure));
+    }
+    setSending(false);
+  };
+  const leaveFor = (conversationId: number | null) => {
+    if (!navigation.isFocused()) return;
+    if (conversationId === null) safeBack();
+    else router.replace({ pathname: '/sohbet/[id]', params: { id: String(conversationId) } });
+  };
+
+  return (
+    <View style={styles.screen}>
+      <KeyboardRoom>
+        <Header
+          title={messageIds.length > 1 ? `${messageIds.length} mesajı ilet` : 'İlet'}
+          subtitle={`En fazla ${targetsMax} sohbet seçin`}
+        />
+        <SearchBox
+          icon={<Search size={18} color={colors.textSubtle} />}
+          placeholder="Sohbet ara"
+          text={search}
+          onChange={setSearch}
+        />
+        <View style={styles.list}>
+          {data ? (
+            <FlashList
+              data={rows}
+              extraData={chosen}
+              keyExtractor={keyOf}
+              renderItem={({ item }) => (
+                <TargetRow
+                  c={item}
+                  chosen={chosen.some(({ id }) => id === item.id)}
+                  accent={accent}
+                  onPress={() => choose(item)}
+                />
+              )}
+              keyboardShouldPersistTaps="handled"
+              keyboardDismissMode="on-drag"
+              contentContainerStyle={styles.content}
+              ListEmptyComponent={
+                <EmptyState
+                  icon={<MessagesSquare size={30} color={colors.textSubtle} />}
+                  title="Sohbet bulunamadı"
+                  text={search ? `"${search}" ile eşleşen sohbet yok.` : 'Yazabileceğiniz sohbet yok.'}
+                />
+              }
+            />
+          ) : error ? (
+            <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />
+          ) : (
+            <ListSkeleton rows={8} />
+          )}
+        </View>
+        {chosen.length > 0 && (
+          <ForwardBar
+            chosen={chosen}
+            cutTo={cutTo}
+            silent={silent}
+            onSilent={setSilent}
+            sending={sending}
+            onSend={() => void send()}
+            accent={accent}
+          />
+        )}
+      </KeyboardRoom>
+    </View>
+  );
+}
+
+const keyOf = ({ id }: ConversationSummary): string => String(id);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  list: { flex: 1 },
+  content: { paddingVertical: 8 },
+});

@@ -1,0 +1,25 @@
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { queryClient } from '@/api/serverCache';
+import { usePullToRefresh } from '@/chat/shared/usePullToRefresh';
+import { colors } from '@/ui/theme';
+import { Header } from '@/ui/uiKit';
+import { REQ_KEY, RequestsList } from './RequestsList';
+
+export default function Istekler() {
+  const { bottom } = useSafeAreaInsets();
+  const pull = usePullToRefresh(() => [queryClient.invalidateQueries({ queryKey: REQ_KEY })]);
+  return (
+    <View style={styles.screen}>
+      <Header title="Mesaj istekleri" subtitle="Seninle ilk kez yazışmak isteyenler" />
+      <ScrollView
+        refreshControl={<RefreshControl {...pull} />}
+        contentContainerStyle={{ flexGrow: 1, paddingBottom: bottom }}
+      >
+        <RequestsList />
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,0 +1,187 @@
+import { useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { openReport } from '@/account/reportTarget';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import { handleLine } from '@/api/displayNames';
+import { formatRelative } from '@/api/formatters';
+import type { MessageRequest } from '@/api/records/people';
+import { queryClient } from '@/api/serverCache';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { toast } from '@/services/toastStore';
+import { actionSheet } from '@/ui/actionSheets';
+import { Avatar } from '@/ui/avatars';
+import { BadgeRow } from '@/ui/badgeGlyphs';
+import { Ban, Flag, UserX } from '@/ui/icons';
+import { colors, radius, type } from '@/ui/theme';
+import { Button, haptic } from '@/ui/uiKit';
+import { openConversationById } from './rowActions';
+
+interface RequestCardProps {
+  r: MessageRequest;
+  /** The user has sent it. */
+  outgoing?: boolean;
+}
+
+/** One message request with its answers. It leaves the list only once the server no longer lists it. */
+export function RequestCard({ r, outgoing = false }: RequestCardProps) {
+  const { name, handle, avatar, business, badges, id } = r.user;
+  const facts = [handleLine(name, handle), business].filter(Boolean).join(' · ');
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <Avatar uri={avatar} name={name} seed={id} size={46} />
+        <View style={styles.who}>
+          <View style={styles.nameLine}>
+            <Text numberOfLines={1} style={styles.name}>
+              {name}
+            </Text>
+            <BadgeRow badges={badges} size={14} />
+          </View>
+          <Text numberOfLines={1} style={type.caption}>
+            {facts}
+          </Text>
+        </View>
+        <Text style={styles.time}>{formatRelative(r.created_at)}</Text>
+      </View>
+      {r.message ? <Text style={styles.message}>{r.message}</Text> : null}
+      {outgoing ? <Waiting r={r} /> : <Answers r={r} />}
+    </View>
+  );
+}
+
+async function refreshLists(): Promise<void> {
+  // A search or a page that lies beneath offers the request as well.
+  for (const queryKey of [chatKeys.allPeople, chatKeys.allPersons]) void queryClient.invalidateQueries({ queryKey });
+  await queryClient.invalidateQueries({ queryKey: chatKeys.requests });
+  await refreshConversations();
+}
+
+/** Runs a call and tells when it fails. While it runs, `busy` is true. */
+function useCall(failure: string) {
+  const [busy, setBusy] = useState(false);
+  const run = async (call: () => Promise<void>) => {
+    setBusy(true);
+    try {
+      await call();
+    } catch (error) {
+      toast.error(failure, errorMessage(error));
+    }
+    setBusy(false);
+  };
+  return { busy, run };
+}
+
+function Waiting({ r }: { r: MessageRequest }) {
+  const withdrawing = useCall('Geri çekilemedi');
+  const withdraw = async () => {
+    await getApi().withdrawRequest(r.id);
+    toast.info('İstek geri çekildi');
+    await refreshLists();
+  };
+  return (
+    <View style={styles.actions}>
+      <Text style={styles.waiting}>Yanıt bekleniyor</Text>
+      <Button
+        title="Geri çek"
+        variant="secondary"
+        size="md"
+        loading={withdrawing.busy}
+        onPress={() => withdrawing.run(withdraw)}
+      />
+    </View>
+  );
+}
+
+function Answers({ r }: { r: MessageRequest }) {
+  const navigation = useNavigation();
+  const accepting = useCall('Kabul edilemedi');
+  const declining = useCall('İşlem yapılamadı');
+
+  const accept = async () => {
+    const conversationId = await getApi().acceptRequest(r.id);
+    haptic.success();
+    const { requests, set } = useChatCounts.getState();
+    set({ requests: Math.max(0, requests - 1) });
+    await refreshLists();
+    // Whoever has gone elsewhere meanwhile finds the conversation at the top of the list.
+    if (navigation.isFocused()) openConversationById(conversationId);
+  };
+  const decline = (block: boolean) =>
+    declining.run(async () => {
+      await getApi().declineRequest(r.id, block);
+      toast.info(block ? 'İstek reddedildi ve kişi engellendi' : 'İstek reddedildi');
+      await refreshLists();
+    });
+
+  const { id: userId, name, avatar } = r.user;
+  const choose = () =>
+    actionSheet.show({
+      title: `${name} isteği`,
+      options: [
+        { label: 'Reddet', icon: <UserX size={20} color={colors.text} />, onPress: () => decline(false) },
+        {
+          label: 'Reddet ve engelle',
+          icon: <Ban size={20} color={colors.danger} />,
+          destructive: true,
+          onPress: () => decline(true),
+        },
+        {
+          label: 'Bildir',
+          icon: <Flag size={20} color={colors.danger} />,
+          destructive: true,
+          onPress: () => openReport({ type: 'user', userId, name, avatar }),
+        },
+      ],
+    });
+
+  return (
+    <View style={styles.actions}>
+      <Button
+        title="Reddet"
+        variant="secondary"
+        size="md"
+        loading={declining.busy}
+        onPress={choose}
+        style={styles.half}
+      />
+      <Button
+        title="Kabul et"
+        size="md"
+        loading={accepting.busy}
+        onPress={() => accepting.run(accept)}
+        style={styles.half}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    marginHorizontal: 16,
+    marginBottom: 12,
+    padding: 14,
+    gap: 12,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  who: { flex: 1, gap: 2 },
+  nameLine: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  name: { ...type.body, flexShrink: 1, fontWeight: '700' },
+  time: { ...type.caption, alignSelf: 'flex-start', marginTop: 4 },
+  message: {
+    ...type.body,
+    paddingHorizontal: 12,
+    paddingVertical: 10,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface3,
+    overflow: 'hidden',
+  },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  half: { flex: 1 },
+  waiting: { ...type.caption, flex: 1 },
+});

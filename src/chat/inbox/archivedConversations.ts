@@ -1,0 +1,22 @@
+import { useQuery } from '@tanstack/react-query';
+import { getApi } from '@/api/apiFactory';
+import type { ConversationSummary } from '@/api/records/chat';
+import { ARCHIVED_KEY } from '@/chat/engine/conversations/conversationList';
+
+const FRESH_MS = 30_000;
+
+/** A row that the user takes out leaves before the server has listed the archive again. */
+const stillArchived = (rows: ConversationSummary[]) => rows.filter(({ user_archived }) => user_archived !== false);
+
+/** The conversations that the user has put away. */
+export const useArchivedConversations = (enabled: boolean) =>
+  useQuery({
+    queryKey: ARCHIVED_KEY,
+    queryFn: async () => {
+      const { unchanged, conversations } = await getApi().conversations(null, { filter: 'archived' });
+      return unchanged ? [] : conversations;
+    },
+    select: stillArchived,
+    staleTime: FRESH_MS,
+    enabled,
+  });

@@ -1,0 +1,116 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import { trUpper } from '@/api/formatters';
+import type { ReadReceipts } from '@/api/records/chat';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { useAccent } from '@/ui/accent';
+import { Avatar } from '@/ui/avatars';
+import { CheckCheck, Clock, EyeOff, type LucideIcon } from '@/ui/icons';
+import { colors, radius, type } from '@/ui/theme';
+import { ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+
+const REFRESH_MS = 15_000;
+const READ_COLOR = '#7dd3fc';
+
+/** Whom one of the user's own messages in a group has reached. */
+export default function Gorenler() {
+  const { conv = '', mid = '' } = useLocalSearchParams<{ conv: string; mid: string }>();
+  const { bottom } = useSafeAreaInsets();
+  const accent = useAccent();
+  const { data, error, isPending, isRefetching, refetch } = useQuery({
+    queryKey: chatKeys.receipts(conv, mid),
+    queryFn: () => getApi().receipts(Number(conv), Number(mid)),
+    refetchInterval: REFRESH_MS,
+  });
+  return (
+    <View style={styles.screen}>
+      <Header title="Görenler" subtitle="Mesaj bilgisi" />
+      {isPending ? (
+        <ListSkeleton rows={4} />
+      ) : (
+        <ScrollView
+          refreshControl={
+            <RefreshControl
+              refreshing={isRefetching}
+              onRefresh={() => void refetch()}
+              tintColor={accent}
+              colors={[accent]}
+            />
+          }
+          contentContainerStyle={{ paddingBottom: bottom + 24 }}
+        >
+          {error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+          {data && (
+            <>
+              <Group title="Okudu" Icon={CheckCheck} color={READ_COLOR} people={data.read} nobody="Henüz okuyan yok" />
+              <Group title="İletildi" Icon={CheckCheck} people={data.delivered} nobody="—" />
+              <Group title="Bekliyor" Icon={Clock} people={data.pending} nobody="Herkese ulaştı" />
+              {data.hidden > 0 && (
+                <View style={styles.hidden}>
+                  <EyeOff size={16} color={colors.textSubtle} />
+                  <Text style={styles.hiddenText}>
+                    {`${data.hidden} kişi okundu bilgisini kapattı; en fazla “İletildi”de görünür.`}
+                  </Text>
+                </View>
+              )}
+            </>
+          )}
+        </ScrollView>
+      )}
+    </View>
+  );
+}
+
+interface GroupProps {
+  title: string;
+  Icon: LucideIcon;
+  color?: string;
+  people: ReadReceipts['read'];
+  /** Said in place of the names where there are none. */
+  nobody: string;
+}
+
+function Group({ title, Icon, color = colors.textMuted, people, nobody }: GroupProps) {
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <Icon size={17} color={color} />
+        <Text role="heading" style={type.label}>
+          {`${trUpper(title)} · ${people.length}`}
+        </Text>
+      </View>
+      {people.map(({ id, name, avatar }) => (
+        <View key={id} style={styles.person}>
+          <Avatar uri={avatar} name={name} size={36} seed={id} />
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+        </View>
+      ))}
+      {people.length === 0 && <Text style={styles.nobody}>{nobody}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  card: {
+    marginHorizontal: 16,
+    marginTop: 12,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingBottom: 6 },
+  person: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 50 },
+  name: { ...type.body, flex: 1 },
+  nobody: { ...type.small, paddingVertical: 6 },
+  hidden: { flexDirection: 'row', gap: 10, marginHorizontal: 24, marginTop: 16 },
+  hiddenText: { ...type.small, flex: 1, color: colors.textSubtle },
+});

@@ -1,0 +1,117 @@
+import { router } from 'expo-router';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import type { CallKind, MuteDuration } from '@/api/records/chat';
+import { loadCalls } from '@/calls/loadCalls';
+import { MUTE_OPTIONS } from '@/chat/engine/conversations/chatOptions';
+import { patchConversation, useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { useAccent } from '@/ui/accent';
+import { actionSheet } from '@/ui/actionSheets';
+import { Bell, BellOff, type LucideIcon, Phone, User, Video } from '@/ui/icons';
+import { colors, radius } from '@/ui/theme';
+import { showDetail } from './conversationChanges';
+import type { InfoPartProps } from './InfoHead';
+
+/** What one does most with a conversation. */
+export function InfoTiles({ facts, changes }: InfoPartProps) {
+  const { id, detail, canCall, muted, support, pro } = facts;
+  const { peer_id, title, avatar } = detail;
+
+  const call = (kind: CallKind) =>
+    loadCalls().start(id, kind, { id: peer_id ?? 0, name: title, avatar, mirelo: support });
+
+  const mute = (on: boolean, duration?: MuteDuration) =>
+    changes.make({
+      control: 'mute',
+      send: () => getApi().mute(id, on, duration),
+      show(answer) {
+        patchConversation(id, (row) => ({ ...row, muted: answer.muted, muted_until: answer.muted_until }));
+        useChatCounts.getState().set({ total: answer.total });
+        return showDetail(id, (now) => now && { ...now, muted: answer.muted });
+      },
+    });
+  const chooseMute = () => {
+    if (muted || !pro) return mute(!muted);
+    actionSheet.show({
+      title: 'Ne kadar sessiz kalsın?',
+      message: 'Bahsetmeler (@ad) sessizde de bildirilir.',
+      options: MUTE_OPTIONS.map(({ value, label }) => ({
+        label,
+        icon: <BellOff size={20} color={colors.text} />,
+        onPress: () => mute(true, value),
+      })),
+    });
+  };
+
+  return (
+    <View style={styles.tiles}>
+      {canCall && (
+        <>
+          <Tile icon={Phone} label="Ara" onPress={() => call('audio')} />
+          <Tile icon={Video} label="Görüntülü" onPress={() => call('video')} />
+        </>
+      )}
+      <Tile
+        icon={muted ? Bell : BellOff}
+        label={muted ? 'Sesi aç' : 'Sessize al'}
+        busy={changes.isBusy('mute')}
+        onPress={chooseMute}
+      />
+      {peer_id && !support && (
+        <Tile
+          icon={User}
+          label="Profil"
+          onPress={() => router.push({ pathname: '/kisi/[id]', params: { id: String(peer_id) } })}
+        />
+      )}
+    </View>
+  );
+}
+
+interface TileProps {
+  icon: LucideIcon;
+  label: string;
+  busy?: boolean;
+  onPress(): void;
+}
+
+function Tile({ icon: Icon, label, busy = false, onPress }: TileProps) {
+  const accent = useAccent();
+  return (
+    <Pressable
+      onPress={onPress}
+      disabled={busy}
+      role="button"
+      aria-busy={busy}
+      style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
+    >
+      <View style={styles.icon}>
+        {busy ? <ActivityIndicator size="small" color={accent} /> : <Icon size={22} color={accent} />}
+      </View>
+      <Text numberOfLines={1} adjustsFontSizeToFit style={styles.label}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', justifyContent: 'center', gap: 10, paddingHorizontal: 16, marginTop: 18 },
+  tile: {
+    flexGrow: 1,
+    flexBasis: 0,
+    maxWidth: 110,
+    alignItems: 'center',
+    gap: 6,
+    paddingTop: 13,
+    paddingBottom: 11,
+    paddingHorizontal: 4,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  pressed: { backgroundColor: colors.surface3 },
+  icon: { height: 24, justifyContent: 'center' },
+  label: { color: colors.text, fontSize: 13, fontWeight: '600' },
+});

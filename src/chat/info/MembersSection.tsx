@@ -1,0 +1,125 @@
+import { router } from 'expo-router';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { openReport } from '@/account/reportTarget';
+import { getApi } from '@/api/apiFactory';
+import type { Member } from '@/api/records/chat';
+import { RowSection } from '@/chat/inbox/RowSection';
+import { toast } from '@/services/toastStore';
+import { useAccent } from '@/ui/accent';
+import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
+import { Avatar } from '@/ui/avatars';
+import { BadgeRow } from '@/ui/badgeGlyphs';
+import { Flag, ShieldCheck, ShieldOff, Trash2, User, UserPlus } from '@/ui/icons';
+import { alpha, colors, radius } from '@/ui/theme';
+import { showDetail } from './conversationChanges';
+import type { InfoPartProps } from './InfoHead';
+import { memberMenu, memberTag } from './infoFacts';
+
+const controlOf = ({ id }: Member) => `member ${id}`;
+
+/** Who takes part, and the way to let people in or send them away. */
+export function MembersSection({ facts, changes }: InfoPartProps) {
+  const { id, detail, group, me } = facts;
+  const accent = useAccent();
+  const myId = me?.user.id;
+  return (
+    <RowSection
+      title={`${detail.members.length} üye`}
+      rows={[
+        detail.is_owner &&
+          group && {
+            icon: <UserPlus size={18} color={accent} />,
+            title: 'Üye ekle',
+            titleStyle: { color: accent },
+            onPress: () => router.push({ pathname: '/yeni-grup', params: { add: String(id) } }),
+          },
+        ...detail.members.map((member) => {
+          const { name, avatar, role, branch, mirelo } = member;
+          const isMe = member.id === myId;
+          const busy = changes.isBusy(controlOf(member));
+          return {
+            icon: <Avatar uri={avatar} name={name} seed={member.id} kind={mirelo ? 'support' : 'person'} size={36} />,
+            title: isMe ? `${name} (siz)` : name,
+            subtitle: [role, branch].filter(Boolean).join(' · '),
+            right: busy ? (
+              <ActivityIndicator size="small" color={accent} />
+            ) : (
+              <Standing member={member} group={group} accent={accent} />
+            ),
+            onPress: isMe || busy ? undefined : () => showMemberMenu({ facts, changes }, member),
+          };
+        }),
+      ]}
+    />
+  );
+}
+
+function Standing({ member, group, accent }: { member: Member; group: boolean; accent: string }) {
+  const tag = memberTag(member, group);
+  return (
+    <View style={styles.standing}>
+      <BadgeRow badges={member.badges} size={14} max={2} />
+      {tag && (
+        <View style={[styles.tag, { borderColor: alpha(accent, 0.5) }]}>
+          <Text style={[styles.tagText, { color: accent }]}>{tag}</Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+function showMemberMenu({ facts, changes }: InfoPartProps, member: Member): void {
+  const { id } = facts;
+  const { id: userId, name, avatar } = member;
+  const { role, remove, report } = memberMenu(facts, member);
+  const control = controlOf(member);
+  const icon = { size: 20, color: colors.text } as const;
+  const danger = { size: 20, color: colors.danger } as const;
+
+  const giveRole = (given: 'admin' | 'member') =>
+    changes.make({
+      control,
+      send: () => getApi().setMemberRole(id, userId, given),
+      async show(detail) {
+        await showDetail(id, () => detail);
+        if (given === 'member') toast.success(`${name} artık üye`);
+        else {
+          toast.success(`${name} grup yöneticisi`, 'Sabitleyebilir, @herkes kullanabilir, ayarları değiştirebilir.');
+        }
+      },
+    });
+  const sendAway = () =>
+    changes.make({
+      control,
+      failure: 'Çıkarılamadı',
+      send: () => getApi().removeMember(id, userId),
+      show: (detail) => showDetail(id, () => detail),
+    });
+
+  const options: (ActionSheetOption | false | null)[] = [
+    {
+      label: 'Profili gör',
+      icon: <User {...icon} />,
+      onPress: () => router.push({ pathname: '/kisi/[id]', params: { id: String(userId) } }),
+    },
+    role && {
+      label: role === 'member' ? 'Yöneticilikten al' : 'Grup yöneticisi yap',
+      icon: role === 'member' ? <ShieldOff {...icon} /> : <ShieldCheck {...icon} />,
+      onPress: () => giveRole(role),
+    },
+    remove && { label: 'Gruptan çıkar', icon: <Trash2 {...danger} />, destructive: true, onPress: sendAway },
+    report && {
+      label: 'Bildir',
+      icon: <Flag {...danger} />,
+      destructive: true,
+      onPress: () => openReport({ type: 'user', userId, name, avatar, conversationId: id }),
+    },
+  ];
+  actionSheet.show({ title: name, options: options.filter((option) => option !== false && option !== null) });
+}
+
+const styles = StyleSheet.create({
+  standing: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  tag: { paddingHorizontal: 8, paddingVertical: 2, borderRadius: radius.pill, borderWidth: 1 },
+  tagText: { fontSize: 11.5, fontWeight: '600' },
+});

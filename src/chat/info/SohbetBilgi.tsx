@@ -1,0 +1,67 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import { useSession } from '@/api/sessionStore';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
+import { useProConfig } from '@/chat/engine/config/proChatSettings';
+import { useConversations } from '@/chat/engine/conversations/conversationList';
+import { BadgeSection } from '@/chat/people/BadgeSection';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { colors } from '@/ui/theme';
+import { ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { ChatSettings } from './ChatSettings';
+import { HistorySection, LeavingSection } from './endings';
+import { InfoHead } from './InfoHead';
+import { InfoTiles } from './InfoTiles';
+import { infoFacts } from './infoFacts';
+import { MembersSection } from './MembersSection';
+import { useChanges } from './useChanges';
+
+/** What a conversation is, and everything that can be done with it as a whole. */
+export default function SohbetBilgi() {
+  const id = Number(useLocalSearchParams<{ id: string }>().id);
+  const { bottom } = useSafeAreaInsets();
+  const {
+    data: detail,
+    error,
+    refetch,
+  } = useQuery({ queryKey: chatKeys.conversation(id), queryFn: () => getApi().conversation(id) });
+  const row = useConversations().data?.list.find((one) => one.id === id);
+  const me = useSession((session) => session.me);
+  const { data: config } = useChatConfig();
+  const pro = useProConfig();
+  const changes = useChanges();
+
+  if (!detail) {
+    return (
+      <View style={styles.screen}>
+        <Header title="Sohbet bilgisi" />
+        {error ? <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} /> : <ListSkeleton rows={5} />}
+      </View>
+    );
+  }
+
+  const facts = infoFacts({ detail, row, me, config, pro });
+  const part = { facts, changes };
+  return (
+    <View style={styles.screen}>
+      <KeyboardRoom>
+        <Header />
+        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + 32 }}>
+          <InfoHead {...part} />
+          <InfoTiles {...part} />
+          <BadgeSection badges={detail.badges} tell={({ desc }) => desc} size={22} />
+          {!facts.direct && <MembersSection {...part} />}
+          <ChatSettings {...part} />
+          <HistorySection {...part} />
+          <LeavingSection {...part} />
+        </ScrollView>
+      </KeyboardRoom>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

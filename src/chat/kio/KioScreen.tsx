@@ -1,0 +1,57 @@
+import { StyleSheet, View } from 'react-native';
+import { errorMessage } from '@/api/errors';
+import { ModuleGate } from '@/business/kit/biz';
+import { useBizAccess } from '@/business/kit/bizHooks';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { toast } from '@/services/toastStore';
+import { actionSheet } from '@/ui/actionSheets';
+import { Trash2 } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { Header, IconButton } from '@/ui/uiKit';
+import { KioTalk } from './KioTalk';
+import { clearKio, useKioKey, useKioMessages } from './kioChat';
+
+export default function KioScreen() {
+  const { kio } = useBizAccess();
+  return (
+    <View style={styles.screen}>
+      <KeyboardRoom>
+        <Header title="Kio" subtitle="Yapay zekâ asistanı" right={kio && <ClearButton />} />
+        <ModuleGate allowed={(access) => access.kio}>
+          <KioTalk />
+        </ModuleGate>
+      </KeyboardRoom>
+    </View>
+  );
+}
+
+/** Only where there is something to clear. */
+function ClearButton() {
+  const key = useKioKey();
+  const { data } = useKioMessages(key, false);
+  if (!data?.messages.length) return null;
+  const clear = async () => {
+    try {
+      await clearKio(key);
+      toast.success('Sohbet temizlendi');
+    } catch (error) {
+      toast.error(errorMessage(error));
+    }
+  };
+  const ask = () =>
+    actionSheet.show({
+      title: 'Sohbet temizlensin mi?',
+      message: "Kio'yla tüm yazışmanız ve kaldığı yer silinir. Web panelindeki Kio sohbeti de temizlenir.",
+      options: [
+        { label: 'Temizle', destructive: true, onPress: () => void clear() },
+        { label: 'Vazgeç', onPress: () => {} },
+      ],
+    });
+  return (
+    <IconButton label="Sohbeti temizle" onPress={ask}>
+      <Trash2 size={20} color={colors.textMuted} />
+    </IconButton>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

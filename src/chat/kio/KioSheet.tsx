@@ -1,0 +1,190 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { errorMessage } from '@/api/errors';
+import { trUpper } from '@/api/formatters';
+import { KIO_LABEL, LANG_LABELS } from '@/chat/engine/config/proChatSettings';
+import type { KioRequest } from '@/chat/thread/threadTypes';
+import { copyText } from '@/platform/clipboard';
+import { toast } from '@/services/toastStore';
+import { Copy, Sparkles } from '@/ui/icons';
+import { Sheet } from '@/ui/Sheet';
+import { alpha, colors, radius, type } from '@/ui/theme';
+import { haptic, IconButton } from '@/ui/uiKit';
+
+export interface KioResult {
+  text: string;
+  /** Says where the text comes from; empty for the usual line. */
+  label: string;
+  /** Messages summarised. */
+  count?: number;
+}
+
+export interface KioSheetProps {
+  /** The sheet is open while there is one. */
+  req: KioRequest | null;
+  onClose(): void;
+  langs: readonly string[];
+  run(req: KioRequest, lang?: string): Promise<KioResult>;
+  accent: string;
+}
+
+const TITLES: Record<KioRequest['kind'], string> = {
+  summary: 'Kio · sohbet özeti',
+  translate: 'Kio · çeviri',
+  transcribe: 'Kio · yazıya çevir',
+};
+
+/** Shows what the assistant makes of one request, to nobody but the user. */
+export function KioSheet({ req, onClose, langs, run, accent }: KioSheetProps) {
+  // The panel leaves with an animation: until then it goes on showing the last request.
+  const [shown, setShown] = useState({ req, run: 0 });
+  if (req && req !== shown.req) setShown({ req, run: shown.run + 1 });
+  const last = req ?? shown.req;
+  return (
+    <Sheet open={req !== null} onClose={onClose} title={last ? TITLES[last.kind] : undefined}>
+      {last && <Answer key={shown.run} req={last} isOpen={req !== null} langs={langs} run={run} accent={accent} />}
+    </Sheet>
+  );
+}
+
+interface AnswerProps extends Pick<KioSheetProps, 'langs' | 'run' | 'accent'> {
+  req: KioRequest;
+  isOpen: boolean;
+}
+
+/** One request's state. The next request gets one of its own. */
+function Answer({ req, isOpen, langs, run, accent }: AnswerProps) {
+  const [busy, setBusy] = useState(req.kind !== 'translate');
+  const [result, setResult] = useState<KioResult | null>(null);
+  const [error, setError] = useState<string | null>(null);
+  /** Stands for the time that the request is open: an answer that comes later is dropped. */
+  const turn = useRef<object | null>(null);
+
+  const go = async (lang?: string) => {
+    const own = turn.current;
+    const isCurrent = () => own !== null && turn.current === own;
+    setBusy(true);
+    setError(null);
+    try {
+      const answer = await run(req, lang);
+      if (!isCurrent()) return;
+      haptic.success();
+      setResult(answer);
+    } catch (failure) {
+      if (!isCurrent()) return;
+      setError(errorMessage(failure));
+    }
+    setBusy(false);
+  };
+  const start = useEffectEvent(() => {
+    if (req.kind !== 'translate') void go();
+  });
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const own = {};
+    turn.current = own;
+    // A microtask later: an effect that is undone at once, as in a development build, asks nothing.
+    void Promise.resolve().then(() => turn.current === own && start());
+    return () => {
+      turn.current = null;
+    };
+  }, [isOpen]);
+
+  const count = req.kind === 'summary' ? (result?.count ?? 0) : 0;
+  return (
+    <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
+      <View style={[styles.label, { backgroundColor: alpha(accent, 0.14) }]}>
+        <Sparkles size={14} color={accent} />
+        <Text style={styles.labelText}>{result?.label || KIO_LABEL}</Text>
+      </View>
+
+      {req.kind === 'translate' && !result && !busy && (
+        <View style={styles.choice}>
+          <Text numberOfLines={3} style={styles.preview}>{`“${req.preview}”`}</Text>
+          <Text style={type.label}>HANGİ DİLE?</Text>
+          <View style={styles.langs}>
+            {langs.map((lang) => (
+              <Pressable
+                key={lang}
+                onPress={() => void go(lang)}
+                role="button"
+                style={({ pressed }) => [styles.lang, pressed && { backgroundColor: alpha(accent, 0.3) }]}
+              >
+                <Text style={type.bodyStrong}>{LANG_LABELS[lang] ?? trUpper(lang)}</Text>
+              </Pressable>
+            ))}
+          </View>
+        </View>
+      )}
+
+      {busy && (
+        <View style={styles.busy}>
+          <ActivityIndicator color={accent} />
+          <Text style={styles.busyText}>Kio düşünüyor… (isimler sunucuda gizlenir)</Text>
+        </View>
+      )}
+      {error && (
+        <Text role="alert" style={styles.error}>
+          {error}
+        </Text>
+      )}
+      {result && (
+        <View style={styles.card}>
+          <Text selectable style={type.body}>
+            {result.text}
+          </Text>
+          <View style={styles.foot}>
+            <Text style={styles.caption}>
+              {count > 0
+                ? `${count} mesaj özetlendi · yalnızca sana gösterilir, kaydedilmez`
+                : 'Yalnızca sana gösterilir, kaydedilmez'}
+            </Text>
+            <IconButton
+              label="Kopyala"
+              size={36}
+              onPress={async () => {
+                if (await copyText(result.text)) toast.success('Kopyalandı');
+              }}
+            >
+              <Copy size={18} color={colors.textMuted} />
+            </IconButton>
+          </View>
+        </View>
+      )}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  scroll: { flexGrow: 0 },
+  content: { paddingHorizontal: 20, paddingBottom: 12, gap: 14 },
+  label: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 6,
+    paddingHorizontal: 10,
+    paddingVertical: 5,
+    borderRadius: radius.pill,
+  },
+  labelText: { ...type.caption, color: colors.textMuted, flexShrink: 1 },
+  choice: { gap: 12 },
+  preview: { ...type.body, color: colors.textMuted, fontStyle: 'italic' },
+  langs: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  lang: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    borderRadius: radius.pill,
+    backgroundColor: colors.surface2,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+  busy: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
+  busyText: { ...type.small, flex: 1 },
+  error: { ...type.small, color: colors.dangerText },
+  card: { padding: 14, gap: 10, borderRadius: radius.md, backgroundColor: colors.surface2 },
+  foot: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  caption: { ...type.caption, flex: 1 },
+});

@@ -1,0 +1,180 @@
+import { useRef, useState } from 'react';
+import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import { errorMessage } from '@/api/errors';
+import { QueryError } from '@/business/kit/biz';
+import { toast } from '@/services/toastStore';
+import { useAccent } from '@/ui/accent';
+import { Sparkles } from '@/ui/icons';
+import { alpha, colors, radius, type } from '@/ui/theme';
+import { haptic, ListSkeleton } from '@/ui/uiKit';
+import { KioBubble, Thinking } from './KioBubble';
+import { KioComposer } from './KioComposer';
+import { askKio, KIO_COLOR, QUESTION_LENGTH, useKioKey, useKioMessages } from './kioChat';
+
+/** The talk between a business user and the assistant. */
+export function KioTalk() {
+  const key = useKioKey();
+  const { data: chat, error, refetch } = useKioMessages(key);
+  const accent = useAccent();
+  const list = useRef<ScrollViewInstance>(null);
+  const [text, setText] = useState('');
+  const [sending, setSending] = useState(false);
+
+  const send = async (written: string) => {
+    const question = written.trim().slice(0, QUESTION_LENGTH);
+    if (!question || sending) return;
+    haptic.light();
+    setText('');
+    setSending(true);
+    try {
+      await askKio(key, question);
+      haptic.success();
+    } catch (failure) {
+      setText(question);
+      haptic.error();
+      toast.error(errorMessage(failure));
+    }
+    setSending(false);
+  };
+
+  if (!chat) return error ? <QueryError error={error} onRetry={() => void refetch()} /> : <ListSkeleton rows={5} />;
+
+  const { messages, suggestions } = chat;
+  const isNew = messages.length === 0;
+  const showEnd = () => {
+    if (!isNew) list.current?.scrollToEnd({ animated: false });
+  };
+  return (
+    <>
+      {/* The server sends one page; a list that draws only what is seen would jump while it measures. */}
+      <ScrollView
+        ref={list}
+        onContentSizeChange={showEnd}
+        // The keyboard takes its room from the list.
+        onLayout={showEnd}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="interactive"
+        style={styles.list}
+        contentContainerStyle={[styles.messages, isNew && styles.welcoming]}
+      >
+        {isNew && <Welcome suggestions={suggestions} onChoose={send} />}
+        {messages.map((message) => (
+          <KioBubble key={message.id} message={message} accent={accent} />
+        ))}
+        {sending && <Thinking />}
+      </ScrollView>
+      {!isNew && suggestions.length > 0 && (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          style={styles.pillRow}
+          contentContainerStyle={styles.pills}
+        >
+          {suggestions.map((suggestion) => (
+            <Pressable
+              key={suggestion}
+              onPress={() => void send(suggestion)}
+              disabled={sending}
+              role="button"
+              style={({ pressed }) => [styles.pill, pressed && styles.pressed, sending && styles.waiting]}
+            >
+              <Text numberOfLines={1} style={type.small}>
+                {suggestion}
+              </Text>
+            </Pressable>
+          ))}
+        </ScrollView>
+      )}
+      <KioComposer text={text} onChange={setText} onSend={() => void send(text)} sending={sending} />
+    </>
+  );
+}
+
+interface WelcomeProps {
+  suggestions: readonly string[];
+  onChoose(text: string): void;
+}
+
+function Welcome({ suggestions, onChoose }: WelcomeProps) {
+  return (
+    <View style={styles.welcome}>
+      <View style={styles.halo}>
+        <View style={styles.orb}>
+          <Sparkles size={34} color={colors.white} />
+        </View>
+      </View>
+      <Text role="heading" style={styles.title}>
+        Merhaba, ben Kio
+      </Text>
+      <Text style={styles.intro}>
+        Menüler arasında kaybolmayın. Ne istediğinizi yazın; işletmenizin verisiyle ben yapayım.
+      </Text>
+      {suggestions.map((suggestion) => (
+        <Pressable
+          key={suggestion}
+          onPress={() => onChoose(suggestion)}
+          role="button"
+          style={({ pressed }) => [styles.suggestion, pressed && styles.pressed]}
+        >
+          <Sparkles size={17} color={KIO_COLOR} />
+          <Text style={styles.suggestionText}>{suggestion}</Text>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  messages: { gap: 10, paddingHorizontal: 14, paddingVertical: 12 },
+  welcoming: { flexGrow: 1, justifyContent: 'center' },
+  welcome: { alignItems: 'center', gap: 10, paddingHorizontal: 6 },
+  halo: {
+    width: 104,
+    height: 104,
+    borderRadius: 52,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: 6,
+    backgroundColor: alpha(KIO_COLOR, 0.16),
+  },
+  orb: {
+    width: 76,
+    height: 76,
+    borderRadius: 38,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: KIO_COLOR,
+  },
+  title: type.title,
+  intro: { ...type.body, maxWidth: 320, marginBottom: 10, textAlign: 'center', color: colors.textMuted },
+  suggestion: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'stretch',
+    gap: 12,
+    minHeight: 52,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  suggestionText: { ...type.body, flex: 1 },
+  pillRow: { flexGrow: 0 },
+  pills: { gap: 8, paddingHorizontal: 12, paddingTop: 4 },
+  pill: {
+    maxWidth: 280,
+    minHeight: 40,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  pressed: { backgroundColor: colors.surface3 },
+  waiting: { opacity: 0.5 },
+});

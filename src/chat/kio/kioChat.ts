@@ -1,0 +1,67 @@
+import { useQuery } from '@tanstack/react-query';
+import { getApi } from '@/api/apiFactory';
+import type { KioChat, KioMessage } from '@/api/records/assistant';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { sessionGuard } from '@/chat/engine/sessionGuard';
+import { pageOnServer } from '@/chat/message/messageRules';
+
+const FRESH_MS = 60_000;
+export const QUESTION_LENGTH = 1000;
+
+/** The assistant's colour, wherever it speaks on its own screen. */
+export const KIO_COLOR = '#b14cf0';
+
+type KioKey = ReturnType<typeof chatKeys.kio>;
+
+/** Every business has a chat of its own. */
+export const useKioKey = (): KioKey => chatKeys.kio(useSession(({ tenantOverride }) => tenantOverride));
+
+export const useKioMessages = (queryKey: KioKey, enabled = true) =>
+  useQuery({ queryKey, queryFn: () => getApi().kioMessages(), staleTime: FRESH_MS, enabled });
+
+const change = (queryKey: KioKey, next: (messages: KioMessage[]) => KioMessage[]) =>
+  queryClient.setQueryData<KioChat>(queryKey, (chat) => chat && { ...chat, messages: next(chat.messages) });
+
+/** The list with the answer at its end; a refresh may have brought some of its messages already. */
+function withAnswer(messages: readonly KioMessage[], answer: readonly KioMessage[]): KioMessage[] {
+  const arrived = new Set(answer.map(({ id }) => id));
+  return [...messages.filter(({ id }) => !arrived.has(id)), ...answer];
+}
+
+let lastLocalId = 0;
+
+/** Puts the question into the chat at once, and takes it out again when it could not be asked. */
+export async function askKio(queryKey: KioKey, text: string): Promise<void> {
+  const isCurrent = sessionGuard();
+  lastLocalId -= 1;
+  const id = lastLocalId;
+  // A chat on its way was read before the question, and would take it from the screen.
+  const interrupted = queryClient.isFetching({ queryKey }) > 0;
+  await queryClient.cancelQueries({ queryKey });
+  change(queryKey, (messages) => [
+    ...messages,
+    { id, sender: 'user', text, html: text, actions: [], created_at: new Date().toISOString() },
+  ]);
+  const others = (messages: KioMessage[]) => messages.filter((one) => one.id !== id);
+  try {
+    const { messages: answer } = await getApi().kioAsk(text);
+    if (isCurrent()) change(queryKey, (messages) => withAnswer(others(messages), answer));
+  } catch (error) {
+    change(queryKey, others);
+    throw error;
+  } finally {
+    if (interrupted && isCurrent()) void queryClient.invalidateQueries({ queryKey });
+  }
+}
+
+export async function clearKio(queryKey: KioKey): Promise<void> {
+  await getApi().kioClear();
+  await queryClient.cancelQueries({ queryKey });
+  change(queryKey, () => []);
+}
+
+/** What an answer may open: pages of the web, and of the server by their path. The text comes from outside. */
+export const actionAddress = (url: string, server: string): string | null =>
+  /^https?:\/\/[^/\s]/i.test(url) ? url : pageOnServer(server, url);

@@ -1,0 +1,123 @@
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { errorMessage } from '@/api/apiFactory';
+import { formatBytes } from '@/api/formatters';
+import type { Attachment, Message } from '@/api/records/chat';
+import { openAttachment, saveAttachment } from '@/chat/engine/files/attachmentFiles';
+import { toast } from '@/services/toastStore';
+import { Download, File } from '@/ui/icons';
+import { keepsTaps } from '@/ui/keptTaps';
+import { colors, radius } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+import { insetColor, LONG_PRESS_MS, softText } from './messageLook';
+
+interface FileContentProps {
+  m: Message & { attachment: Attachment };
+  mine: boolean;
+  onLongPress?: () => void;
+}
+
+type Action = 'open' | 'save';
+
+/** The PDF file of a message: a tap opens it in another app. */
+export function FileContent({ m, mine, onLongPress }: FileContentProps) {
+  const { attachment, conversation_id, pending, progress } = m;
+  const [running, setRunning] = useState<{ action: Action; percent: number } | null>(null);
+  const name = attachment.name || 'Belge';
+
+  const run = async (action: Action) => {
+    if (pending || running) return;
+    setRunning({ action, percent: 0 });
+    const ref = { conversationId: conversation_id, attachment };
+    const follow = (fraction: number) => setRunning({ action, percent: Math.round(fraction * 100) });
+    try {
+      if (action === 'open') await openAttachment(ref, follow);
+      else {
+        const place = await saveAttachment(ref, follow);
+        haptic.success();
+        toast.success('Kaydedildi', `${name} → ${place}`);
+      }
+    } catch (error) {
+      toast.error(action === 'open' ? 'Belge açılamadı' : 'İndirilemedi', errorMessage(error));
+    }
+    setRunning(null);
+  };
+
+  const press = (action: Action) => ({
+    ...keepsTaps,
+    // A failed message is sent again by a tap on any part of it.
+    disabled: Boolean(pending),
+    onPress: () => void run(action),
+    onLongPress,
+    delayLongPress: LONG_PRESS_MS,
+    role: 'button' as const,
+  });
+  const actionText = { color: mine ? colors.white : colors.brandText };
+
+  return (
+    <View style={[styles.card, { backgroundColor: insetColor(mine) }]}>
+      <Pressable {...press('open')} aria-label={`${name} aç`} style={styles.row}>
+        <View style={styles.tile}>
+          <File size={16} color={colors.white} />
+          <Text maxFontSizeMultiplier={1.2} style={styles.tileText}>
+            PDF
+          </Text>
+        </View>
+        <View style={styles.texts}>
+          <Text numberOfLines={2} style={styles.name}>
+            {name}
+          </Text>
+          <Text numberOfLines={1} style={[styles.detail, { color: softText(mine) }]}>
+            {running ? runningText(running) : `${formatBytes(attachment.size)} · PDF`}
+          </Text>
+        </View>
+        {running ? <ActivityIndicator size="small" color={colors.white} /> : null}
+      </Pressable>
+      {pending ? (
+        progress === undefined ? null : (
+          <View style={styles.track}>
+            <View style={[styles.filled, { width: `${Math.round(progress * 100)}%` }]} />
+          </View>
+        )
+      ) : (
+        <View style={[styles.actions, { borderTopColor: insetColor(mine) }]}>
+          <Pressable {...press('open')} hitSlop={6} style={styles.action}>
+            <Text style={[styles.actionText, actionText]}>Aç</Text>
+          </Pressable>
+          <Pressable {...press('save')} hitSlop={6} style={styles.action}>
+            <Download size={14} {...actionText} />
+            <Text style={[styles.actionText, actionText]}>Kaydet</Text>
+          </Pressable>
+        </View>
+      )}
+    </View>
+  );
+}
+
+function runningText({ action, percent }: { action: Action; percent: number }): string {
+  const doing = action === 'open' ? 'Açılıyor' : 'İndiriliyor';
+  return percent > 0 ? `${doing} · %${percent}` : `${doing}…`;
+}
+
+const styles = StyleSheet.create({
+  card: { minWidth: 230, borderRadius: radius.md, overflow: 'hidden' },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, padding: 10 },
+  tile: {
+    width: 40,
+    height: 46,
+    borderRadius: 9,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+    backgroundColor: '#dc2626',
+  },
+  tileText: { color: colors.white, fontSize: 9.5, fontWeight: '800', letterSpacing: 0.4 },
+  texts: { flex: 1, gap: 2 },
+  name: { color: colors.text, fontSize: 14.5, lineHeight: 19, fontWeight: '600' },
+  detail: { fontSize: 12, lineHeight: 16, fontVariant: ['tabular-nums'] },
+  track: { height: 3, backgroundColor: 'rgba(255,255,255,0.18)' },
+  filled: { height: 3, backgroundColor: colors.white },
+  actions: { flexDirection: 'row', borderTopWidth: 1 },
+  action: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 38 },
+  actionText: { fontSize: 13.5, fontWeight: '700' },
+});

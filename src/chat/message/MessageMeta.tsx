@@ -1,0 +1,115 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatTime } from '@/api/formatters';
+import type { Message } from '@/api/records/chat';
+import { expiresIn } from '@/chat/engine/conversations/chatOptions';
+import { type DeliveryState, deliveryLabel } from '@/chat/engine/messages/messageDelivery';
+import { BellOff, Check, CheckCheck, CircleAlert, Clock, Pin, Timer } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { isEdited } from './messageRules';
+
+interface MessageMetaProps {
+  m: Message;
+  mine: boolean;
+  last: boolean;
+  delivery: DeliveryState;
+}
+
+const GREY = '#71717a';
+const SYMBOL = 12;
+
+/** Time and state below a bubble. Inside a run they show only where there is something to tell. */
+export function MessageMeta({ m, mine, last, delivery }: MessageMetaProps) {
+  const expiry = useExpiry(m.expires_at);
+  const edited = isEdited(m);
+  if (!(last || m.pinned || expiry || edited || (mine && m.pending === 'failed'))) return null;
+  return (
+    <View style={[styles.line, mine && styles.own, m.reactions.length > 0 && styles.abovePills]}>
+      {m.pinned ? (
+        <Sign label="Sabitlendi">
+          <Pin size={SYMBOL} color={GREY} />
+        </Sign>
+      ) : null}
+      {expiry ? (
+        <Sign label={`${expiry} sonra silinir`}>
+          <Timer size={SYMBOL} color={GREY} />
+          <Text style={styles.word}>{expiry}</Text>
+        </Sign>
+      ) : null}
+      {mine && m.silent ? (
+        <Sign label="Sessiz gönderildi">
+          <BellOff size={SYMBOL} color={GREY} />
+        </Sign>
+      ) : null}
+      {edited && !m.deleted ? <Text style={styles.word}>düzenlendi</Text> : null}
+      <Text style={styles.time}>{formatTime(m.created_at)}</Text>
+      {mine ? <Ticks delivery={delivery} /> : null}
+    </View>
+  );
+}
+
+/** Symbols have no voice of their own on phones. */
+const Sign = ({ label, children }: { label: string; children: ReactNode }) => (
+  <View accessible role="img" aria-label={label} style={styles.sign}>
+    {children}
+  </View>
+);
+
+const TICKS = {
+  sending: { Icon: Clock, color: GREY, size: SYMBOL },
+  failed: { Icon: CircleAlert, color: colors.dangerText, size: 13 },
+  sent: { Icon: Check, color: GREY, size: 14 },
+  delivered: { Icon: CheckCheck, color: GREY, size: 15 },
+  read: { Icon: CheckCheck, color: '#38bdf8', size: 15 },
+};
+
+function Ticks({ delivery }: { delivery: DeliveryState }) {
+  const { Icon, color, size } = TICKS[delivery] ?? TICKS.sent;
+  return (
+    <Sign label={deliveryLabel(delivery)}>
+      <Icon size={size} color={color} />
+    </Sign>
+  );
+}
+
+const EXPIRY_STEP_MS = 30_000;
+
+/** The time left to a disappearing message, kept true while the row stands still. */
+function useExpiry(expiresAt: string | null | undefined): string | null {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    if (!expiresAt) return;
+    setNow(Date.now());
+    const timer = setInterval(() => setNow(Date.now()), EXPIRY_STEP_MS);
+    return () => clearInterval(timer);
+  }, [expiresAt]);
+  return expiresIn(expiresAt, now);
+}
+
+/** Below a message that could not be sent. */
+export function RetryNotice({ onPress }: { onPress: () => void }) {
+  return (
+    <Pressable onPress={onPress} role="button" hitSlop={6} style={[styles.notice, styles.own]}>
+      <Text style={styles.noticeText}>Gönderilemedi · yeniden denemek için dokunun</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 5,
+    marginTop: 3,
+    marginHorizontal: 5,
+  },
+  own: { alignSelf: 'flex-end' },
+  // The pills reach up into the line.
+  abovePills: { paddingBottom: 5 },
+  sign: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  word: { color: GREY, fontSize: 11, lineHeight: 15 },
+  time: { color: GREY, fontSize: 10.5, lineHeight: 15, fontFamily: 'monospace' },
+  notice: { marginTop: 4, marginBottom: 4, marginHorizontal: 5 },
+  noticeText: { color: colors.dangerText, fontSize: 12, lineHeight: 16 },
+});

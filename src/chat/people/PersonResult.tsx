@@ -1,0 +1,71 @@
+import { router, useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { errorMessage } from '@/api/apiFactory';
+import { handleLine } from '@/api/displayNames';
+import type { Person } from '@/api/records/people';
+import { toast } from '@/services/toastStore';
+import { colors, radius, textOn } from '@/ui/theme';
+import { PersonRow } from './PersonRow';
+import { searchOffer } from './peopleRules';
+import { talkTo } from './talkTo';
+
+/** Somebody whom a search has found: the row shows the person, the pill leads to talking with them. */
+export function PersonResult({ p, accent }: { p: Person; accent: string }) {
+  const navigation = useNavigation();
+  const [busy, setBusy] = useState(false);
+  const { text, enabled, strong } = searchOffer(p.relation);
+  const color = strong ? textOn(accent) : enabled ? colors.text : colors.textSubtle;
+
+  const act = async () => {
+    setBusy(true);
+    try {
+      const next = await talkTo(p);
+      if (next && navigation.isFocused()) router.replace(next);
+    } catch (error) {
+      toast.error('Yapılamadı', errorMessage(error));
+    }
+    setBusy(false);
+  };
+
+  return (
+    <PersonRow
+      person={p}
+      facts={[handleLine(p.name, p.handle), p.personal ? 'Kişisel hesap' : p.business]}
+      onPress={() => router.push({ pathname: '/kisi/[id]', params: { id: String(p.id) } })}
+      action={
+        <Pressable
+          onPress={act}
+          disabled={!enabled || busy}
+          hitSlop={8}
+          role="button"
+          aria-label={`${text}: ${p.name}`}
+          aria-busy={busy}
+          style={({ pressed }) => [styles.pill, strong && { backgroundColor: accent }, pressed && styles.pressed]}
+        >
+          {busy ? (
+            <ActivityIndicator size="small" color={color} />
+          ) : (
+            <Text numberOfLines={1} style={[styles.text, { color }]}>
+              {text}
+            </Text>
+          )}
+        </Pressable>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    minWidth: 64,
+    minHeight: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    backgroundColor: colors.surface2,
+  },
+  pressed: { opacity: 0.8 },
+  text: { fontSize: 13.5, fontWeight: '700' },
+});

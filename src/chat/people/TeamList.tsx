@@ -1,0 +1,77 @@
+import { useQuery } from '@tanstack/react-query';
+import { useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { ActivityIndicator, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import type { TeamPerson } from '@/api/records/people';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { FlashList } from '@/platform/flashList';
+import { toast } from '@/services/toastStore';
+import { UserSearch } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { EmptyState, ErrorBanner, ListSkeleton } from '@/ui/uiKit';
+import { NewGroupRow } from './NewGroupRow';
+import { PersonRow } from './PersonRow';
+import { appearsIn } from './peopleRules';
+import { goOnToConversation } from './talkTo';
+
+export const useTeam = (enabled = true) =>
+  useQuery({ queryKey: chatKeys.team, queryFn: () => getApi().team(), enabled });
+
+/** The user's colleagues; a tap opens the conversation with one of them. */
+export function TeamList({ typed, accent }: { typed: string; accent: string }) {
+  const navigation = useNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const { data: team, error, refetch } = useTeam();
+  const [opening, setOpening] = useState<number | null>(null);
+
+  const open = async (userId: number) => {
+    setOpening(userId);
+    try {
+      const conversationId = await getApi().openDirect(userId);
+      if (navigation.isFocused()) goOnToConversation(conversationId);
+    } catch (failure) {
+      toast.error('Sohbet açılamadı', errorMessage(failure));
+    }
+    setOpening(null);
+  };
+
+  if (!team && !error) return <ListSkeleton rows={6} />;
+  const shown = (team ?? []).filter(({ name, role, branch, handle }) => appearsIn(typed, name, role, branch, handle));
+  return (
+    <FlashList
+      data={shown}
+      extraData={opening}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => (
+        <PersonRow
+          person={item}
+          facts={[item.role, item.branch]}
+          disabled={opening !== null}
+          onPress={() => open(item.id)}
+          right={opening === item.id && <ActivityIndicator color={accent} />}
+        />
+      )}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      contentContainerStyle={{ paddingBottom: bottom + 16 }}
+      ListHeaderComponent={<NewGroupRow accent={accent} />}
+      ListEmptyComponent={
+        team ? (
+          <EmptyState
+            icon={<UserSearch size={30} color={colors.textSubtle} />}
+            title="Kimse bulunamadı"
+            text={typed ? 'Aramanızla eşleşen ekip arkadaşı yok.' : 'Ekibinizde başka kullanıcı yok.'}
+          />
+        ) : (
+          <View>
+            <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />
+          </View>
+        )
+      }
+    />
+  );
+}
+
+const keyOf = ({ id }: TeamPerson): string => String(id);

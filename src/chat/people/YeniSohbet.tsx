@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { usePersonal } from '@/api/accountHooks';
+import { useSession } from '@/api/sessionStore';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { useAccent } from '@/ui/accent';
+import { AtSign, Search } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { Chip, Header } from '@/ui/uiKit';
+import { useSettled } from '@/ui/useSettled';
+import { NewGroupRow } from './NewGroupRow';
+import { PeopleSearch } from './PeopleSearch';
+import { wantedPerson } from './peopleRules';
+import { SearchBox } from './SearchBox';
+import { TeamList } from './TeamList';
+
+const SEARCH_DELAY_MS = 350;
+
+/** Where a conversation begins: with a colleague, or with anybody whose username is known. */
+export default function YeniSohbet() {
+  const personal = usePersonal();
+  const mayGroup = useSession(({ me }) => me?.permissions.personal_groups === true);
+  const accent = useAccent();
+  const [mode, setMode] = useState<'team' | 'handle'>('team');
+  const [text, setText] = useState('');
+  const wanted = wantedPerson(useSettled(text, SEARCH_DELAY_MS));
+  const byHandle = personal || mode === 'handle';
+  const Icon = byHandle ? AtSign : Search;
+
+  return (
+    <View style={styles.screen}>
+      <KeyboardRoom>
+        <Header title={personal ? 'Kişi bul' : 'Yeni sohbet'} />
+        <SearchBox
+          icon={<Icon size={18} color={colors.textSubtle} />}
+          placeholder={placeholder(personal, byHandle)}
+          text={text}
+          onChange={setText}
+          autoFocus
+        />
+        {personal ? (
+          mayGroup && <NewGroupRow accent={accent} subtitle="Sohbet ettiğin kişilerle" />
+        ) : (
+          <View style={styles.chips}>
+            <Chip label="Ekibim" active={!byHandle} onPress={() => setMode('team')} />
+            <Chip label="@kullanıcı adıyla bul" active={byHandle} onPress={() => setMode('handle')} />
+          </View>
+        )}
+        {byHandle ? (
+          <PeopleSearch wanted={wanted} personal={personal} accent={accent} />
+        ) : (
+          <TeamList typed={text} accent={accent} />
+        )}
+      </KeyboardRoom>
+    </View>
+  );
+}
+
+function placeholder(personal: boolean, byHandle: boolean): string {
+  if (!byHandle) return 'Ekibinizde ara';
+  return personal ? '@kullanıcıadı ya da ad (en az 3 harf)' : 'kullanıcı adı (en az 3 harf)';
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  chips: { flexDirection: 'row', gap: 8, paddingHorizontal: 16, paddingVertical: 12 },
+});

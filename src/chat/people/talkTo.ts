@@ -1,0 +1,48 @@
+import { type Href, router } from 'expo-router';
+import { getApi } from '@/api/apiFactory';
+import type { PeopleSearch, Person } from '@/api/records/people';
+import { queryClient } from '@/api/serverCache';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { toast } from '@/services/toastStore';
+import { haptic } from '@/ui/uiKit';
+
+const FIRST_MESSAGE = 'Merhaba! Mirelo üzerinden yazışabilir miyiz?';
+
+const thread = (id: number): Href => ({ pathname: '/sohbet/[id]', params: { id: String(id) } });
+
+/** Puts a conversation in the place of the screen that led to it. */
+export const goOnToConversation = (id: number): void => router.replace(thread(id));
+
+/**
+ * Brings the user and a person together, by what is between them already. Gives the screen to go on with; none when
+ * the other side has to agree first. Support needs nobody's leave.
+ */
+export async function talkTo({ id, name, relation }: Person, bySupport = false): Promise<Href | null> {
+  const { state, conversation_id, can_request } = relation;
+  if ((state === 'connected' || state === 'support') && conversation_id) return thread(conversation_id);
+  if (state === 'colleague') return thread(await getApi().openDirect(id));
+  if (state === 'incoming') return '/istekler';
+  if (state === 'none' && can_request) {
+    const answer = await getApi().sendRequest(id, FIRST_MESSAGE);
+    haptic.success();
+    if (answer.state === 'connected') return thread(answer.conversation_id);
+    toast.success('İstek gönderildi', `${name} kabul edince yazışabilirsiniz.`);
+    await showRequested(id);
+    return null;
+  }
+  return bySupport ? thread(await getApi().openSupport(id)) : null;
+}
+
+async function showRequested(userId: number): Promise<void> {
+  queryClient.setQueriesData<PeopleSearch>({ queryKey: chatKeys.allPeople }, (found) => {
+    const results = found?.results.map((person) =>
+      person.id === userId
+        ? { ...person, relation: { ...person.relation, state: 'requested' as const, can_request: false } }
+        : person,
+    );
+    return found && { ...found, results: results ?? [] };
+  });
+  await Promise.all(
+    [chatKeys.allPersons, chatKeys.requests].map((queryKey) => queryClient.invalidateQueries({ queryKey })),
+  );
+}

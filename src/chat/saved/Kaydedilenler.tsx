@@ -1,0 +1,119 @@
+import { useQuery } from '@tanstack/react-query';
+import { useNavigation } from 'expo-router';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import type { SavedItem, SavedPage } from '@/api/records/chat';
+import { queryClient } from '@/api/serverCache';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { openMessage } from '@/chat/shared/openMessage';
+import { usePullToRefresh } from '@/chat/shared/usePullToRefresh';
+import { FlashList } from '@/platform/flashList';
+import { toast } from '@/services/toastStore';
+import { useAccent } from '@/ui/accent';
+import { actionSheet } from '@/ui/actionSheets';
+import { BookmarkMinus } from '@/ui/icons';
+import { colors, type } from '@/ui/theme';
+import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKit';
+import { SavedRow } from './SavedRow';
+import { SelfCard } from './SelfCard';
+
+/** The messages that the user has put aside, from every conversation. */
+export default function Kaydedilenler() {
+  const navigation = useNavigation();
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const { data, error, isPending, refetch } = useQuery({ queryKey: chatKeys.saved, queryFn: () => getApi().saved() });
+  const pull = usePullToRefresh(() => [refetch()]);
+  const items = data?.items ?? [];
+  const card = <SelfCard accent={accent} isInFront={() => navigation.isFocused()} />;
+
+  return (
+    <View style={styles.screen}>
+      <Header title="Kaydedilenler" />
+      {isPending ? (
+        <>
+          {card}
+          <ListSkeleton rows={5} />
+        </>
+      ) : (
+        <FlashList
+          data={items}
+          keyExtractor={keyOf}
+          renderItem={({ item }) => (
+            <SavedRow item={item} accent={accent} onPress={() => open(item)} onLongPress={() => askToRemove(item)} />
+          )}
+          refreshControl={
+            <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
+          }
+          contentContainerStyle={{ paddingBottom: bottom + 24 }}
+          ListHeaderComponent={
+            <>
+              {card}
+              {error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+              {items.length > 0 && (
+                <Text role="heading" style={styles.label}>
+                  KAYDEDİLEN MESAJLAR
+                </Text>
+              )}
+            </>
+          }
+          ListEmptyComponent={
+            error ? null : (
+              <EmptyState
+                pemmo
+                title="Henüz kaydedilen yok"
+                text="Bir mesaja basılı tutup “Kaydet”e dokunun; burada toplanır."
+              />
+            )
+          }
+        />
+      )}
+    </View>
+  );
+}
+
+const keyOf = ({ message_id }: SavedItem): string => String(message_id);
+
+function open({ conversation, message_id }: SavedItem): void {
+  if (!conversation) {
+    toast.info('Sohbet artık yok');
+    return;
+  }
+  haptic.select();
+  openMessage(conversation.id, message_id);
+}
+
+const askToRemove = ({ message_id }: SavedItem): void =>
+  actionSheet.show({
+    title: 'Kaydedilenlerden çıkarılsın mı?',
+    options: [
+      {
+        label: 'Çıkar',
+        icon: <BookmarkMinus size={20} color={colors.danger} />,
+        destructive: true,
+        onPress: () => void remove(message_id),
+      },
+    ],
+  });
+
+async function remove(messageId: number): Promise<void> {
+  const queryKey = chatKeys.saved;
+  // An answer on its way still has the entry.
+  await queryClient.cancelQueries({ queryKey });
+  queryClient.setQueryData<SavedPage>(
+    queryKey,
+    (page) => page && { ...page, items: page.items.filter(({ message_id }) => message_id !== messageId) },
+  );
+  try {
+    await getApi().unsave(messageId);
+  } catch (error) {
+    toast.error('Yapılamadı', errorMessage(error));
+    await queryClient.invalidateQueries({ queryKey });
+  }
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  label: { ...type.label, marginHorizontal: 20, marginTop: 14, marginBottom: 10 },
+});

@@ -1,0 +1,69 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatListTime } from '@/api/formatters';
+import type { SavedItem } from '@/api/records/chat';
+import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
+import { previewText } from '@/chat/engine/messages/messageDelivery';
+import { noBrowserMenu } from '@/platform/browserTouch';
+import { alpha, colors, radius, type } from '@/ui/theme';
+
+const LONG_PRESS_MS = 320;
+
+interface SavedRowProps {
+  item: SavedItem;
+  accent: string;
+  onPress: () => void;
+  onLongPress: () => void;
+}
+
+export function SavedRow({ item, accent, onPress, onLongPress }: SavedRowProps) {
+  const { conversation, message, saved_at } = item;
+  return (
+    <Pressable
+      {...noBrowserMenu}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      delayLongPress={LONG_PRESS_MS}
+      role="button"
+      android_ripple={{ color: alpha(colors.white, 0.06) }}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <View style={styles.head}>
+        <Text numberOfLines={1} style={[styles.place, { color: accent }]}>
+          {conversation ? conversationTitle(conversation) : 'Silinmiş sohbet'}
+        </Text>
+        <Text style={type.caption}>{formatListTime(saved_at)}</Text>
+      </View>
+      {message ? (
+        <>
+          <Text numberOfLines={1} style={type.small}>
+            {message.user_name}
+          </Text>
+          <Text numberOfLines={3} style={type.body}>
+            {previewText(message)}
+          </Text>
+        </>
+      ) : (
+        <Text style={styles.lost}>Bu mesaj artık görünmüyor</Text>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    gap: 3,
+    marginHorizontal: 16,
+    marginBottom: 10,
+    paddingHorizontal: 14,
+    paddingVertical: 12,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+    userSelect: 'none',
+  },
+  pressed: { backgroundColor: colors.surface2 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  place: { flex: 1, fontSize: 13.5, lineHeight: 18, fontWeight: '700' },
+  lost: { ...type.body, color: colors.textSubtle, fontStyle: 'italic' },
+});

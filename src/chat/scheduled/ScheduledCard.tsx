@@ -1,0 +1,117 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { ScheduledMessage } from '@/api/records/chat';
+import { formatWhen } from '@/chat/engine/conversations/chatOptions';
+import { plainText } from '@/chat/engine/messages/richText';
+import { openConversationById } from '@/chat/inbox/rowActions';
+import { BellOff, CalendarClock, CircleAlert, CircleCheck, CircleX, Pencil } from '@/ui/icons';
+import { colors, radius, type } from '@/ui/theme';
+
+const SCHEDULED_STATUS_LABELS = {
+  sent: 'Gönderildi',
+  failed: 'Gönderilemedi',
+  cancelled: 'İptal edildi',
+} as const;
+
+const LOOKS = {
+  pending: { Icon: CalendarClock, color: colors.info },
+  sent: { Icon: CircleCheck, color: colors.success },
+  failed: { Icon: CircleAlert, color: colors.danger },
+  cancelled: { Icon: CalendarClock, color: colors.textSubtle },
+} as const;
+
+interface ScheduledCardProps {
+  item: ScheduledMessage;
+  /** Names the conversation where the list holds more than one. */
+  place: string | null;
+  onEdit(item: ScheduledMessage): void;
+  onCancel(item: ScheduledMessage): void;
+}
+
+export function ScheduledCard({ item, place, onEdit, onCancel }: ScheduledCardProps) {
+  const { status, conversation_id, body, send_at, silent, error } = item;
+  const { Icon, color } = LOOKS[status];
+  const isPending = status === 'pending';
+  return (
+    <View style={[styles.card, !isPending && styles.over]}>
+      <View style={styles.head}>
+        <Icon size={17} color={color} />
+        <Text style={[styles.state, { color }]}>
+          {isPending ? formatWhen(send_at) : SCHEDULED_STATUS_LABELS[status]}
+        </Text>
+        {silent && (
+          <View accessible role="img" aria-label="Sessiz">
+            <BellOff size={14} color={colors.textSubtle} />
+          </View>
+        )}
+        {place !== null && (
+          <Pressable
+            onPress={() => openConversationById(conversation_id)}
+            role="link"
+            hitSlop={12}
+            style={styles.place}
+          >
+            <Text numberOfLines={1} style={styles.placeText}>
+              {`${place} ›`}
+            </Text>
+          </Pressable>
+        )}
+      </View>
+      <Text style={type.body}>{plainText(body)}</Text>
+      {error ? <Text style={styles.error}>{error}</Text> : null}
+      {isPending && (
+        <View style={styles.actions}>
+          <Pressable
+            onPress={() => onEdit(item)}
+            role="button"
+            style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+          >
+            <Pencil size={16} color={colors.text} />
+            <Text style={styles.actionText}>Düzenle</Text>
+          </Pressable>
+          <Pressable
+            onPress={() => onCancel(item)}
+            role="button"
+            style={({ pressed }) => [styles.action, styles.cancel, pressed && styles.pressed]}
+          >
+            <CircleX size={16} color={colors.dangerText} />
+            <Text style={[styles.actionText, styles.cancelText]}>İptal et</Text>
+          </Pressable>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: 8,
+    marginHorizontal: 16,
+    marginBottom: 10,
+    padding: 14,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  over: { opacity: 0.75 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 7 },
+  state: { ...type.small, fontWeight: '700' },
+  place: { flex: 1, alignItems: 'flex-end' },
+  placeText: { ...type.small, color: colors.link },
+  error: { ...type.small, color: colors.dangerText },
+  actions: { flexDirection: 'row', gap: 8, marginTop: 4 },
+  action: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    minHeight: 44,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface3,
+  },
+  actionText: { ...type.small, fontWeight: '600', color: colors.text },
+  cancel: { backgroundColor: colors.dangerSoft },
+  cancelText: { color: colors.dangerText },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,130 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { RefreshControl, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import type { ScheduledMessage } from '@/api/records/chat';
+import { ScheduleSheet } from '@/chat/composer/composerSheets';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { PRO_DEFAULTS, useProConfig } from '@/chat/engine/config/proChatSettings';
+import { formatWhen } from '@/chat/engine/conversations/chatOptions';
+import { useConversations } from '@/chat/engine/conversations/conversationList';
+import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
+import { plainText } from '@/chat/engine/messages/richText';
+import { usePullToRefresh } from '@/chat/shared/usePullToRefresh';
+import { FlashList } from '@/platform/flashList';
+import { toast } from '@/services/toastStore';
+import { useAccent } from '@/ui/accent';
+import { actionSheet } from '@/ui/actionSheets';
+import { CalendarClock, CircleX } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { ScheduledCard } from './ScheduledCard';
+import { showScheduled } from './scheduledChanges';
+
+const QUESTION_LENGTH = 120;
+
+/** What the user has written for later, in one conversation or in all of them. */
+export default function Zamanlanmis() {
+  const { conv } = useLocalSearchParams<{ conv?: string }>();
+  const conversationId = conv ? Number(conv) : null;
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const pro = useProConfig() ?? PRO_DEFAULTS;
+  const { data, error, isPending, refetch } = useQuery({
+    queryKey: chatKeys.scheduled(conversationId),
+    queryFn: () => getApi().scheduledList(conversationId),
+  });
+  const conversations = useConversations().data?.list;
+  const pull = usePullToRefresh(() => [refetch()]);
+  const [edited, setEdited] = useState<ScheduledMessage | null>(null);
+
+  const titleOf = (id: number) => {
+    const row = conversations?.find((one) => one.id === id);
+    return row && conversationTitle(row);
+  };
+
+  const cancel = async (item: ScheduledMessage) => {
+    try {
+      await getApi().cancelScheduled(item.id);
+      await showScheduled(conversationId, item.id, (now) => ({ ...now, status: 'cancelled' }));
+      toast.success('İptal edildi');
+    } catch (failure) {
+      toast.error('Yapılamadı', errorMessage(failure));
+    }
+  };
+  const askToCancel = (item: ScheduledMessage) =>
+    actionSheet.show({
+      title: 'Zamanlanmış mesaj iptal edilsin mi?',
+      message: plainText(item.body).slice(0, QUESTION_LENGTH),
+      options: [
+        {
+          label: 'İptal et',
+          icon: <CircleX size={20} color={colors.danger} />,
+          destructive: true,
+          onPress: () => void cancel(item),
+        },
+      ],
+    });
+
+  const change = async (body: string, at: Date, silent: boolean) => {
+    if (!edited) return;
+    const changed = await getApi().updateScheduled(edited.id, { body, send_at: at.toISOString(), silent });
+    await showScheduled(conversationId, changed.id, () => changed);
+    toast.success('Güncellendi', `${formatWhen(at)} gönderilecek.`);
+  };
+
+  return (
+    <View style={styles.screen}>
+      <Header
+        title="Zamanlanmış mesajlar"
+        subtitle={conversationId === null ? 'Tüm sohbetler' : titleOf(conversationId)}
+      />
+      {isPending ? (
+        <ListSkeleton rows={4} avatar={0} />
+      ) : (
+        <FlashList
+          data={data}
+          extraData={conversations}
+          keyExtractor={keyOf}
+          renderItem={({ item }) => (
+            <ScheduledCard
+              item={item}
+              place={conversationId === null ? (titleOf(item.conversation_id) ?? 'Sohbet') : null}
+              onEdit={setEdited}
+              onCancel={askToCancel}
+            />
+          )}
+          refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+          contentContainerStyle={{ paddingTop: 4, paddingBottom: bottom + 16 }}
+          ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+          ListEmptyComponent={
+            error ? null : (
+              <EmptyState
+                icon={<CalendarClock size={30} color={colors.textSubtle} />}
+                title="Zamanlanmış mesaj yok"
+                text="Gönder düğmesine basılı tutun → Zamanla. Mesaj seçtiğiniz anda kendiliğinden gider."
+              />
+            )
+          }
+        />
+      )}
+      <ScheduleSheet
+        open={edited !== null}
+        // An answer that comes after the sheet was closed leaves the next message's sheet open.
+        onClose={() => setEdited((now) => (now === edited ? null : now))}
+        initialText={edited?.body ?? ''}
+        initialAt={edited?.send_at}
+        initialSilent={edited?.silent}
+        onSchedule={change}
+        pro={pro}
+        accent={accent}
+      />
+    </View>
+  );
+}
+
+const keyOf = ({ id }: ScheduledMessage): string => String(id);
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,0 +1,29 @@
+import type { ScheduledMessage } from '@/api/records/chat';
+import { queryClient } from '@/api/serverCache';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { useThreads } from '@/chat/engine/threads/threads';
+
+/** Every list of scheduled messages: each conversation's own, and the one of all. */
+const lists = { queryKey: chatKeys.scheduled(null).slice(0, 1) };
+
+/**
+ * Shows what has become of a scheduled message. When it was changed in the list of its conversation, that one also
+ * learns how many of its messages still wait.
+ */
+export async function showScheduled(
+  conversationId: number | null,
+  id: number,
+  change: (now: ScheduledMessage) => ScheduledMessage,
+): Promise<void> {
+  // A list on its way was written before the change, and would take it back from the screen.
+  await queryClient.cancelQueries(lists);
+  queryClient.setQueriesData<ScheduledMessage[]>(lists, (items) =>
+    items?.map((one) => (one.id === id ? change(one) : one)),
+  );
+  if (conversationId === null) return;
+  const items = queryClient.getQueryData<ScheduledMessage[]>(chatKeys.scheduled(conversationId)) ?? [];
+  const waiting = items.filter((one) => one.status === 'pending' && one.conversation_id === conversationId).length;
+  const { threads, patchDetail } = useThreads.getState();
+  if (threads[conversationId]) patchDetail(conversationId, { scheduled_count: waiting });
+  void queryClient.invalidateQueries({ queryKey: chatKeys.conversation(conversationId) });
+}

@@ -1,0 +1,64 @@
+import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import type { ConversationSummary } from '@/api/records/chat';
+import { useConversations } from '@/chat/engine/conversations/conversationList';
+import { Avatar } from '@/ui/avatars';
+import { Sheet } from '@/ui/Sheet';
+import { alpha, colors, type } from '@/ui/theme';
+import type { Named } from './useFilters';
+
+interface PeoplePickerProps {
+  open: boolean;
+  onClose: () => void;
+  onPick(person: Named): void;
+}
+
+/** Chooses whose messages are searched. */
+export function PeoplePicker({ open, onClose, onPick }: PeoplePickerProps) {
+  const people = peopleIn(useConversations().data?.list ?? []);
+  return (
+    <Sheet open={open} onClose={onClose} title="Kimden?" subtitle="Bu kişinin yazdığı mesajlar">
+      <ScrollView style={styles.list}>
+        {people.map(({ id, name, avatar }) => (
+          <Pressable
+            key={id}
+            onPress={() => {
+              onPick({ id, name });
+              onClose();
+            }}
+            role="button"
+            android_ripple={{ color: alpha(colors.white, 0.06) }}
+            style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+          >
+            <Avatar uri={avatar} name={name} size={36} seed={id} />
+            <Text numberOfLines={1} style={styles.name}>
+              {name}
+            </Text>
+          </Pressable>
+        ))}
+        {people.length === 0 && <Text style={styles.nobody}>Birebir sohbetiniz olan kişiler burada listelenir.</Text>}
+      </ScrollView>
+    </Sheet>
+  );
+}
+
+interface Person extends Named {
+  avatar: string | null;
+}
+
+/** Those with whom the user talks alone. */
+function peopleIn(list: readonly ConversationSummary[]): Person[] {
+  const people = new Map<number, Person>();
+  for (const { kind, peer_id, title, avatar } of list) {
+    if ((kind !== 'direct' && kind !== 'direct_x') || !peer_id || people.has(peer_id)) continue;
+    people.set(peer_id, { id: peer_id, name: title, avatar });
+  }
+  return [...people.values()].sort((a, b) => a.name.localeCompare(b.name, 'tr'));
+}
+
+const styles = StyleSheet.create({
+  list: { maxHeight: 420 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 54, paddingHorizontal: 20 },
+  pressed: { backgroundColor: alpha(colors.white, 0.05) },
+  name: { ...type.body, flex: 1 },
+  nobody: { ...type.small, textAlign: 'center', paddingHorizontal: 32, paddingVertical: 28 },
+});

@@ -1,0 +1,46 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, type TextInputInstance, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { SearchBox } from '@/chat/people/SearchBox';
+import { safeBack } from '@/services/backNavigation';
+import { ChevronLeft, Search } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { IconButton } from '@/ui/uiKit';
+
+/** The screen comes in first; a keyboard that rises meanwhile makes it stutter. */
+const FOCUS_AFTER_MS = 120;
+
+interface SearchBarProps {
+  text: string;
+  onChange(text: string): void;
+}
+
+export function SearchBar({ text, onChange }: SearchBarProps) {
+  const { top } = useSafeAreaInsets();
+  const input = useRef<TextInputInstance>(null);
+  useEffect(() => {
+    const timer = setTimeout(() => input.current?.focus(), FOCUS_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <View style={[styles.bar, { paddingTop: top + 8 }]}>
+      <IconButton label="Geri" onPress={safeBack}>
+        <ChevronLeft size={26} color={colors.text} />
+      </IconButton>
+      <SearchBox
+        inputRef={input}
+        icon={<Search size={18} color={colors.textSubtle} />}
+        placeholder="Mesajlarda ara"
+        clearLabel="Temizle"
+        text={text}
+        onChange={onChange}
+        style={styles.box}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingLeft: 8, paddingRight: 16 },
+  box: { flex: 1, marginHorizontal: 0 },
+});

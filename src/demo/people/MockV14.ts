@@ -1,0 +1,165 @@
+import { SHOWCASE_MAX, sanitizeShowcase } from '@/api/badgeRules';
+import {
+  chatNameOf,
+  DISPLAY_NAME_CHANGES_PER_DAY,
+  normalizeDisplayName,
+  validateDisplayName,
+} from '@/api/displayNames';
+import type { Member } from '@/api/records/conversations';
+import type {
+  Badge,
+  BadgeChoice,
+  ChatProfile,
+  MyBadges,
+  MyReport,
+  MyReportsPage,
+  ProfileChanges,
+  ReportCreated,
+  ReportInput,
+  ReportMeta,
+} from '@/api/records/people';
+import type { WatchAction, WatchAnswer, WatchControl, WatchSession } from '@/api/records/watch';
+import { comingLater, daysAgo, invalid, notFound } from '../answering';
+import { DEMO_CATALOG, demoBadge } from './badgeCatalog';
+
+const DAY_MS = 86_400_000;
+
+type ReportedPerson = Pick<Member, 'name' | 'handle'>;
+
+const businessBadges = (): Badge[] => [
+  demoBadge('developer', { since: daysAgo(400) }),
+  demoBadge('bug_hunter', { level: 2, since: daysAgo(60) }),
+  demoBadge('owner', { since: daysAgo(700) }),
+  demoBadge('veteran', { level: 2, since: daysAgo(365) }),
+  demoBadge('seller', { level: 3, since: daysAgo(20) }),
+  demoBadge('early', { since: daysAgo(720) }),
+  demoBadge('event_ekim_2026', { since: daysAgo(2), expires_at: '2027-10-31T00:00:00Z' }),
+];
+
+const personalBadges = (): Badge[] => [demoBadge('early_supporter'), demoBadge('beta', { since: daysAgo(30) })];
+
+/** The user's chat identity and badges. */
+export class MockV14 {
+  private readonly badges: Badge[];
+  private showcase: string[];
+  private hidden: string[] = [];
+  /** When the display name was changed. */
+  private nameChanges: number[] = [];
+
+  constructor(
+    personal: boolean,
+    /** Called when something changes by itself. */
+    readonly onChange: () => void = () => {},
+  ) {
+    this.badges = personal ? personalBadges() : businessBadges();
+    this.showcase = personal ? ['early_supporter'] : ['developer', 'bug_hunter', 'owner'];
+  }
+
+  /** Every badge that the user holds; the ones they hide are marked. */
+  get visible(): Badge[] {
+    return this.badges.map((badge) => ({ ...badge, hidden: this.hidden.includes(badge.key) }));
+  }
+
+  decorate(profile: ChatProfile, platform = false): ChatProfile {
+    const realName = profile.real_name || profile.name;
+    return {
+      ...profile,
+      real_name: realName,
+      chat_name: chatNameOf({ ...profile, name: realName, platform }),
+      badges: this.visible,
+      showcase: [...this.showcase],
+      hidden_badges: [...this.hidden],
+      display_name_changes_left: this.changesLeft(),
+    };
+  }
+
+  changesLeft(): number {
+    const since = Date.now() - DAY_MS;
+    this.nameChanges = this.nameChanges.filter((at) => at > since);
+    return Math.max(0, DISPLAY_NAME_CHANGES_PER_DAY - this.nameChanges.length);
+  }
+
+  /** Changes the profile it is given, or refuses and leaves it as it was. */
+  applyIdentity(profile: ChatProfile, changes: Pick<ProfileChanges, 'display_name' | 'nick_only'>): void {
+    if (changes.display_name !== undefined) {
+      const name = normalizeDisplayName(changes.display_name ?? '');
+      const problem = validateDisplayName(name);
+      if (problem) throw invalid(problem, 'display_name');
+      if ((name || null) !== (profile.display_name ?? null)) {
+        if (!this.changesLeft()) {
+          const perDay = DISPLAY_NAME_CHANGES_PER_DAY;
+          throw invalid(`Sohbet adını 24 saatte en fazla ${perDay} kez değiştirebilirsiniz.`, 'display_name');
+        }
+        this.nameChanges.push(Date.now());
+        profile.display_name = name || null;
+      }
+    }
+    if (changes.nick_only !== undefined) profile.nick_only = changes.nick_only;
+  }
+
+  myBadges(): MyBadges {
+    return {
+      badges: this.visible,
+      showcase: [...this.showcase],
+      hidden: [...this.hidden],
+      catalog: [...DEMO_CATALOG],
+    };
+  }
+
+  /** A list that is not sent keeps its value; hiding a badge also takes it out of the showcase. */
+  setMyBadges({ showcase, hidden }: Partial<BadgeChoice>): MyBadges {
+    const owned = this.badges.map((badge) => badge.key);
+    if ([...(showcase ?? []), ...(hidden ?? [])].some((key) => !owned.includes(key))) {
+      throw invalid('Bu rozet sizde yok.', 'showcase');
+    }
+    if (showcase && showcase.length > SHOWCASE_MAX) throw invalid(`Vitrinde en fazla ${SHOWCASE_MAX} rozet olabilir.`);
+    if (hidden) this.hidden = [...new Set(hidden)];
+    this.showcase = sanitizeShowcase(showcase ?? this.showcase, owned, this.hidden);
+    return this.myBadges();
+  }
+
+  // Reports on people cannot be made yet, so there are none.
+
+  reportMeta(): ReportMeta {
+    return {};
+  }
+
+  createReport(_input: ReportInput, _personOf: (userId: number) => ReportedPerson | null): ReportCreated {
+    throw comingLater();
+  }
+
+  myReports(): MyReportsPage {
+    return { reports: [], next_before: null, unseen: 0 };
+  }
+
+  myReport(_id: number): MyReport {
+    throw notFound('Bildirim bulunamadı.');
+  }
+
+  // Nothing can be watched together yet, so nothing runs.
+
+  /** The session as the long poll tells about it. */
+  forRealtime(_key: number): WatchSession | null {
+    return null;
+  }
+
+  watch(key: number): WatchAnswer {
+    return { watch: this.forRealtime(key), server_ms: Date.now() };
+  }
+
+  start(_key: number, _url: string, _host: WatchSession['host'], _control?: WatchControl): WatchSession {
+    throw comingLater();
+  }
+
+  control(_key: number, _action: WatchAction): WatchSession | null {
+    throw notFound('Birlikte İzle oturumu bitti.');
+  }
+
+  presence(_key: number, _leave: boolean): WatchSession | null {
+    return null;
+  }
+
+  react(_key: number, _userId: number, _emoji: string): void {
+    throw notFound('Birlikte İzle oturumu bitti.');
+  }
+}

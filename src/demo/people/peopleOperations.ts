@@ -1,0 +1,275 @@
+import { trLower } from '@/api/formatters';
+import type { ChatCoreOperations, Member } from '@/api/records/chat';
+import type { PeopleOperations, Person, SupportOperations } from '@/api/records/people';
+import { usernameOf } from '@/demo/accounts/demoAccounts';
+import { conv, msg, type StoredConversation, systemLine } from '@/demo/chat/chatBuilders';
+import { listPreview } from '@/demo/chat/chatPreviews';
+import type { MockPro } from '@/demo/chat/MockPro';
+import type { MockState } from '@/demo/chat/MockState';
+import { supportAgent, supportChat } from '@/demo/chat/seeds/sharedChats';
+import { invalid, notFound, pause } from '../answering';
+import { demoState } from '../demoState';
+import type { MockApi } from '../MockApi';
+import {
+  CASHIER,
+  CHEF,
+  CONTACT,
+  FIRST_BRANCH,
+  MANAGER,
+  OTHER_OWNER,
+  SECOND_BRANCH,
+  STRANGER,
+  SUPPORT_AGENT,
+  TRAVELLER,
+  WAITER,
+} from '../personas';
+import { demoBadges, MOCK_ME_ID, MOCK_ME_MEMBER, mockMember } from './demoPeople';
+
+const GROUP_MAX = 50;
+const ONLY_CONTACTS = 'Gruba yalnızca sohbet ettiğiniz kişileri ekleyebilirsiniz.';
+
+const refused = (message: string) => invalid(message, undefined, 'invalid_request');
+
+/** The people outside the own business whom the user talks with. */
+const contactsOf = ({ convs }: MockState): Member[] =>
+  convs.flatMap(({ kind, peer_id, detail }) => {
+    const peer = kind === 'direct_x' ? detail.members.find(({ id }) => id === peer_id) : undefined;
+    return peer ? [peer] : [];
+  });
+
+const chatWith = ({ convs }: MockState, userId: number): StoredConversation | undefined =>
+  convs.find(({ kind, peer_id }) => kind === 'direct_x' && peer_id === userId);
+
+// People search --------------------------------------------------------------
+
+type Found = Omit<Person, 'relation' | 'avatar' | 'same_tenant' | 'role' | 'branch'>;
+
+const otherOwner: Found = {
+  id: OTHER_OWNER.id,
+  name: OTHER_OWNER.name,
+  handle: OTHER_OWNER.handle,
+  bio: `${OTHER_OWNER.business} sahibi`,
+  business: OTHER_OWNER.business,
+  badges: [demoBadges.beta],
+};
+const stranger: Found = { id: STRANGER.id, name: STRANGER.name, handle: STRANGER.handle, bio: null, badges: [] };
+
+const outsider = (found: Found, relation: Person['relation']): Person => ({
+  avatar: null,
+  same_tenant: false,
+  role: null,
+  branch: null,
+  ...found,
+  relation,
+});
+
+function businessSearch(text: string): Person[] {
+  const beginning = text.replace(/^@/, '').slice(0, 2);
+  return [
+    outsider(otherOwner, { state: 'connected', blocked: null, conversation_id: 6 }),
+    outsider({ ...stranger, business: STRANGER.business }, { state: 'none', blocked: null, can_request: true }),
+  ].filter(({ handle }) => handle!.startsWith(beginning));
+}
+
+function personalSearch(s: MockState, text: string): Person[] {
+  const wanted = trLower(text.replace(/^@/, ''));
+  const candidates: (Found & { nick_only?: boolean })[] = [
+    {
+      id: CONTACT.id,
+      name: CONTACT.name,
+      handle: CONTACT.handle,
+      nick_only: true,
+      bio: 'Kitap kurdu',
+      business: null,
+      personal: true,
+      badges: [demoBadges.early],
+    },
+    otherOwner,
+    { ...stranger, business: null, personal: true },
+    {
+      id: TRAVELLER.id,
+      name: TRAVELLER.name,
+      handle: TRAVELLER.handle,
+      bio: 'Fotoğraf · seyahat',
+      business: null,
+      personal: true,
+      badges: [],
+    },
+  ];
+  return candidates
+    .filter(({ handle, name }) => handle!.startsWith(wanted) || trLower(name).includes(wanted))
+    .map((found) => {
+      const chat = chatWith(s, found.id);
+      return outsider(
+        found,
+        chat
+          ? { state: 'connected', blocked: null, conversation_id: chat.id }
+          : { state: 'none', blocked: null, can_request: true },
+      );
+    });
+}
+
+function personOf({ convs }: MockState, userId: number): Person {
+  const member = convs.flatMap(({ detail }) => detail.members).find(({ id }) => id === userId);
+  return {
+    id: userId,
+    name: member?.name ?? 'Kişi',
+    handle: member?.handle ?? null,
+    avatar: null,
+    bio: 'Mirelo kullanıcısı',
+    business: member?.branch ?? null,
+    branch: member?.branch ?? null,
+    same_tenant: true,
+    role: member?.role ?? null,
+    badges: member?.badges ?? [],
+    relation: {
+      state: 'colleague',
+      blocked: null,
+      conversation_id: convs.find(({ peer_id }) => peer_id === userId)?.id ?? null,
+    },
+  };
+}
+
+// Groups ---------------------------------------------------------------------
+
+function createGroup(mock: MockApi, s: MockState, title: string, userIds: readonly number[]): number {
+  const account = demoState.personal;
+  let members = [MOCK_ME_MEMBER];
+  if (account) {
+    const contacts = contactsOf(s);
+    if (!userIds.every((userId) => contacts.some(({ id }) => id === userId))) throw refused(ONLY_CONTACTS);
+    if (userIds.length + 1 > GROUP_MAX) throw refused('Bir grupta en fazla 50 kişi olabilir.');
+    const me = mockMember(MOCK_ME_ID, mock.meName(), `@${usernameOf(account)}`, '', [], { owner: true });
+    members = [me, ...contacts.filter(({ id }) => userIds.includes(id))];
+  }
+
+  let id = 50 + s.convs.length;
+  // After a conversation was left, the count leads to a number that is still in use.
+  while (s.convs.some((conversation) => conversation.id === id)) id += 1;
+  const creation = systemLine(s.takeId(), id, `${mock.meName()} grubu oluşturdu`);
+  const group = conv(
+    {
+      id,
+      kind: account ? 'group_x' : 'group',
+      title,
+      subtitle: `${userIds.length + 1} üye`,
+      owner: true,
+      last_at: creation.created_at,
+      preview: listPreview(creation),
+    },
+    members,
+    { is_owner: true },
+  );
+  s.convs.splice(account ? 0 : 2, 0, group);
+  s.messages.set(id, [creation]);
+  s.version += 1;
+  return id;
+}
+
+function addMembers(s: MockState, id: number, userIds: readonly number[]): void {
+  const conversation = s.find(id);
+  if (conversation.kind !== 'group_x') return;
+  const contacts = contactsOf(s);
+  if (!userIds.every((userId) => contacts.some((contact) => contact.id === userId))) throw refused(ONLY_CONTACTS);
+  const { members } = conversation.detail;
+  const isNew = (contact: Member) =>
+    userIds.includes(contact.id) && !members.some((member) => member.id === contact.id);
+  members.push(...contacts.filter(isNew).map((contact) => ({ ...contact })));
+  conversation.subtitle = `${members.length} üye`;
+  s.version += 1;
+}
+
+/** Gives the support conversation back to an account that has none. */
+function openSupport(s: MockState): number {
+  const support = supportChat([supportAgent]);
+  if (s.convs.some(({ id }) => id === support.id)) return support.id;
+  s.convs.unshift(support);
+  s.messages.set(support.id, []);
+  s.push(
+    support.id,
+    msg(s.takeId(), support.id, SUPPORT_AGENT.id, SUPPORT_AGENT.name, 'Merhaba! Size nasıl yardımcı olabiliriz?', 0, {
+      user_mirelo: true,
+    }),
+  );
+  return support.id;
+}
+
+type PeopleGroup = PeopleOperations &
+  Pick<SupportOperations, 'openSupport'> &
+  Pick<ChatCoreOperations, 'leave' | 'rename' | 'addMembers' | 'removeMember'>;
+
+export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro: MockPro }): PeopleGroup {
+  const dropRequest = (requestId: number) => {
+    const { s } = world();
+    s.requests.incoming = s.requests.incoming.filter(({ id }) => id !== requestId);
+    s.version += 1;
+  };
+  const changed = (id: number, change: (s: MockState) => void) =>
+    mock.b(() => {
+      const { s, pro } = world();
+      change(s);
+      return pro.detail(id);
+    }, mock.latency);
+
+  return {
+    team: () =>
+      mock.d(
+        demoState.personal
+          ? []
+          : [
+              { ...CHEF, role: 'Mutfak', branch: FIRST_BRANCH.name },
+              { ...CASHIER, role: 'Kasiyer', branch: FIRST_BRANCH.name },
+              { ...WAITER, role: 'Garson', branch: SECOND_BRANCH.name },
+              { ...MANAGER, role: 'Yönetici', branch: SECOND_BRANCH.name },
+            ].map(({ id, name, role, branch, handle }) => ({ id, name, role, branch, handle, avatar: null })),
+      ),
+    searchPeople: (text) =>
+      mock.b(() => ({
+        results: demoState.personal ? personalSearch(world().s, text) : businessSearch(text),
+        suspended: false,
+      })),
+    person: (userId) => mock.b(() => personOf(world().s, userId)),
+
+    async openDirect(userId) {
+      await pause(200);
+      if (demoState.personal) throw notFound('Bulunamadı.');
+      return world().s.convs.find(({ peer_id }) => peer_id === userId)?.id ?? 3;
+    },
+    async createGroup(title, userIds) {
+      await pause(400);
+      return createGroup(mock, world().s, title, userIds);
+    },
+    rename: (id, name) =>
+      changed(id, (s) => {
+        s.find(id).title = name;
+      }),
+    addMembers: (id, userIds) => changed(id, (s) => addMembers(s, id, userIds)),
+    removeMember: (id, userId) =>
+      changed(id, (s) => {
+        const { detail } = s.find(id);
+        detail.members = detail.members.filter((member) => member.id !== userId);
+      }),
+    async leave(id) {
+      const { s } = world();
+      s.convs = s.convs.filter((conversation) => conversation.id !== id);
+      s.version += 1;
+    },
+
+    requests: () => mock.b(() => world().s.requests),
+    sendRequest: (userId) =>
+      mock.b(() => {
+        const chat = chatWith(world().s, userId);
+        return chat ? { state: 'connected', conversation_id: chat.id } : { state: 'requested', request_id: 9 };
+      }),
+    async acceptRequest(requestId) {
+      dropRequest(requestId);
+      return 6;
+    },
+    declineRequest: async (requestId) => dropRequest(requestId),
+    withdrawRequest: async () => {},
+    block: async () => {},
+    unblock: async () => {},
+
+    openSupport: async () => openSupport(world().s),
+  };
+}

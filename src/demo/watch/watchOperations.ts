@@ -1,0 +1,45 @@
+import type { WatchOperations } from '@/api/records/watch';
+import { MOCK_ME_ID } from '@/demo/people/demoPeople';
+import { pause } from '../answering';
+import type { MockApi } from '../MockApi';
+
+/** The group of the personal world, in which something is always on. */
+const LIVE_GROUP = { conversation_id: 8, title: 'Lo-fi kahve müzikleri', provider: 'youtube', viewers: 3 } as const;
+
+export const watchOperations = (mock: MockApi): WatchOperations => {
+  /** Ends a waiting long poll, so that the other screens hear of the change. */
+  const told = () => {
+    mock.s.version += 1;
+  };
+  return {
+    watch: async (key) => {
+      await pause(150);
+      return mock.identity.watch(key);
+    },
+    startWatch: async (key, url, control) => {
+      await pause(400);
+      const { chat_name } = mock.identity.decorate(mock.prof);
+      const started = mock.identity.start(key, url, { id: MOCK_ME_ID, name: chat_name || mock.meName() }, control);
+      told();
+      return started;
+    },
+    watchControl: async (key, action) => {
+      await pause(120);
+      const session = mock.identity.control(key, action);
+      told();
+      return session;
+    },
+    watchPresence: async (key, leave = false) => {
+      await pause(100);
+      return mock.identity.presence(key, leave);
+    },
+    watchReact: async (key, emoji) => {
+      await pause(80);
+      mock.identity.react(key, MOCK_ME_ID, emoji);
+      told();
+    },
+    watchHistory: () => mock.d({ items: [] }),
+    watchCatalog: () => mock.d({ platforms: [], free: [] }),
+    watchLive: () => mock.d({ live: mock.personalCtx() ? [LIVE_GROUP] : [] }),
+  };
+};

@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/business/kit/ComingScreen';
+
+export default function Kullanim() {
+  return <ComingScreen title="Kullanım" back={false} />;
+}

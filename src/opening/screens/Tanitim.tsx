@@ -1,5 +1,0 @@
-import { ComingScreen } from '@/shell/ComingScreen';
-
-export default function Tanitim() {
-  return <ComingScreen title="Tanıtım" back={false} />;
-}

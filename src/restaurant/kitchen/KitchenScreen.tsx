@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/business/kit/ComingScreen';
+
+export default function KitchenScreen() {
+  return <ComingScreen title="Mutfak" access="kitchen" />;
+}

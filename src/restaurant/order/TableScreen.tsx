@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/business/kit/ComingScreen';
+
+export default function TableScreen() {
+  return <ComingScreen title="Masa" access="waiter" />;
+}

@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/business/kit/ComingScreen';
+
+export default function WaiterHome() {
+  return <ComingScreen title="Garson modu" access="waiter" />;
+}

@@ -1,0 +1,5 @@
+import { ComingScreen } from '@/business/kit/ComingScreen';
+
+export default function ShapeRoom() {
+  return <ComingScreen title="Odayı şekillendir" />;
+}

@@ -1,0 +1,57 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { LucideIcon } from './icons';
+import { colors, type } from './theme';
+
+interface FullScreenNoticeProps {
+  icon: LucideIcon;
+  tint: string;
+  title: string;
+  text: string;
+  /** For whoever is asked for help. */
+  detail?: string;
+  /** Room above, beneath the status bar. */
+  top: number;
+  /** The buttons. */
+  children: ReactNode;
+}
+
+/** What stands in place of a screen that cannot be shown. */
+export function FullScreenNotice({ icon: Icon, tint, title, text, detail, top, children }: FullScreenNoticeProps) {
+  const insets = useSafeAreaInsets();
+  return (
+    <View style={[styles.screen, { paddingTop: insets.top + top, paddingBottom: insets.bottom + 24 }]}>
+      <View style={styles.circle}>
+        <Icon size={34} color={tint} />
+      </View>
+      <Text style={[type.title, styles.centred]}>{title}</Text>
+      <Text style={[type.body, styles.centred, styles.muted]}>{text}</Text>
+      {detail ? (
+        <Text numberOfLines={3} style={[styles.centred, styles.detail]}>
+          {detail}
+        </Text>
+      ) : null}
+      <View style={styles.space} />
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg, paddingHorizontal: 24, gap: 12 },
+  circle: {
+    width: 80,
+    height: 80,
+    borderRadius: 40,
+    backgroundColor: colors.surface2,
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: 12,
+  },
+  centred: { textAlign: 'center' },
+  muted: { color: colors.textMuted },
+  detail: { fontSize: 12.5, color: colors.textFaint, fontFamily: 'monospace' },
+  space: { flex: 1 },
+});
