@@ -10,8 +10,8 @@ import { Avatar } from '@/ui/avatars';
 import { Building2, ChevronRight, Info, LogOut, Smartphone, UserX } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { Header, Row, Section } from '@/ui/uiKit';
-import { useMyProfile } from './ownProfile';
-import { logout } from './signOut';
+import { useMyProfile } from './core/ownProfile';
+import { logout } from './core/signOut';
 
 const chevron = <ChevronRight size={18} color={colors.textFaint} />;
 

@@ -1,14 +1,14 @@
-import type { AssistantOperations } from '@/api/records/assistant';
-import type { BusinessHomeOperations, NotificationSettingsOperations, ReportsOperations } from '@/api/records/business';
-import type { CallOperations, GroupCallOperations } from '@/api/records/calls';
-import type { ChatCoreOperations, ChatExtraOperations, RealtimeOperations } from '@/api/records/chat';
-import type { CommunityApi } from '@/api/records/community';
-import type { FloorOperations, MaterialRequestOperations, StockOperations } from '@/api/records/operations';
-import type { PeopleOperations, ProfileOperations, ReportOperations, SupportOperations } from '@/api/records/people';
-import type { RestaurantOperations } from '@/api/records/restaurant';
-import type { PushOperations, SignInOperations } from '@/api/records/session';
-import type { SpacesApi } from '@/api/records/spaces';
-import type { WatchOperations } from '@/api/records/watch';
+import type { AssistantOperations } from './records/assistant';
+import type { BusinessHomeOperations, NotificationSettingsOperations, ReportsOperations } from './records/business';
+import type { CallOperations, GroupCallOperations } from './records/calls';
+import type { ChatCoreOperations, ChatExtraOperations, RealtimeOperations } from './records/chat';
+import type { CommunityApi } from './records/community';
+import type { FloorOperations, MaterialRequestOperations, StockOperations } from './records/operations';
+import type { PeopleOperations, ProfileOperations, ReportOperations, SupportOperations } from './records/people';
+import type { RestaurantOperations } from './records/restaurant';
+import type { PushOperations, SignInOperations } from './records/session';
+import type { SpacesApi } from './records/spaces';
+import type { WatchOperations } from './records/watch';
 
 /** What a picture or file view loads: an address, with the token only for the server's own files. */
 export interface FileSource {

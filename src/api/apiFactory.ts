@@ -19,15 +19,24 @@ export interface DemoOptions {
   personal: boolean;
 }
 
+let fetchDemo: () => Promise<void> = async () => {};
 let makeDemo: ((options: DemoOptions) => Api) | null = null;
 let demo: Api | null = null;
 let cached: { key: string; api: Api } | null = null;
 let lastMeRefresh = 0;
 
-/** The demo back end lies above this folder, so the app's root hands in how to make it. */
+/** The demo back end lies above this folder, so whoever has loaded it hands in how to make it. */
 export function provideDemoApi(make: (options: DemoOptions) => Api): void {
   makeDemo = make;
 }
+
+/** Names what `loadDemo` fetches. Called once, at the app's start. */
+export function provideDemoLoader(load: () => Promise<void>): void {
+  fetchDemo = load;
+}
+
+/** Fetches the demo back end. It is no part of the start, so whoever enters demo mode waits for this first. */
+export const loadDemo = (): Promise<void> => fetchDemo();
 
 /** The one demo back end of this run. */
 export function demoApi(): Api {

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { createJSONStorage, persist } from 'zustand/middleware';
 import { DEFAULT_SERVER } from './appConfig';
-import { DEMO_TOKEN } from './demoToken';
+import { DEMO_TOKEN } from './demoMode';
 import { markIntroSeen, setUsageMode, usageMode } from './introFlags';
 import type { Me, TenantCard } from './records/session';
 import { kv, persistStorage, secure } from './storage';

@@ -1,2 +1,2 @@
-export { default } from '@/onboarding/screens/HesapAyarlari';
+export { default } from '@/account/HesapAyarlari';
 export { ErrorBoundary } from '@/ui/errorBoundary';

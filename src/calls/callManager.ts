@@ -1,7 +1,7 @@
 import type { CallKind, CallPeer, CallRecord } from '@/api/records/calls';
 import type { CallAction } from '@/platform/mireloNative';
 import { toast } from '@/services/toastStore';
-import { idleCall, useCall } from './callStore';
+import { idleCall, useCall } from './core/callStore';
 
 export interface CallLink {
   id: number;

@@ -1,6 +1,7 @@
 import type { Api, FileOperations } from '@/api/api';
 import type { DemoOptions } from '@/api/apiFactory';
 import { disabledCommunityApi } from '@/api/communityApi';
+import { PERSONAL_DEMO_EMAIL } from '@/api/demoMode';
 import type { SupportOperations } from '@/api/records/people';
 import type { Role } from '@/api/records/session';
 import { defaultPersonalAccount, pushOperations, signInOperations } from './accounts/accountOperations';
@@ -17,7 +18,7 @@ import { shownAddress } from './demoPictures';
 import { type DemoContext, demoState } from './demoState';
 import { profileOperations } from './people/profileOperations';
 import { reportOperations } from './people/reportOperations';
-import { FIRST_BRANCH, PERSONAL_DEMO_EMAIL } from './personas';
+import { FIRST_BRANCH } from './personas';
 import { restaurantOperations } from './restaurant/restaurantOperations';
 import { MockSpacesApi } from './spaces/MockSpacesApi';
 import { watchOperations } from './watch/watchOperations';

@@ -1,7 +1,7 @@
 import { provideDemoApi } from '@/api/apiFactory';
 
-/** Fetches the demo back end. It is no part of the start, so whoever enters demo mode waits for this first. */
-export async function loadDemo(): Promise<void> {
+/** Fetches the code of the demo back end, which is no part of the app's start. */
+export async function loadDemoBackEnd(): Promise<void> {
   const { MockApi } = await import('./MockApi').catch(() => {
     throw new Error('Tanıtım modu yüklenemedi. Bağlantınızı denetleyip yeniden deneyin.');
   });

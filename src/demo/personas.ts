@@ -1,3 +1,5 @@
+import { BUSINESS_DEMO_EMAIL } from '@/api/demoMode';
+
 /** Who and what the demo world is made of. Every part of the demo takes its names from here. */
 
 export const PRODUCT_DOMAIN = 'mirelo.example';
@@ -14,15 +16,11 @@ export const OWNER = {
   name: 'Deniz Korkmaz',
   firstName: 'Deniz',
   username: 'deniz.korkmaz',
-  email: `demo@${CAFE.domain}`,
+  email: BUSINESS_DEMO_EMAIL,
 } as const;
 
 /** The signed-in user of the personal world. */
 export const PERSONAL = { name: 'Ece Yalman', username: 'ece.yalman' } as const;
-
-/** Login names that the demo entry of the sign-in screen uses; any password opens them. */
-export const BUSINESS_DEMO_EMAIL = OWNER.email;
-export const PERSONAL_DEMO_EMAIL = `kisisel@${PRODUCT_DOMAIN}`;
 
 export const PLATFORM_EMAIL = `yonetim@${PRODUCT_DOMAIN}`;
 export const SUPPORT_EMAIL = `destek@${PRODUCT_DOMAIN}`;

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, type TextInputInstance, View } from 'react-native';
 import { DEFAULT_SERVER } from '@/api/appConfig';
-import { Sheet } from '@/business/kit/biz';
+import { Sheet } from '@/business/core/biz';
 import { parseInvite } from '@/services/inviteStore';
 import { playChatSound } from '@/ui/chatSounds';
 import { duration } from '@/ui/motionTokens';

@@ -1,4 +1,4 @@
-import { PROFILE_KEY } from '@/account/ownProfile';
+import { PROFILE_KEY } from '@/account/core/ownProfile';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/services/toastStore';

@@ -1,8 +1,8 @@
-import { applyMyProfile } from '@/account/ownProfile';
+import { applyMyProfile } from '@/account/core/ownProfile';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
-import { sessionGuard } from '@/chat/engine/sessionGuard';
+import { sessionGuard } from '@/api/sessionGuard';
 import { pickImages } from '@/platform/pickers';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';

@@ -1,6 +1,6 @@
 import { kv } from '@/api/storage';
 import { replaceGlobalErrorHandler } from '@/platform/globalErrors';
-import { crashMessage } from '@/shell/crashMessage';
+import { crashMessage } from './crashMessage';
 import { clearErrors, errorsAsText, installGlobalErrorHandler, logError, readErrors, setErrorRoute } from './errorLog';
 
 jest.mock('@/platform/globalErrors', () => ({ replaceGlobalErrorHandler: jest.fn() }));

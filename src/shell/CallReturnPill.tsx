@@ -2,8 +2,8 @@ import { router, usePathname } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useCall } from '@/calls/callStore';
-import { useGroupCall } from '@/calls/groupCallStore';
+import { useCall } from '@/calls/core/callStore';
+import { useGroupCall } from '@/calls/core/groupCallStore';
 import { MonitorUp, Phone, UsersRound } from '@/ui/icons';
 import { callPill } from './callPillRules';
 

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { unregisterPush } from '@/account/core/pushRegistration';
 import { getApi } from '@/api/apiFactory';
 import { type SessionLock, useSession } from '@/api/sessionStore';
 import { openAddress } from '@/platform/links';
@@ -6,7 +7,6 @@ import { FullScreenNotice } from '@/ui/FullScreenNotice';
 import { Download } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
-import { unregisterPush } from './pushService';
 
 const ignore = () => {};
 

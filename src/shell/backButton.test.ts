@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import type { Me } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
-import { idleCall, useCall } from '@/calls/callStore';
+import { idleCall, useCall } from '@/calls/core/callStore';
 import { closeApp } from '@/platform/backButton';
 import { clearErrors, readErrors } from '@/services/errorLog';
 import { pushOverlay } from '@/services/overlayStack';

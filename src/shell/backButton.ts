@@ -1,8 +1,8 @@
 import { type Href, router } from 'expo-router';
 import { homePath, isPersonal } from '@/api/accountRules';
 import { useSession } from '@/api/sessionStore';
-import { useCall } from '@/calls/callStore';
-import { loadCalls } from '@/calls/loadCalls';
+import { useCall } from '@/calls/core/callStore';
+import { loadCalls } from '@/calls/core/loadCalls';
 import { closeApp } from '@/platform/backButton';
 import { MireloNative } from '@/platform/mireloNative';
 import { logError, setErrorRoute } from '@/services/errorLog';

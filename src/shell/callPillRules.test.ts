@@ -1,5 +1,5 @@
-import { type CallView, idleCall } from '@/calls/callStore';
-import { type GroupCallPeer, type GroupCallView, idleGroupCall } from '@/calls/groupCallStore';
+import { type CallView, idleCall } from '@/calls/core/callStore';
+import { type GroupCallPeer, type GroupCallView, idleGroupCall } from '@/calls/core/groupCallStore';
 import { callPill } from './callPillRules';
 
 const now = 3_800_000;

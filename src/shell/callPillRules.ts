@@ -1,7 +1,7 @@
 import { formatClock } from '@/api/formatters';
-import type { CallView } from '@/calls/callStore';
-import type { GroupCallView } from '@/calls/groupCallStore';
-import { isSharing } from '@/calls/screenShareModel';
+import type { CallView } from '@/calls/core/callStore';
+import type { GroupCallView } from '@/calls/core/groupCallStore';
+import { isSharing } from '@/calls/core/screenShareModel';
 
 export type CallPill = {
   icon: 'phone' | 'share' | 'group';

@@ -1,14 +1,17 @@
 import { isPersonal } from '@/api/accountRules';
+import { loadDemo, provideDemoLoader } from '@/api/apiFactory';
 import { introStep } from '@/api/introFlags';
 import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
-import { loadDemo } from '@/demo/loadDemo';
+import { loadDemoBackEnd } from '@/demo/loadDemo';
 import { addressedScreens, fetchScreens } from '@/platform/screenFiles';
 
 /** Longer than this nobody looks at nothing: what has come by then is shown. */
 const SCREENS_LIMIT_MS = 8000;
 /** The demo cannot begin without its back end, so a slow network gets more time. */
 const DEMO_LIMIT_MS = 15_000;
+
+provideDemoLoader(loadDemoBackEnd);
 
 /** What this start shows, as far as the kept settings tell. */
 function firstScreen(): string {

@@ -1,4 +1,4 @@
-import { pushHref } from '@/business/kit/bizRoutes';
+import { pushHref } from '@/business/core/bizRoutes';
 import type { CallLink } from '@/calls/callManager';
 import { notificationTapHref, type PushPayload } from './pushRoutes';
 

@@ -1,5 +1,5 @@
 import { isBusinessPath } from '@/api/accountRules';
-import { pushHref } from '@/business/kit/bizRoutes';
+import { pushHref } from '@/business/core/bizRoutes';
 import { CommunityRoutes, communityPathFromUrl } from '@/community/core/communityUtils';
 
 /** The data map of one push notice. Every value is a text, also ids and flags. */

@@ -1,21 +1,19 @@
 import { router } from 'expo-router';
-import * as apiFactory from '@/api/apiFactory';
-import { useSession } from '@/api/sessionStore';
-import { kv } from '@/api/storage';
-import { loadCalls } from '@/calls/loadCalls';
-import { realtime } from '@/chat/engine/realtime/realtime';
-import { MireloNative } from '@/platform/mireloNative';
-import * as permissions from '@/platform/permissions';
-import { useToast } from '@/services/toastStore';
 import {
-  handleForegroundPush,
-  handleNotificationResponse,
   registerPush,
   requestNotificationPermission,
   syncNativeSession,
   unregisterPush,
-  wirePush,
-} from './pushService';
+} from '@/account/core/pushRegistration';
+import * as apiFactory from '@/api/apiFactory';
+import { useSession } from '@/api/sessionStore';
+import { kv } from '@/api/storage';
+import { loadCalls } from '@/calls/core/loadCalls';
+import { realtime } from '@/chat/engine/realtime/realtime';
+import { MireloNative } from '@/platform/mireloNative';
+import * as permissions from '@/platform/permissions';
+import { useToast } from '@/services/toastStore';
+import { handleForegroundPush, handleNotificationResponse, wirePush } from './pushService';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn(), navigate: jest.fn() } }));
 jest.mock('@/platform/mireloNative', () => {

@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
-import { setReportUnseen, useReportUnseen } from '@/account/reportTarget';
+import { setReportUnseen, useReportUnseen } from '@/account/core/reportTarget';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { useGroupLive } from '@/calls/groupCallStore';
+import { useGroupLive } from '@/calls/core/groupCallStore';
 import { useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useCommunityUnread } from '@/community/core/communityStores';

@@ -1,5 +1,6 @@
 import { Image } from 'expo-image';
 import { router } from 'expo-router';
+import { registerPush, syncNativeSession } from '@/account/core/pushRegistration';
 import { refreshMe } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import { clearCache } from '@/chat/engine/files/attachmentFiles';
@@ -9,7 +10,6 @@ import { deleteChosenFiles } from '@/platform/files';
 import { takePendingInvite } from '@/services/inviteStore';
 import { useToast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
-import { registerPush, syncNativeSession } from './pushService';
 
 /** Lets the signed-in screens settle before the invitation opens above them. */
 const INVITE_DELAY_MS = 900;

@@ -1,11 +1,11 @@
-import { useGroupLive } from '@/calls/groupCallStore';
-import { loadCalls, loadGroupCalls } from '@/calls/loadCalls';
+import { useGroupLive } from '@/calls/core/groupCallStore';
+import { loadCalls, loadGroupCalls } from '@/calls/core/loadCalls';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { MireloNative } from '@/platform/mireloNative';
 import { holdSplash } from '@/platform/splash';
+import { crashMessage } from '@/services/crashMessage';
 import { installGlobalErrorHandler, logError } from '@/services/errorLog';
 import { toast } from '@/services/toastStore';
-import { crashMessage } from './crashMessage';
 
 /** What has to stand before the first screen is drawn. Runs once, when the root is loaded. */
 export function startUp(): void {

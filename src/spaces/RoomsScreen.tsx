@@ -1,4 +1,4 @@
-import { ComingScreen } from '@/business/kit/ComingScreen';
+import { ComingScreen } from '@/ui/ComingScreen';
 
 export default function RoomsScreen() {
   return <ComingScreen title="Odalar" />;

@@ -1,4 +1,4 @@
-import { ComingScreen } from '@/business/kit/ComingScreen';
+import { ComingScreen } from '../core/ComingScreen';
 
 export default function ZDetailScreen() {
   return <ComingScreen title="Z raporu" access="reports" />;

@@ -1,4 +1,4 @@
-import { ComingScreen } from '@/business/kit/ComingScreen';
+import { ComingScreen } from '../core/ComingScreen';
 
 export default function ZRaporlari() {
   return <ComingScreen title="Z raporları" access="reports" />;

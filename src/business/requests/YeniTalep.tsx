@@ -1,4 +1,4 @@
-import { ComingScreen } from '@/business/kit/ComingScreen';
+import { ComingScreen } from '../core/ComingScreen';
 
 export default function YeniTalep() {
   return <ComingScreen title="Yeni talep" access="mrCreate" />;

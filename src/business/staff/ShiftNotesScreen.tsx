@@ -1,4 +1,4 @@
-import { ComingScreen } from '@/business/kit/ComingScreen';
+import { ComingScreen } from '../core/ComingScreen';
 
 export default function ShiftNotesScreen() {
   return <ComingScreen title="Vardiya notları" access="shiftNotes" />;

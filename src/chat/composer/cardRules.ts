@@ -1,5 +1,5 @@
 import type { CardKind, ConversationKind, MessageCard } from '@/api/records/chat';
-import { ROUTES } from '@/business/kit/bizRoutes';
+import { ROUTES } from '@/business/core/bizRoutes';
 import { colors } from '@/ui/theme';
 
 export interface CardKindInfo {

@@ -1,6 +1,6 @@
+import { useFirstRunOnboarding } from '@/account/core/firstRunOnboarding';
 import { usePersonal } from '@/api/accountHooks';
 import { isPlatformOwner, useSession } from '@/api/sessionStore';
-import { useFirstRunOnboarding } from '@/onboarding/firstRunOnboarding';
 import { PersonalMessages } from './personal/PersonalMessages';
 import { TeamMessages } from './TeamMessages';
 

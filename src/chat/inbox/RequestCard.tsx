@@ -1,7 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { openReport } from '@/account/reportTarget';
+import { openReport } from '@/account/core/reportTarget';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
 import { formatRelative } from '@/api/formatters';

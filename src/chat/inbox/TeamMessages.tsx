@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
-import { useMyProfile } from '@/account/ownProfile';
+import { useMyProfile } from '@/account/core/ownProfile';
 import { usePersonal } from '@/api/accountHooks';
 import { errorMessage } from '@/api/errors';
 import type { ConversationSummary } from '@/api/records/chat';

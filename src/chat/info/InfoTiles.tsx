@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CallKind, MuteDuration } from '@/api/records/chat';
-import { loadCalls } from '@/calls/loadCalls';
+import { loadCalls } from '@/calls/core/loadCalls';
 import { MUTE_OPTIONS } from '@/chat/engine/conversations/chatOptions';
 import { patchConversation, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { useAccent } from '@/ui/accent';

@@ -1,6 +1,6 @@
 import { router, useNavigation } from 'expo-router';
 import { ActivityIndicator } from 'react-native';
-import { openReport } from '@/account/reportTarget';
+import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';

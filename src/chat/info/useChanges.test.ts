@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
-import { endSession } from '@/chat/engine/sessionGuard';
+import { endSession } from '@/api/sessionGuard';
 import { useToast } from '@/services/toastStore';
 import { useChanges } from './useChanges';
 

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { errorMessage } from '@/api/apiFactory';
-import { sessionGuard } from '@/chat/engine/sessionGuard';
+import { sessionGuard } from '@/api/sessionGuard';
 import { toast } from '@/services/toastStore';
 
 interface Change<Answer> {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
-import { ModuleGate } from '@/business/kit/biz';
-import { useBizAccess } from '@/business/kit/bizHooks';
+import { ModuleGate } from '@/business/core/biz';
+import { useBizAccess } from '@/business/core/bizHooks';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';

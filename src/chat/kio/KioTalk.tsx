@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
-import { QueryError } from '@/business/kit/biz';
+import { QueryError } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { Sparkles } from '@/ui/icons';

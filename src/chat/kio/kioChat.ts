@@ -2,9 +2,9 @@ import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { KioChat, KioMessage } from '@/api/records/assistant';
 import { queryClient } from '@/api/serverCache';
+import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
-import { sessionGuard } from '@/chat/engine/sessionGuard';
 import { pageOnServer } from '@/chat/message/messageRules';
 
 const FRESH_MS = 60_000;

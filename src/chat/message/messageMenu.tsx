@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { openReport } from '@/account/reportTarget';
+import { openReport } from '@/account/core/reportTarget';
 import { isPersonal } from '@/api/accountRules';
 import { errorMessage } from '@/api/errors';
 import type { ChatConfig, Message } from '@/api/records/chat';

@@ -3,7 +3,7 @@ import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { openReport } from '@/account/reportTarget';
+import { openReport } from '@/account/core/reportTarget';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
 import { formatLongDate } from '@/api/formatters';

@@ -1,10 +1,10 @@
 import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { openReport } from '@/account/reportTarget';
+import { openReport } from '@/account/core/reportTarget';
 import { formatLastSeen } from '@/api/formatters';
 import type { CallKind, ConversationSummary } from '@/api/records/chat';
-import { loadCalls, loadGroupCalls } from '@/calls/loadCalls';
+import { loadCalls, loadGroupCalls } from '@/calls/core/loadCalls';
 import { disappearLabel } from '@/chat/engine/conversations/chatOptions';
 import { typingText } from '@/chat/engine/messages/chatListItems';
 import type { ThreadState } from '@/chat/engine/threads/threadState';

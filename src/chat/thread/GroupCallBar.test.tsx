@@ -1,10 +1,10 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
-import { useGroupLive } from '@/calls/groupCallStore';
+import { useGroupLive } from '@/calls/core/groupCallStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { useJoinByLink } from './GroupCallBar';
 
 const mockJoin = jest.fn();
-jest.mock('@/calls/loadCalls', () => ({ loadGroupCalls: () => ({ join: mockJoin }) }));
+jest.mock('@/calls/core/loadCalls', () => ({ loadGroupCalls: () => ({ join: mockJoin }) }));
 jest.mock('expo-router', () => ({ router: {} }));
 
 const show = jest.spyOn(actionSheet, 'show').mockImplementation(() => {});

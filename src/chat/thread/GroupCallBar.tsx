@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useGroupCall, useGroupLive } from '@/calls/groupCallStore';
-import { loadGroupCalls } from '@/calls/loadCalls';
+import { useGroupCall, useGroupLive } from '@/calls/core/groupCallStore';
+import { loadGroupCalls } from '@/calls/core/loadCalls';
 import { actionSheet } from '@/ui/actionSheets';
 import { Phone } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';

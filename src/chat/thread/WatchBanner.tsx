@@ -4,9 +4,9 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ConversationKind } from '@/api/records/chat';
 import { MonitorPlay } from '@/ui/icons';
 import { alpha, colors, radius, textOn, type } from '@/ui/theme';
-import { useWatchConfig } from '@/watch/watchAvailability';
-import { watchAllowedKind } from '@/watch/watchRules';
-import { useWatch } from '@/watch/watchStore';
+import { useWatchConfig } from '@/watch/core/watchAvailability';
+import { watchAllowedKind } from '@/watch/core/watchRules';
+import { useWatch } from '@/watch/core/watchStore';
 
 interface WatchBannerProps {
   conversationId: number;

@@ -1,10 +1,10 @@
-import type { ReportTarget } from '@/account/reportTarget';
+import type { ReportTarget } from '@/account/core/reportTarget';
 import type { CardKind, ChatConfig, ConversationDetail, ConversationSummary, ProChatConfig } from '@/api/records/chat';
 import type { ConversationKind } from '@/api/records/conversations';
 import type { Me } from '@/api/records/session';
 import { canShareCards } from '@/chat/composer/cardRules';
 import { canCallGroup, canCallPerson, conversationTitle } from '@/chat/engine/conversations/conversationRules';
-import { watchAllowedKind } from '@/watch/watchRules';
+import { watchAllowedKind } from '@/watch/core/watchRules';
 
 interface Known {
   id: number;

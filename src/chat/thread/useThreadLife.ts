@@ -1,12 +1,12 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { getApi } from '@/api/apiFactory';
+import { sessionGuard } from '@/api/sessionGuard';
 import { patchConversation, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
-import { sessionGuard } from '../engine/sessionGuard';
 
 const ignore = () => {};
 

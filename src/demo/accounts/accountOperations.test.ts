@@ -1,5 +1,5 @@
 import { inDemo, startDemo } from '@test/demo';
-import { DEMO_TOKEN } from '@/api/demoToken';
+import { DEMO_TOKEN } from '@/api/demoMode';
 import type { RegistrationInput } from '@/api/records/session';
 import { demoState } from '../demoState';
 import { MockApi } from '../MockApi';

@@ -1,4 +1,4 @@
-import { DEMO_TOKEN } from '@/api/demoToken';
+import { BUSINESS_DEMO_EMAIL, DEMO_TOKEN } from '@/api/demoMode';
 import { ApiError } from '@/api/errors';
 import { trLower } from '@/api/formatters';
 import type {
@@ -12,7 +12,7 @@ import type {
 import { copied, daysAgo, invalid, isoTime, minutesAgo, pause } from '../answering';
 import { demoState, type PersonalAccount } from '../demoState';
 import type { MockApi } from '../MockApi';
-import { BUSINESS_DEMO_EMAIL, PERSONAL, PRODUCT_DOMAIN, SUPPORT_EMAIL } from '../personas';
+import { PERSONAL, PRODUCT_DOMAIN, SUPPORT_EMAIL } from '../personas';
 import { currentMe, newSession, personalMe, platformMe, roleFromEmail, roleMe } from './demoAccounts';
 import { registrationErrors } from './registrationRules';
 

@@ -1,9 +1,9 @@
 import { trLower } from '@/api/formatters';
 import type { ChatProfile } from '@/api/records/people';
 import type { DeviceSession, Me, ModuleKey, PermissionKey, Permissions, Role } from '@/api/records/session';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
 import { isoTime, notFound } from '../answering';
 import { demoState, type PersonalAccount } from '../demoState';
+import { MOCK_ME_ID } from '../people/demoPeople';
 import { CAFE, CASHIER, CHEF, FIRST_BRANCH, MANAGER, OWNER, PLATFORM_EMAIL, WAITER } from '../personas';
 import { findTenant, plainWords } from './demoTenants';
 

@@ -1,5 +1,5 @@
 import type { BusinessHomeOperations, DashboardSummary } from '@/api/records/business';
-import { tenantPage } from '@/demo/accounts/demoTenants';
+import { tenantPage } from '../accounts/demoTenants';
 import { invalid, isoTime, minutesAgo, notFound, pause } from '../answering';
 import { demoState } from '../demoState';
 import type { MockApi } from '../MockApi';

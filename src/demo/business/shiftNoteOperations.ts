@@ -1,7 +1,7 @@
 import type { NoteKind, RestaurantOperations } from '@/api/records/restaurant';
-import { recordedNote, shiftNotes } from '@/demo/restaurant/restaurantSeeds';
 import { isoTime, notFound } from '../answering';
 import type { MockApi } from '../MockApi';
+import { recordedNote, shiftNotes } from '../restaurant/restaurantSeeds';
 
 type ShiftNoteGroup = Pick<RestaurantOperations, 'shiftNotes' | 'shiftNoteResolve' | 'waiterShiftNote'>;
 

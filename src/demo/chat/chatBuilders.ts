@@ -2,8 +2,8 @@ import { ApiError } from '@/api/errors';
 import type { BizNotification } from '@/api/records/business';
 import type { ConversationDetail, ConversationSummary, Member, Message } from '@/api/records/chat';
 import type { RequestList } from '@/api/records/people';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
 import { isoTime, minutesAgo } from '../answering';
+import { MOCK_ME_ID } from '../people/demoPeople';
 
 const EDITABLE_MINUTES = 15;
 

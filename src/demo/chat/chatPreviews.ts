@@ -1,7 +1,7 @@
 import type { ListPreview, Message, ReplyPreview } from '@/api/records/chat';
 import { legacyType } from '@/chat/engine/messages/messageDelivery';
 import { plainText } from '@/chat/engine/messages/richText';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
+import { MOCK_ME_ID } from '../people/demoPeople';
 
 /** A message of the newer kinds in one line; of any other kind its text without marks. */
 export function proPreview(message: Message): string {

@@ -1,8 +1,8 @@
 import { ApiError } from '@/api/errors';
 import type { ThreadEvents, WaitAnswer, WaitRequest } from '@/api/records/chat';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
 import { copied, isoTime, pause } from '../answering';
 import type { MockApi } from '../MockApi';
+import { MOCK_ME_ID } from '../people/demoPeople';
 import { firstWord } from './MockPro';
 
 const HELD_MS = 25_000;

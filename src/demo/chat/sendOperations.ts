@@ -1,8 +1,8 @@
 import type { ChatCoreOperations, Message } from '@/api/records/chat';
 import { resampleBars } from '@/api/voiceWaveform';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
 import { copied, isoTime, pause } from '../answering';
 import type { MockApi } from '../MockApi';
+import { MOCK_ME_ID } from '../people/demoPeople';
 import { msg } from './chatBuilders';
 import { replyRef } from './chatPreviews';
 

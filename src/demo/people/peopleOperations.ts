@@ -1,13 +1,13 @@
 import { trLower } from '@/api/formatters';
 import type { ChatCoreOperations, Member } from '@/api/records/chat';
 import type { PeopleOperations, Person, SupportOperations } from '@/api/records/people';
-import { usernameOf } from '@/demo/accounts/demoAccounts';
-import { conv, msg, type StoredConversation, systemLine } from '@/demo/chat/chatBuilders';
-import { listPreview } from '@/demo/chat/chatPreviews';
-import type { MockPro } from '@/demo/chat/MockPro';
-import type { MockState } from '@/demo/chat/MockState';
-import { supportAgent, supportChat } from '@/demo/chat/seeds/sharedChats';
+import { usernameOf } from '../accounts/demoAccounts';
 import { invalid, notFound, pause } from '../answering';
+import { conv, msg, type StoredConversation, systemLine } from '../chat/chatBuilders';
+import { listPreview } from '../chat/chatPreviews';
+import type { MockPro } from '../chat/MockPro';
+import type { MockState } from '../chat/MockState';
+import { supportAgent, supportChat } from '../chat/seeds/sharedChats';
 import { demoState } from '../demoState';
 import type { MockApi } from '../MockApi';
 import {

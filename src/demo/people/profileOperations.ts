@@ -1,5 +1,5 @@
 import type { ProfileOperations, UsernameCheck } from '@/api/records/people';
-import { isReservedUsername } from '@/demo/accounts/registrationRules';
+import { isReservedUsername } from '../accounts/registrationRules';
 import { invalid, pause } from '../answering';
 import { demoState } from '../demoState';
 import type { MockApi } from '../MockApi';

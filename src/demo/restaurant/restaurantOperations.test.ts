@@ -1,6 +1,6 @@
 import { inDemo, startDemo } from '@test/demo';
 import type { OrderLine } from '@/api/records/restaurant';
-import { mockKioReply } from '@/demo/chat/kioReplies';
+import { mockKioReply } from '../chat/kioReplies';
 import { MockApi } from '../MockApi';
 
 beforeEach(startDemo);

@@ -1,5 +1,5 @@
 import type { RestaurantOperations } from '@/api/records/restaurant';
-import { shiftNoteOperations } from '@/demo/business/shiftNoteOperations';
+import { shiftNoteOperations } from '../business/shiftNoteOperations';
 import type { MockApi } from '../MockApi';
 import { kitchenOperations } from './kitchenOperations';
 import { menuOperations } from './menuOperations';

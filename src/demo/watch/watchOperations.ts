@@ -1,7 +1,7 @@
 import type { WatchOperations } from '@/api/records/watch';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
 import { pause } from '../answering';
 import type { MockApi } from '../MockApi';
+import { MOCK_ME_ID } from '../people/demoPeople';
 
 /** The group of the personal world, in which something is always on. */
 const LIVE_GROUP = { conversation_id: 8, title: 'Lo-fi kahve müzikleri', provider: 'youtube', viewers: 3 } as const;

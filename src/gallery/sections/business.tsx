@@ -17,10 +17,10 @@ import {
   StatTile,
   ToneChip,
   useTicker,
-} from '@/business/kit/biz';
-import { Atmosphere, BarChart, Donut, GLOWS, methodColor, ShareBar } from '@/business/kit/bizCharts';
-import { MODULES } from '@/business/kit/bizModules';
-import { moduleGlyphs } from '@/business/kit/moduleGlyphs';
+} from '@/business/core/biz';
+import { Atmosphere, BarChart, Donut, GLOWS, methodColor, ShareBar } from '@/business/core/bizCharts';
+import { MODULES } from '@/business/core/bizModules';
+import { moduleGlyphs } from '@/business/core/moduleGlyphs';
 import { alpha, colors, type } from '@/ui/theme';
 import { Button, Chip } from '@/ui/uiKit';
 

@@ -1,13 +1,12 @@
 import { Redirect, router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
-import { apiFor, demoApi } from '@/api/apiFactory';
+import { apiFor, demoApi, loadDemo } from '@/api/apiFactory';
 import { appVersion, deviceInfo } from '@/api/appConfig';
+import { BUSINESS_DEMO_EMAIL, PERSONAL_DEMO_EMAIL } from '@/api/demoMode';
 import { errorMessage } from '@/api/errors';
 import { introStep, usageMode } from '@/api/introFlags';
 import { useSession } from '@/api/sessionStore';
-import { loadDemo } from '@/demo/loadDemo';
-import { BUSINESS_DEMO_EMAIL, PERSONAL_DEMO_EMAIL } from '@/demo/personas';
 import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';

@@ -1,11 +1,11 @@
 import { useRef, useState } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
+import { forgetPushLocally } from '@/account/core/pushRegistration';
 import { accountType } from '@/api/accountRules';
 import { getApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
-import { forgetPushLocally } from '@/shell/pushService';
 import { Building2, TriangleAlert, UserX } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { Button, EmptyState, Field, Header, haptic } from '@/ui/uiKit';

@@ -1,7 +1,8 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { PROFILE_KEY, useMyProfile } from '@/account/ownProfile';
+import { markOnboardingDone } from '@/account/core/firstRunOnboarding';
+import { PROFILE_KEY, useMyProfile } from '@/account/core/ownProfile';
 import { getApi } from '@/api/apiFactory';
 import { shortName } from '@/api/displayNames';
 import { ApiError, errorMessage } from '@/api/errors';
@@ -16,7 +17,6 @@ import { colors, type } from '@/ui/theme';
 import { Button, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { IDLE, UsernameField, type UsernameStatus } from '../accountFields';
 import { changeAvatar } from '../avatarActions';
-import { markOnboardingDone } from '../firstRunOnboarding';
 import { GlowBackdrop } from '../GlowBackdrop';
 import { useMountedRef } from '../useMountedRef';
 import { Enter, PhotoButton, StepChip, WavingPemmo } from '../welcomeParts';

@@ -1,10 +1,9 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { apiFor } from '@/api/apiFactory';
+import { apiFor, loadDemo } from '@/api/apiFactory';
 import { DEFAULT_SERVER, normalizeServer } from '@/api/appConfig';
 import { errorMessage } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
-import { loadDemo } from '@/demo/loadDemo';
 import { safeBack } from '@/services/backNavigation';
 import { CircleCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';

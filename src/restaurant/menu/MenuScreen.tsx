@@ -1,4 +1,4 @@
-import { ComingScreen } from '@/business/kit/ComingScreen';
+import { ComingScreen } from '@/business/core/ComingScreen';
 
 export default function MenuScreen() {
   return <ComingScreen title="Menü" access="menu" />;

@@ -1,4 +1,4 @@
-import { ComingScreen } from '@/business/kit/ComingScreen';
+import { ComingScreen } from '@/business/core/ComingScreen';
 
 export default function SplitScreen() {
   return <ComingScreen title="Hesabı böl" access="waiter" />;

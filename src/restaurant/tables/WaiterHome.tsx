@@ -1,4 +1,4 @@
-import { ComingScreen } from '@/business/kit/ComingScreen';
+import { ComingScreen } from '@/business/core/ComingScreen';
 
 export default function WaiterHome() {
   return <ComingScreen title="Garson modu" access="waiter" />;

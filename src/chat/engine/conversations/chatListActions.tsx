@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { ConversationDetail, ConversationPrefs, ConversationSummary, MuteDuration } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
+import { sessionGuard } from '@/api/sessionGuard';
 import { SOUND_LABELS } from '@/chat/engine/config/proChatSettings';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
@@ -21,7 +22,6 @@ import {
 import { haptic } from '@/ui/kit/haptic';
 import { colors } from '@/ui/theme';
 import { chatKeys } from '../chatKeys';
-import { sessionGuard } from '../sessionGuard';
 import { isMutedNow, MUTE_OPTIONS } from './chatOptions';
 import { ARCHIVED_KEY, patchConversation, refreshConversations, useChatCounts } from './conversationList';
 import { conversationTitle, looksUnread } from './conversationRules';

@@ -4,9 +4,9 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { ConversationSummary } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
+import { sessionGuard } from '@/api/sessionGuard';
 import { whenSignedOut } from '@/api/sessionStore';
 import { getJSON, setJSON } from '@/api/storage';
-import { sessionGuard } from '../sessionGuard';
 import { inDisplayOrder, keepRecords } from './conversationListRules';
 
 export {

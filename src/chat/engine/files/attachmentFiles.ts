@@ -1,5 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import type { Attachment } from '@/api/records/chat';
+import { sessionGuard } from '@/api/sessionGuard';
 import {
   browserFiles,
   cachePath,
@@ -15,7 +16,6 @@ import {
 import { MireloNative } from '@/platform/mireloNative';
 import { askStorageWrite } from '@/platform/permissions';
 import { canShareFiles, shareFile } from '@/platform/share';
-import { sessionGuard } from '../sessionGuard';
 import { fileNameFor, isPhoto } from './attachmentNames';
 
 export { fileNameFor, safeName } from './attachmentNames';

@@ -5,6 +5,7 @@ import type { CallRecord, LiveGroupCall } from '@/api/records/calls';
 import type { ConversationSummary, WaitAnswer, WaitRequest } from '@/api/records/chat';
 import type { WatchSession } from '@/api/records/watch';
 import { queryClient } from '@/api/serverCache';
+import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { FOLDERS_KEY } from '@/chat/engine/conversations/chatFolders';
 import {
@@ -18,7 +19,6 @@ import { newsAfter, type ThreadState, threadCursor, useThreads } from '@/chat/en
 import { MireloNative } from '@/platform/mireloNative';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
-import { sessionGuard } from '../sessionGuard';
 import { ActiveClaims } from './activeClaims';
 import { newMessageToast } from './newMessageToast';
 

@@ -1,9 +1,9 @@
 import { create } from 'zustand';
 import { ApiError, errorMessage, getApi } from '@/api/apiFactory';
 import type { Message, MessagePage } from '@/api/records/chat';
+import { endSession, sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
-import { endSession, sessionGuard } from '../sessionGuard';
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';
 import type { OpenThread } from './threadAccess';

@@ -1,7 +1,7 @@
 import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useMyProfile } from '@/account/ownProfile';
+import { useMyProfile } from '@/account/core/ownProfile';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { toast } from '@/services/toastStore';
 import { AtSign, LifeBuoy, Search } from '@/ui/icons';

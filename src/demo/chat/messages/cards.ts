@@ -1,6 +1,6 @@
 import type { CardKind, CardSearchItem, Message, ShareCardInput } from '@/api/records/chat';
 import { foldTurkish as fold } from '@/chat/engine/messages/turkishFold';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
+import { MOCK_ME_ID } from '../../people/demoPeople';
 import { forbidden, msg } from '../chatBuilders';
 import { cardOf, cardsOf } from '../demoCards';
 import type { MockPro } from '../MockPro';

@@ -11,7 +11,7 @@ import type {
 import { istanbulDay } from '@/chat/engine/messages/messageSearch';
 import { plainText } from '@/chat/engine/messages/richText';
 import { foldTurkish as fold } from '@/chat/engine/messages/turkishFold';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
+import { MOCK_ME_ID } from '../../people/demoPeople';
 import type { MockPro } from '../MockPro';
 
 const MENTIONABLE_MAX = 20;

@@ -1,7 +1,7 @@
 import type { KioSummary, KioTranscript, KioTranslation, Message } from '@/api/records/chat';
 import { KIO_LABEL } from '@/chat/engine/config/proDefaults';
 import { plainText } from '@/chat/engine/messages/richText';
-import { invalid } from '@/demo/answering';
+import { invalid } from '../../answering';
 import { forbidden } from '../chatBuilders';
 import type { MockPro } from '../MockPro';
 

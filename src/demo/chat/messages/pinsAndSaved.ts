@@ -7,8 +7,8 @@ import type {
   SavedPage,
   SaveResult,
 } from '@/api/records/chat';
-import { invalid, isoTime } from '@/demo/answering';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
+import { invalid, isoTime } from '../../answering';
+import { MOCK_ME_ID } from '../../people/demoPeople';
 import { forbidden, msg } from '../chatBuilders';
 import { firstWord, type MockPro } from '../MockPro';
 

@@ -1,8 +1,8 @@
 import { ApiError } from '@/api/errors';
 import type { ChatPoll, Message, PollInput } from '@/api/records/chat';
 import { applyVote } from '@/chat/engine/messages/pollRules';
-import { invalid, isoTime, notFound } from '@/demo/answering';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
+import { invalid, isoTime, notFound } from '../../answering';
+import { MOCK_ME_ID } from '../../people/demoPeople';
 import { forbidden, msg } from '../chatBuilders';
 import type { MockPro } from '../MockPro';
 

@@ -1,9 +1,9 @@
 import { ApiError } from '@/api/errors';
 import type { ReadReceipts, ViewOnceOpening } from '@/api/records/chat';
-import { notFound } from '@/demo/answering';
-import { deliveryNote } from '@/demo/demoDrawings';
-import { demoImage } from '@/demo/demoPictures';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
+import { notFound } from '../../answering';
+import { deliveryNote } from '../../demoDrawings';
+import { demoImage } from '../../demoPictures';
+import { MOCK_ME_ID } from '../../people/demoPeople';
 import { forbidden } from '../chatBuilders';
 import type { MockPro } from '../MockPro';
 

@@ -1,7 +1,7 @@
 import { ApiError } from '@/api/errors';
 import type { ScheduledChanges, ScheduledMessage, ScheduleInput } from '@/api/records/chat';
-import { invalid, isoTime } from '@/demo/answering';
-import { MOCK_ME_ID } from '@/demo/people/demoPeople';
+import { invalid, isoTime } from '../../answering';
+import { MOCK_ME_ID } from '../../people/demoPeople';
 import { msg } from '../chatBuilders';
 import type { MockPro } from '../MockPro';
 

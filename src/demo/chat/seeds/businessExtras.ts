@@ -1,10 +1,10 @@
 import type { Message } from '@/api/records/chat';
-import { plainWords } from '@/demo/accounts/demoTenants';
-import { isoTime, minutesAgo } from '@/demo/answering';
-import { showcase, storeRoom, terracePlan } from '@/demo/demoDrawings';
-import { demoImage, imageAtt } from '@/demo/demoPictures';
-import { MOCK_ME_ID, mockMember } from '@/demo/people/demoPeople';
-import { CASHIER, CHEF, FIRST_BRANCH, MANAGER, OWNER, PRODUCT_DOMAIN, SECOND_BRANCH, WAITER } from '@/demo/personas';
+import { plainWords } from '../../accounts/demoTenants';
+import { isoTime, minutesAgo } from '../../answering';
+import { showcase, storeRoom, terracePlan } from '../../demoDrawings';
+import { demoImage, imageAtt } from '../../demoPictures';
+import { MOCK_ME_ID, mockMember } from '../../people/demoPeople';
+import { CASHIER, CHEF, FIRST_BRANCH, MANAGER, OWNER, PRODUCT_DOMAIN, SECOND_BRANCH, WAITER } from '../../personas';
 import { minutesAhead, msg, systemLine } from '../chatBuilders';
 import { cardOf } from '../demoCards';
 import type { MockPro } from '../MockPro';

@@ -1,5 +1,5 @@
-import { minutesAgo } from '@/demo/answering';
-import { demoBadges, MOCK_ME_ID, MOCK_ME_MEMBER, mockMember } from '@/demo/people/demoPeople';
+import { minutesAgo } from '../../answering';
+import { demoBadges, MOCK_ME_ID, MOCK_ME_MEMBER, mockMember } from '../../people/demoPeople';
 import {
   CASHIER,
   CHEF,
@@ -10,7 +10,7 @@ import {
   SUPPLIER,
   SUPPORT_AGENT,
   WAITER,
-} from '@/demo/personas';
+} from '../../personas';
 import { type ChatWorld, conv, msg, systemLine } from '../chatBuilders';
 import { otherOwner, otherOwnerChat, supportAgent, supportChat } from './sharedChats';
 

@@ -1,5 +1,5 @@
-import { minutesAgo } from '@/demo/answering';
-import { CONTACT, OTHER_OWNER } from '@/demo/personas';
+import { minutesAgo } from '../../answering';
+import { CONTACT, OTHER_OWNER } from '../../personas';
 import { msg } from '../chatBuilders';
 import type { MockPro } from '../MockPro';
 

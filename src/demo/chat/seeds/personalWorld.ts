@@ -1,6 +1,6 @@
-import { minutesAgo } from '@/demo/answering';
-import { demoBadges, MOCK_ME_ID, mockMember } from '@/demo/people/demoPeople';
-import { CONTACT, OTHER_OWNER, SUPPORT_AGENT, TRAVELLER } from '@/demo/personas';
+import { minutesAgo } from '../../answering';
+import { demoBadges, MOCK_ME_ID, mockMember } from '../../people/demoPeople';
+import { CONTACT, OTHER_OWNER, SUPPORT_AGENT, TRAVELLER } from '../../personas';
 import { type ChatWorld, conv, msg, systemLine } from '../chatBuilders';
 import { otherOwner, otherOwnerChat, supportAgent, supportChat } from './sharedChats';
 

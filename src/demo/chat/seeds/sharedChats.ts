@@ -1,8 +1,8 @@
 /** Conversations that the business and the personal world both know. */
 
 import type { ConversationSummary, Member } from '@/api/records/chat';
-import { demoBadges, mockMember } from '@/demo/people/demoPeople';
-import { OTHER_OWNER, SUPPORT_AGENT } from '@/demo/personas';
+import { demoBadges, mockMember } from '../../people/demoPeople';
+import { OTHER_OWNER, SUPPORT_AGENT } from '../../personas';
 import { conv } from '../chatBuilders';
 
 export const supportAgent = mockMember(

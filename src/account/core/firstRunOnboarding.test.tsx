@@ -7,7 +7,7 @@ import { useFirstRunOnboarding } from './firstRunOnboarding';
 
 let mockProfile: object | undefined;
 const mockUseProfile = jest.fn((_wanted: boolean) => ({ data: mockProfile }));
-jest.mock('@/account/ownProfile', () => ({ useMyProfile: (wanted: boolean) => mockUseProfile(wanted) }));
+jest.mock('./ownProfile', () => ({ useMyProfile: (wanted: boolean) => mockUseProfile(wanted) }));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 
 const pushed = jest.mocked(router.push);

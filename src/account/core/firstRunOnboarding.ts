@@ -1,10 +1,10 @@
 import { router } from 'expo-router';
 import { useEffect, useRef } from 'react';
-import { useMyProfile } from '@/account/ownProfile';
 import { usePersonal } from '@/api/accountHooks';
 import type { ChatProfile } from '@/api/records/people';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
+import { useMyProfile } from './ownProfile';
 
 const OPENS_AFTER_MS = 350;
 

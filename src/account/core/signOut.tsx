@@ -1,9 +1,9 @@
 import { getApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
-import { unregisterPush } from '@/shell/pushService';
 import { actionSheet } from '@/ui/actionSheets';
 import { LogOut } from '@/ui/icons';
 import { colors } from '@/ui/theme';
+import { unregisterPush } from './pushRegistration';
 
 const ignore = () => {};
 

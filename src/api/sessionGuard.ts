@@ -1,4 +1,4 @@
-import { whenSignedOut } from '@/api/sessionStore';
+import { whenSignedOut } from './sessionStore';
 
 let session = 0;
 

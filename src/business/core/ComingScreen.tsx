@@ -1,0 +1,14 @@
+import { ComingScreen as OpenComingScreen } from '@/ui/ComingScreen';
+import type { BizAccess } from './bizAccessRules';
+import { ModuleGate } from './gate';
+
+/** Holds the place of a business screen, behind the access flag that opens it. */
+export function ComingScreen({ title, back, access }: { title: string; back?: boolean; access: keyof BizAccess }) {
+  return (
+    <OpenComingScreen
+      title={title}
+      back={back}
+      gate={(note) => <ModuleGate allowed={(flags) => flags[access]}>{note}</ModuleGate>}
+    />
+  );
+}
