@@ -1,10 +1,10 @@
 import type { ChatConfig } from '@/api/records/chat';
 import type { ServerConfig } from '@/api/records/session';
-import { addAccountRoutes, signedBy } from './accountRoutes.ts';
-import { addChatRoutes } from './chatRoutes.ts';
 import { HttpCore } from './core.ts';
-import { addPeopleRoutes } from './peopleRoutes.ts';
-import { addRealtimeRoutes, type WaitSettings } from './realtimeRoutes.ts';
+import { addAccountRoutes, signedBy } from './routes/accountRoutes.ts';
+import { addChatRoutes } from './routes/chatRoutes.ts';
+import { addPeopleRoutes } from './routes/peopleRoutes.ts';
+import { addRealtimeRoutes, type WaitSettings } from './routes/realtimeRoutes.ts';
 import { type Account, TENANT, World } from './world.ts';
 
 export const PASSWORD = 'parola123';

@@ -5,12 +5,12 @@ import { apiFor } from '@/api/apiFactory';
 import { ApiError, errorMessage } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
+import { useMountedRef } from '@/services/useMountedRef';
 import { ShieldCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
 import { AccountPage, PageError } from '../AccountPage';
 import { openSession } from '../openSession';
-import { useMountedRef } from '../useMountedRef';
 
 const CODE_LENGTH = 6;
 /** Long enough to read why. */

@@ -12,13 +12,13 @@ import { useSession } from '@/api/sessionStore';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
+import { useMountedRef } from '@/services/useMountedRef';
 import { X } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { IDLE, UsernameField, type UsernameStatus } from '../accountFields';
 import { changeAvatar } from '../avatarActions';
 import { GlowBackdrop } from '../GlowBackdrop';
-import { useMountedRef } from '../useMountedRef';
 import { Enter, PhotoButton, StepChip, WavingPemmo } from '../welcomeParts';
 
 const keepProfile = (profile: ChatProfile) => queryClient.setQueryData(PROFILE_KEY, profile);

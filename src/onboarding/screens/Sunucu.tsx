@@ -5,11 +5,11 @@ import { DEFAULT_SERVER, normalizeServer } from '@/api/appConfig';
 import { errorMessage } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
+import { useMountedRef } from '@/services/useMountedRef';
 import { CircleCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
 import { AccountPage, PageError } from '../AccountPage';
-import { useMountedRef } from '../useMountedRef';
 
 const API_VERSION = 'v1';
 /** Long enough to read which server answered. */

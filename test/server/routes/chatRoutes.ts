@@ -1,7 +1,6 @@
 import type { ChatConfig, DeleteMode, ScheduledMessage } from '@/api/records/chat';
 import type { ChatFolder } from '@/api/records/chatExtras';
-import type { Signed } from './accountRoutes.ts';
-import { type Call, FileAnswer, type HttpCore, Refusal } from './core.ts';
+import { type Call, FileAnswer, type HttpCore, Refusal } from '../core.ts';
 import {
   conversationsOf,
   detailView,
@@ -13,8 +12,9 @@ import {
   summaryView,
   unreadTotal,
   visible,
-} from './views.ts';
-import type { Account, Conversation, Membership, StoredMessage, World } from './world.ts';
+} from '../views.ts';
+import type { Account, Conversation, Membership, StoredMessage, World } from '../world.ts';
+import type { Signed } from './accountRoutes.ts';
 
 const PAGE = 50;
 const MUTE_MS: Record<string, number> = { '1h': 3600_000, '8h': 8 * 3600_000, '1w': 7 * 86_400_000 };

@@ -1,7 +1,7 @@
 import type { ServerConfig } from '@/api/records/session';
-import { type Call, FileAnswer, type Handler, type HttpCore, Refusal } from './core.ts';
-import { iso, meView, profileView, sessionView } from './views.ts';
-import type { Account, Session, World } from './world.ts';
+import { type Call, FileAnswer, type Handler, type HttpCore, Refusal } from '../core.ts';
+import { iso, meView, profileView, sessionView } from '../views.ts';
+import type { Account, Session, World } from '../world.ts';
 
 export type Signed = (handler: (call: Call, account: Account, session: Session) => unknown) => Handler;
 

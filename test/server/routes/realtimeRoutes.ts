@@ -1,9 +1,9 @@
 import type { ThreadEvents, WaitAnswer } from '@/api/records/chat';
+import type { HttpCore } from '../core.ts';
+import { conversationsOf, detailView, iso, messageView, openRequests, unreadTotal, visible } from '../views.ts';
+import type { Membership, World } from '../world.ts';
 import type { Signed } from './accountRoutes.ts';
 import { conversationList, presenceOf, typingIn } from './chatRoutes.ts';
-import type { HttpCore } from './core.ts';
-import { conversationsOf, detailView, iso, messageView, openRequests, unreadTotal, visible } from './views.ts';
-import type { Membership, World } from './world.ts';
 
 /** The most messages of one answer: the phone knows this number and catches up by itself. */
 const MESSAGE_CAP = 100;

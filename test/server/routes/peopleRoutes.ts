@@ -1,7 +1,7 @@
+import { type HttpCore, Refusal } from '../core.ts';
+import { directBetween, iso, openRequests, personBase, personView } from '../views.ts';
+import type { Account, ContactRequest, World } from '../world.ts';
 import type { Signed } from './accountRoutes.ts';
-import { type HttpCore, Refusal } from './core.ts';
-import { directBetween, iso, openRequests, personBase, personView } from './views.ts';
-import type { Account, ContactRequest, World } from './world.ts';
 
 const text = (value: unknown): string => (typeof value === 'string' ? value : '');
 

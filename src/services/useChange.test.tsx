@@ -1,0 +1,93 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { ApiError } from '@/api/errors';
+import { queryClient } from '@/api/serverCache';
+import { endSession } from '@/api/sessionGuard';
+import { useToast } from './toastStore';
+import { useChange } from './useChange';
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+);
+
+/** A server whose answers come when the test says so. */
+function slowServer() {
+  const waiting: { input: number; answer: (value: string) => void; refuse: (error: Error) => void }[] = [];
+  const send = (input: number) =>
+    new Promise<string>((answer, refuse) => {
+      waiting.push({ input, answer, refuse });
+    });
+  return { waiting, send };
+}
+
+const settle = () => act(async () => void (await new Promise((wake) => setTimeout(wake, 5))));
+
+test('a second tap is dropped while the first request runs', async () => {
+  const { waiting, send } = slowServer();
+  const done = jest.fn();
+  const { result } = renderHook(() => useChange({ send, done }), { wrapper });
+  act(() => {
+    result.current.run(1);
+    result.current.run(1);
+  });
+  await settle();
+  expect(waiting).toHaveLength(1);
+  expect(result.current).toMatchObject({ busy: true, input: 1 });
+  waiting[0]!.answer('ok');
+  await settle();
+  expect(done.mock.calls).toEqual([['ok', 1]]);
+  expect(result.current.busy).toBe(false);
+});
+
+test('changes of one order follow one another, also from different places', async () => {
+  const { waiting, send } = slowServer();
+  const first = renderHook(() => useChange({ send, order: 'settings' }), { wrapper });
+  const second = renderHook(() => useChange({ send, order: 'settings' }), { wrapper });
+  act(() => {
+    first.result.current.run(1);
+    second.result.current.run(2);
+    first.result.current.run(3);
+  });
+  for (const expected of [[1], [1, 2], [1, 2, 3]]) {
+    await settle();
+    expect(waiting.map(({ input }) => input)).toEqual(expected);
+    // A refusal does not hold up what waits behind it.
+    if (expected.length === 1) waiting.at(-1)!.refuse(new ApiError('Olmadı.', 422));
+    else waiting.at(-1)!.answer('ok');
+  }
+});
+
+test('a screen that was left takes in the answer but does not navigate', async () => {
+  const { waiting, send } = slowServer();
+  const done = jest.fn();
+  const then = jest.fn();
+  const { result, unmount } = renderHook(() => useChange({ send, done, then }), { wrapper });
+  act(() => result.current.run(1));
+  await settle();
+  unmount();
+  waiting[0]!.answer('ok');
+  await settle();
+  expect(done).toHaveBeenCalledTimes(1);
+  expect(then).not.toHaveBeenCalled();
+});
+
+test('a failure is told, unless the caller tells it or the session has ended', async () => {
+  const { waiting, send } = slowServer();
+  const failed = jest.fn<unknown, []>(() => undefined);
+  const { result } = renderHook(() => useChange({ send, failed, failure: 'Kaydedilemedi' }), { wrapper });
+  const fail = async (before = () => {}) => {
+    useToast.getState().hide();
+    act(() => result.current.run(1));
+    await settle();
+    before();
+    waiting.at(-1)!.refuse(new ApiError('Bağlantı yok.', 0));
+    await settle();
+    return useToast.getState().current;
+  };
+  expect(await fail()).toMatchObject({ kind: 'error', title: 'Kaydedilemedi', body: 'Bağlantı yok.' });
+  failed.mockReturnValueOnce(false);
+  expect(await fail()).toBeNull();
+  expect(await fail(endSession)).toBeNull();
+  expect(failed).toHaveBeenCalledTimes(2);
+});

@@ -1,0 +1,73 @@
+import { useMutation } from '@tanstack/react-query';
+import { useRef } from 'react';
+import { errorMessage } from '@/api/errors';
+import { sessionGuard } from '@/api/sessionGuard';
+import { toast } from './toastStore';
+import { useMountedRef } from './useMountedRef';
+
+interface ChangeOptions<Input, Answer> {
+  send(input: Input): Promise<Answer>;
+  /** Takes the answer into the caches; also when the screen has been left meanwhile. */
+  done?(answer: Answer, input: Input): unknown;
+  /** What the screen does about it: go back, clear a form. Not run once the screen has been left. */
+  then?(answer: Answer, input: Input): unknown;
+  /** Runs before the notice, to take back what was shown early. Give `false` to show no notice. */
+  failed?(error: unknown, input: Input): unknown;
+  /** Title of the notice when it fails; the reason stands below. */
+  failure?: string;
+  /**
+   * Changes that share this name go out one after the other, in the order in which they were asked for. Without it a
+   * second call is dropped while the first runs, as a double tap should be.
+   */
+  order?: string;
+}
+
+export interface Change<Input> {
+  run(input: Input): void;
+  busy: boolean;
+  /** What is being sent, to mark the row that it concerns. */
+  input: Input | undefined;
+}
+
+interface Sent<Input> {
+  input: Input;
+  isCurrent: () => boolean;
+}
+
+/**
+ * A request that changes something on the server: `const close = useChange({ send: (id: number) => … })`, then
+ * `close.run(7)` and `close.busy`. Nothing happens to the answer of a session that has ended.
+ */
+export function useChange<Input = void, Answer = unknown>(options: ChangeOptions<Input, Answer>): Change<Input> {
+  const { send, done, then, failed, failure = 'Yapılamadı', order } = options;
+  const running = useRef(false);
+  const mounted = useMountedRef();
+
+  const { mutate, isPending, variables } = useMutation({
+    scope: order === undefined ? undefined : { id: order },
+    // One that waited for its turn is not sent in the name of the next account.
+    mutationFn: async ({ input, isCurrent }: Sent<Input>) => (isCurrent() ? { answer: await send(input) } : null),
+    onSuccess: async (result, { input, isCurrent }) => {
+      if (!result || !isCurrent()) return;
+      await done?.(result.answer, input);
+      if (mounted.current) await then?.(result.answer, input);
+    },
+    onError: async (error, { input, isCurrent }) => {
+      if (!isCurrent()) return;
+      if ((await failed?.(error, input)) !== false) toast.error(failure, errorMessage(error));
+    },
+    onSettled: () => {
+      running.current = false;
+    },
+  });
+
+  return {
+    busy: isPending,
+    input: isPending ? variables?.input : undefined,
+    run(input) {
+      if (order === undefined && running.current) return;
+      running.current = true;
+      mutate({ input, isCurrent: sessionGuard() });
+    },
+  };
+}
