@@ -32,7 +32,7 @@ const config: ExpoConfig = {
     'expo-secure-store',
     'expo-audio',
     'expo-image-picker',
-    'expo-media-library',
+    'expo-system-ui',
     'expo-splash-screen',
   ],
   experiments: { reactCompiler: true, chunking: { mode: 'granular' } },

@@ -1,5 +1,4 @@
 import * as FileSystem from 'expo-file-system/legacy';
-import { saveToLibraryAsync } from 'expo-media-library/legacy';
 
 export interface DownloadAnswer {
   status: number;
@@ -77,11 +76,6 @@ export async function totalSize(folder: string): Promise<number> {
   // A file that vanishes while counting takes no room any more.
   const sizes = await Promise.all(names.map((name) => totalSize(base + encodeURIComponent(name)).catch(() => 0)));
   return sizes.reduce((sum, size) => sum + size, 0);
-}
-
-/** Puts a picture or video into the phone's gallery. */
-export async function copyToGallery(uri: string): Promise<void> {
-  await saveToLibraryAsync(uri);
 }
 
 /** How a browser hands a file out. */

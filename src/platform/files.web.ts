@@ -90,12 +90,7 @@ export async function totalSize(folder: string): Promise<number> {
   return sum;
 }
 
-/** A browser has no gallery: the picture goes where its downloads go. */
-export async function copyToGallery(uri: string): Promise<void> {
-  saveByDownload(uri, decodeURIComponent(uri.slice(uri.lastIndexOf('/') + 1)) || 'foto');
-}
-
-export function saveByDownload(uri: string, name: string): void {
+function saveByDownload(uri: string, name: string): void {
   const link = document.createElement('a');
   link.href = pageAddress(uri);
   link.download = name;
