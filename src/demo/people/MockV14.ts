@@ -5,26 +5,13 @@ import {
   normalizeDisplayName,
   validateDisplayName,
 } from '@/api/displayNames';
-import type { Member } from '@/api/records/conversations';
-import type {
-  Badge,
-  BadgeChoice,
-  ChatProfile,
-  MyBadges,
-  MyReport,
-  MyReportsPage,
-  ProfileChanges,
-  ReportCreated,
-  ReportInput,
-  ReportMeta,
-} from '@/api/records/people';
+import type { Badge, BadgeChoice, ChatProfile, MyBadges, ProfileChanges } from '@/api/records/people';
 import type { WatchAction, WatchAnswer, WatchControl, WatchSession } from '@/api/records/watch';
 import { comingLater, daysAgo, invalid, notFound } from '../answering';
 import { DEMO_CATALOG, demoBadge } from './badgeCatalog';
+import { OwnReports } from './OwnReports';
 
 const DAY_MS = 86_400_000;
-
-type ReportedPerson = Pick<Member, 'name' | 'handle'>;
 
 const businessBadges = (): Badge[] => [
   demoBadge('developer', { since: daysAgo(400) }),
@@ -38,7 +25,7 @@ const businessBadges = (): Badge[] => [
 
 const personalBadges = (): Badge[] => [demoBadge('early_supporter'), demoBadge('beta', { since: daysAgo(30) })];
 
-/** The user's chat identity and badges. */
+/** The user's chat identity and badges, their reports, and what they watch with others. */
 export class MockV14 {
   private readonly badges: Badge[];
   private showcase: string[];
@@ -46,11 +33,15 @@ export class MockV14 {
   /** When the display name was changed. */
   private nameChanges: number[] = [];
 
+  readonly reports: OwnReports;
+
+  /** `onChange` is called when something changes by itself. */
   constructor(
     personal: boolean,
-    /** Called when something changes by itself. */
-    readonly onChange: () => void = () => {},
+    onChange: () => void = () => {},
+    private readonly now: () => number = () => Date.now(),
   ) {
+    this.reports = new OwnReports(onChange, now);
     this.badges = personal ? personalBadges() : businessBadges();
     this.showcase = personal ? ['early_supporter'] : ['developer', 'bug_hunter', 'owner'];
   }
@@ -74,7 +65,7 @@ export class MockV14 {
   }
 
   changesLeft(): number {
-    const since = Date.now() - DAY_MS;
+    const since = this.now() - DAY_MS;
     this.nameChanges = this.nameChanges.filter((at) => at > since);
     return Math.max(0, DISPLAY_NAME_CHANGES_PER_DAY - this.nameChanges.length);
   }
@@ -90,7 +81,7 @@ export class MockV14 {
           const perDay = DISPLAY_NAME_CHANGES_PER_DAY;
           throw invalid(`Sohbet adını 24 saatte en fazla ${perDay} kez değiştirebilirsiniz.`, 'display_name');
         }
-        this.nameChanges.push(Date.now());
+        this.nameChanges.push(this.now());
         profile.display_name = name || null;
       }
     }
@@ -116,24 +107,6 @@ export class MockV14 {
     if (hidden) this.hidden = [...new Set(hidden)];
     this.showcase = sanitizeShowcase(showcase ?? this.showcase, owned, this.hidden);
     return this.myBadges();
-  }
-
-  // Reports on people cannot be made yet, so there are none.
-
-  reportMeta(): ReportMeta {
-    return {};
-  }
-
-  createReport(_input: ReportInput, _personOf: (userId: number) => ReportedPerson | null): ReportCreated {
-    throw comingLater();
-  }
-
-  myReports(): MyReportsPage {
-    return { reports: [], next_before: null, unseen: 0 };
-  }
-
-  myReport(_id: number): MyReport {
-    throw notFound('Bildirim bulunamadı.');
   }
 
   // Nothing can be watched together yet, so nothing runs.

@@ -13,12 +13,14 @@ async function sendEvidence(images: number, onProgress?: UploadProgress): Promis
 
 export const reportOperations = (mock: MockApi): ReportOperations => ({
   report: () => pause(300),
-  reportMeta: async () => mock.d(mock.identity.reportMeta()),
+  reportMeta: async () => mock.d(mock.identity.reports.reportMeta()),
   createReport: async (input, onProgress) => {
     await sendEvidence(input.images?.length ?? 0, onProgress);
     const members = mock.s.convs.flatMap((conversation) => conversation.detail.members ?? []);
-    return mock.d(mock.identity.createReport(input, (id) => members.find((member) => member.id === id) ?? null));
+    return mock.d(
+      mock.identity.reports.createReport(input, (id) => members.find((member) => member.id === id) ?? null),
+    );
   },
-  myReports: async () => mock.d(mock.identity.myReports()),
-  myReport: async (id) => mock.d(mock.identity.myReport(id)),
+  myReports: async () => mock.d(mock.identity.reports.myReports()),
+  myReport: async (id) => mock.d(mock.identity.reports.myReport(id)),
 });
