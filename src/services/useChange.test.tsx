@@ -1,15 +1,8 @@
-import { QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react';
-import type { ReactNode } from 'react';
 import { ApiError } from '@/api/errors';
-import { queryClient } from '@/api/serverCache';
 import { endSession } from '@/api/sessionGuard';
 import { useToast } from './toastStore';
 import { useChange } from './useChange';
-
-const wrapper = ({ children }: { children: ReactNode }) => (
-  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
-);
 
 /** A server whose answers come when the test says so. */
 function slowServer() {
@@ -26,7 +19,7 @@ const settle = () => act(async () => void (await new Promise((wake) => setTimeou
 test('a second tap is dropped while the first request runs', async () => {
   const { waiting, send } = slowServer();
   const done = jest.fn();
-  const { result } = renderHook(() => useChange({ send, done }), { wrapper });
+  const { result } = renderHook(() => useChange({ send, done }));
   act(() => {
     result.current.run(1);
     result.current.run(1);
@@ -42,8 +35,8 @@ test('a second tap is dropped while the first request runs', async () => {
 
 test('changes of one order follow one another, also from different places', async () => {
   const { waiting, send } = slowServer();
-  const first = renderHook(() => useChange({ send, order: 'settings' }), { wrapper });
-  const second = renderHook(() => useChange({ send, order: 'settings' }), { wrapper });
+  const first = renderHook(() => useChange({ send, order: 'settings' }));
+  const second = renderHook(() => useChange({ send, order: 'settings' }));
   act(() => {
     first.result.current.run(1);
     second.result.current.run(2);
@@ -61,21 +54,21 @@ test('changes of one order follow one another, also from different places', asyn
 test('a screen that was left takes in the answer but does not navigate', async () => {
   const { waiting, send } = slowServer();
   const done = jest.fn();
-  const then = jest.fn();
-  const { result, unmount } = renderHook(() => useChange({ send, done, then }), { wrapper });
+  const onScreen = jest.fn();
+  const { result, unmount } = renderHook(() => useChange({ send, done, onScreen }));
   act(() => result.current.run(1));
   await settle();
   unmount();
   waiting[0]!.answer('ok');
   await settle();
   expect(done).toHaveBeenCalledTimes(1);
-  expect(then).not.toHaveBeenCalled();
+  expect(onScreen).not.toHaveBeenCalled();
 });
 
 test('a failure is told, unless the caller tells it or the session has ended', async () => {
   const { waiting, send } = slowServer();
   const failed = jest.fn<unknown, []>(() => undefined);
-  const { result } = renderHook(() => useChange({ send, failed, failure: 'Kaydedilemedi' }), { wrapper });
+  const { result } = renderHook(() => useChange({ send, failed, failure: 'Kaydedilemedi' }));
   const fail = async (before = () => {}) => {
     useToast.getState().hide();
     act(() => result.current.run(1));
@@ -90,4 +83,27 @@ test('a failure is told, unless the caller tells it or the session has ended', a
   expect(await fail()).toBeNull();
   expect(await fail(endSession)).toBeNull();
   expect(failed).toHaveBeenCalledTimes(2);
+});
+
+test('a form shows the reason itself, as long as it is there', async () => {
+  const { waiting, send } = slowServer();
+  const failure = jest.fn();
+  const { result, unmount } = renderHook(() => useChange({ send, failure }));
+  const refuse = async () => {
+    waiting.at(-1)!.refuse(new ApiError('Bu ad alınmış.', 422));
+    await settle();
+  };
+  useToast.getState().hide();
+  act(() => result.current.run(1));
+  await settle();
+  await refuse();
+  expect(failure).toHaveBeenCalledWith('Bu ad alınmış.', expect.any(ApiError));
+  expect(useToast.getState().current).toBeNull();
+
+  act(() => result.current.run(2));
+  await settle();
+  unmount();
+  await refuse();
+  expect(failure).toHaveBeenCalledTimes(1);
+  expect(useToast.getState().current).toMatchObject({ body: 'Bu ad alınmış.' });
 });

@@ -1,20 +1,23 @@
-import { useMutation } from '@tanstack/react-query';
+import { type UseMutationOptions, useMutation } from '@tanstack/react-query';
 import { useRef } from 'react';
 import { errorMessage } from '@/api/errors';
+import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { toast } from './toastStore';
 import { useMountedRef } from './useMountedRef';
+
+const FAILED = 'Yapılamadı';
 
 interface ChangeOptions<Input, Answer> {
   send(input: Input): Promise<Answer>;
   /** Takes the answer into the caches; also when the screen has been left meanwhile. */
   done?(answer: Answer, input: Input): unknown;
   /** What the screen does about it: go back, clear a form. Not run once the screen has been left. */
-  then?(answer: Answer, input: Input): unknown;
+  onScreen?(answer: Answer, input: Input): unknown;
   /** Runs before the notice, to take back what was shown early. Give `false` to show no notice. */
   failed?(error: unknown, input: Input): unknown;
-  /** Title of the notice when it fails; the reason stands below. */
-  failure?: string;
+  /** Title of the notice when it fails, above the reason. A form shows the reason itself: `failure: setError`. */
+  failure?: string | ((reason: string, error: unknown) => void);
   /**
    * Changes that share this name go out one after the other, in the order in which they were asked for. Without it a
    * second call is dropped while the first runs, as a double tap should be.
@@ -39,27 +42,32 @@ interface Sent<Input> {
  * `close.run(7)` and `close.busy`. Nothing happens to the answer of a session that has ended.
  */
 export function useChange<Input = void, Answer = unknown>(options: ChangeOptions<Input, Answer>): Change<Input> {
-  const { send, done, then, failed, failure = 'Yapılamadı', order } = options;
+  const { send, done, onScreen, failed, failure = FAILED, order } = options;
   const running = useRef(false);
   const mounted = useMountedRef();
 
-  const { mutate, isPending, variables } = useMutation({
+  const change: UseMutationOptions<{ answer: Answer } | null, Error, Sent<Input>> = {
     scope: order === undefined ? undefined : { id: order },
     // One that waited for its turn is not sent in the name of the next account.
-    mutationFn: async ({ input, isCurrent }: Sent<Input>) => (isCurrent() ? { answer: await send(input) } : null),
+    mutationFn: async ({ input, isCurrent }) => (isCurrent() ? { answer: await send(input) } : null),
     onSuccess: async (result, { input, isCurrent }) => {
       if (!result || !isCurrent()) return;
       await done?.(result.answer, input);
-      if (mounted.current) await then?.(result.answer, input);
+      if (mounted.current) await onScreen?.(result.answer, input);
     },
     onError: async (error, { input, isCurrent }) => {
       if (!isCurrent()) return;
-      if ((await failed?.(error, input)) !== false) toast.error(failure, errorMessage(error));
+      if ((await failed?.(error, input)) === false) return;
+      const reason = errorMessage(error);
+      if (typeof failure === 'string') toast.error(failure, reason);
+      else if (mounted.current) failure(reason, error);
+      else toast.error(FAILED, reason);
     },
     onSettled: () => {
       running.current = false;
     },
-  });
+  };
+  const { mutate, isPending, variables } = useMutation(change, queryClient);
 
   return {
     busy: isPending,

@@ -67,6 +67,7 @@ test('a refused share keeps the note; a late answer leaves the next opening alon
   fireEvent.click(screen.getByText('Süt'));
   fireEvent.change(screen.getByPlaceholderText('Not ekle (isteğe bağlı)'), { target: { value: 'Bitiyor' } });
   fireEvent.click(screen.getByRole('button', { name: 'Sohbette paylaş' }));
+  await pass(0);
   expect(onShare).toHaveBeenCalledWith(milk, 'Bitiyor');
   answer.reject(new Error('Bu kayıt paylaşılamaz.'));
   await pass(0);
@@ -74,6 +75,7 @@ test('a refused share keeps the note; a late answer leaves the next opening alon
   expect(screen.getByDisplayValue('Bitiyor')).toBeTruthy();
 
   fireEvent.click(screen.getByRole('button', { name: 'Sohbette paylaş' }));
+  await pass(0);
   fireEvent.click(screen.getByRole('button', { name: 'Kapat' }));
   expect(onClose).toHaveBeenCalledTimes(1);
   setOpen(false);

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { CardKind, CardSearchItem } from '@/api/records/chat';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { BizCard } from '@/chat/message/BizCard';
-import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { ArrowLeft, Plus, Search, SendHorizontal } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
 import { colors, radius, type } from '@/ui/theme';
@@ -31,34 +31,14 @@ export function CardSheet({ open, onClose, kinds, onShare, accent }: CardSheetPr
   const [tapped, setTapped] = useState<CardKind | null>(null);
   const [text, setText] = useState('');
   const [chosen, setChosen] = useState<CardSearchItem | null>(null);
-  const [note, setNote] = useState('');
-  const [sharing, setSharing] = useState(false);
-  /** Grows with every closing: an answer for an earlier opening must not close this one. */
-  const opening = useRef(0);
 
   const offered = CARD_KINDS.filter(({ kind }) => kinds.includes(kind));
   const active = offered.find(({ kind }) => kind === tapped) ?? offered[0];
 
   const close = () => {
-    opening.current += 1;
     setChosen(null);
-    setNote('');
     setText('');
-    setSharing(false);
     onClose();
-  };
-
-  const share = async (item: CardSearchItem) => {
-    const asked = opening.current;
-    setSharing(true);
-    try {
-      await onShare(item, note);
-      haptic.success();
-      if (asked === opening.current) close();
-    } catch (error) {
-      toast.error('Paylaşılamadı', errorMessage(error));
-      if (asked === opening.current) setSharing(false);
-    }
   };
 
   if (chosen) {
@@ -75,24 +55,7 @@ export function CardSheet({ open, onClose, kinds, onShare, accent }: CardSheetPr
         }
         contentStyle={styles.form}
       >
-        <View style={styles.preview}>
-          <BizCard card={{ ...chosen, available: true }} mine={false} personal />
-        </View>
-        <Field
-          value={note}
-          onChangeText={setNote}
-          placeholder="Not ekle (isteğe bağlı)"
-          maxLength={NOTE_LENGTH}
-          multiline
-          style={styles.note}
-        />
-        <Button
-          title="Sohbette paylaş"
-          variant="brand"
-          icon={<SendHorizontal size={18} color={colors.white} />}
-          loading={sharing}
-          onPress={() => void share(chosen)}
-        />
+        <ShareForm item={chosen} onShare={onShare} onShared={close} />
       </Sheet>
     );
   }
@@ -144,6 +107,44 @@ export function CardSheet({ open, onClose, kinds, onShare, accent }: CardSheetPr
         ) : null}
       </ScrollView>
     </Sheet>
+  );
+}
+
+interface ShareFormProps extends Pick<CardSheetProps, 'onShare'> {
+  item: CardSearchItem;
+  onShared(): void;
+}
+
+/** Goes when the sheet closes, so that a late answer does not close the sheet's next opening. */
+function ShareForm({ item, onShare, onShared }: ShareFormProps) {
+  const [note, setNote] = useState('');
+  const share = useChange({
+    send: () => onShare(item, note),
+    done: haptic.success,
+    onScreen: onShared,
+    failure: 'Paylaşılamadı',
+  });
+  return (
+    <>
+      <View style={styles.preview}>
+        <BizCard card={{ ...item, available: true }} mine={false} personal />
+      </View>
+      <Field
+        value={note}
+        onChangeText={setNote}
+        placeholder="Not ekle (isteğe bağlı)"
+        maxLength={NOTE_LENGTH}
+        multiline
+        style={styles.note}
+      />
+      <Button
+        title="Sohbette paylaş"
+        variant="brand"
+        icon={<SendHorizontal size={18} color={colors.white} />}
+        loading={share.busy}
+        onPress={() => share.run()}
+      />
+    </>
   );
 }
 

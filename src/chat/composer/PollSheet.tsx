@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Text, View } from 'react-native';
-import { errorMessage } from '@/api/errors';
 import type { ProChatConfig } from '@/api/records/chat';
 import { cleanOptions, normalizeOptionFields, type PollForm, validatePoll } from '@/chat/engine/messages/pollRules';
 import type { PollDraft } from '@/chat/engine/threads/threadState';
+import { useChange } from '@/services/useChange';
 import { ChartColumn, X } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, haptic, IconButton } from '@/ui/uiKit';
@@ -23,7 +23,6 @@ export interface PollSheetProps {
 export function PollSheet({ open, onClose, onCreate, pro, accent }: PollSheetProps) {
   const [form, setForm] = useState(EMPTY);
   const [error, setError] = useState<string | null>(null);
-  const [sending, setSending] = useState(false);
   const { question, options, multiple, anonymous } = form;
 
   const write = (changes: Partial<PollForm>) => {
@@ -33,7 +32,17 @@ export function PollSheet({ open, onClose, onCreate, pro, accent }: PollSheetPro
   const writeOptions = (fields: readonly string[]) =>
     write({ options: normalizeOptionFields(fields, pro.poll_options_max) });
 
-  const submit = async () => {
+  const create = useChange({
+    send: onCreate,
+    onScreen() {
+      haptic.success();
+      setForm(EMPTY);
+      setError(null);
+      onClose();
+    },
+    failure: setError,
+  });
+  const submit = () => {
     const problem = validatePoll(form, {
       options_min: pro.poll_options_min,
       options_max: pro.poll_options_max,
@@ -45,17 +54,7 @@ export function PollSheet({ open, onClose, onCreate, pro, accent }: PollSheetPro
       setError(problem);
       return;
     }
-    setSending(true);
-    try {
-      await onCreate({ ...form, question: question.trim(), options: cleanOptions(options) });
-      haptic.success();
-      setForm(EMPTY);
-      setError(null);
-      onClose();
-    } catch (failure) {
-      setError(errorMessage(failure));
-    }
-    setSending(false);
+    create.run({ ...form, question: question.trim(), options: cleanOptions(options) });
   };
 
   return (
@@ -70,7 +69,7 @@ export function PollSheet({ open, onClose, onCreate, pro, accent }: PollSheetPro
           title="Anketi gönder"
           variant="brand"
           icon={<ChartColumn size={19} color={colors.white} />}
-          loading={sending}
+          loading={create.busy}
           onPress={submit}
         />
       }

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet, Text, View } from 'react-native';
-import { errorMessage } from '@/api/errors';
 import type { Instant } from '@/api/formatters';
 import type { ProChatConfig } from '@/api/records/chat';
 import { formatWhen, schedulePresets, validateSendAt } from '@/chat/engine/conversations/chatOptions';
+import { useChange } from '@/services/useChange';
 import { BellOff, CalendarClock } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
@@ -34,7 +34,6 @@ export function ScheduleSheet(props: ScheduleSheetProps) {
   const [choice, setChoice] = useState(NO_CHOICE);
   const [silent, setSilent] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  const [sending, setSending] = useState(false);
 
   useLayoutEffect(() => {
     const now = Date.now();
@@ -61,19 +60,18 @@ export function ScheduleSheet(props: ScheduleSheetProps) {
     if (wrong) haptic.error();
     return wrong;
   };
-  const submit = async () => {
-    const wrong = problem();
-    setError(wrong);
-    if (wrong || !at) return;
-    setSending(true);
-    try {
-      await onSchedule(text.trim(), at, silent);
+  const schedule = useChange({
+    send: (moment: Date) => onSchedule(text.trim(), moment, silent),
+    onScreen() {
       haptic.success();
       onClose();
-    } catch (failure) {
-      setError(errorMessage(failure));
-    }
-    setSending(false);
+    },
+    failure: setError,
+  });
+  const submit = () => {
+    const wrong = problem();
+    setError(wrong);
+    if (!wrong && at) schedule.run(at);
   };
 
   return (
@@ -89,7 +87,7 @@ export function ScheduleSheet(props: ScheduleSheetProps) {
             title={at ? `Zamanla · ${formatWhen(at)}` : 'Zamanla'}
             variant="brand"
             icon={<CalendarClock size={19} color={colors.white} />}
-            loading={sending}
+            loading={schedule.busy}
             onPress={submit}
           />
           {onSilent && text.trim() ? (

@@ -1,8 +1,7 @@
 import { useNavigation } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { openReport } from '@/account/core/reportTarget';
-import { errorMessage, getApi } from '@/api/apiFactory';
+import { getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
 import { formatRelative } from '@/api/formatters';
 import type { MessageRequest } from '@/api/records/people';
@@ -10,6 +9,7 @@ import { queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badgeGlyphs';
@@ -58,74 +58,57 @@ async function refreshLists(): Promise<void> {
   await refreshConversations();
 }
 
-/** Runs a call and tells when it fails. While it runs, `busy` is true. */
-function useCall(failure: string) {
-  const [busy, setBusy] = useState(false);
-  const run = async (call: () => Promise<void>) => {
-    setBusy(true);
-    try {
-      await call();
-    } catch (error) {
-      toast.error(failure, errorMessage(error));
-    }
-    setBusy(false);
-  };
-  return { busy, run };
-}
-
 function Waiting({ r }: { r: MessageRequest }) {
-  const withdrawing = useCall('Geri çekilemedi');
-  const withdraw = async () => {
-    await getApi().withdrawRequest(r.id);
-    toast.info('İstek geri çekildi');
-    await refreshLists();
-  };
+  const withdraw = useChange({
+    send: () => getApi().withdrawRequest(r.id),
+    done() {
+      toast.info('İstek geri çekildi');
+      return refreshLists();
+    },
+    failure: 'Geri çekilemedi',
+  });
   return (
     <View style={styles.actions}>
       <Text style={styles.waiting}>Yanıt bekleniyor</Text>
-      <Button
-        title="Geri çek"
-        variant="secondary"
-        size="md"
-        loading={withdrawing.busy}
-        onPress={() => withdrawing.run(withdraw)}
-      />
+      <Button title="Geri çek" variant="secondary" size="md" loading={withdraw.busy} onPress={() => withdraw.run()} />
     </View>
   );
 }
 
 function Answers({ r }: { r: MessageRequest }) {
   const navigation = useNavigation();
-  const accepting = useCall('Kabul edilemedi');
-  const declining = useCall('İşlem yapılamadı');
-
-  const accept = async () => {
-    const conversationId = await getApi().acceptRequest(r.id);
-    haptic.success();
-    const { requests, set } = useChatCounts.getState();
-    set({ requests: Math.max(0, requests - 1) });
-    await refreshLists();
-    // Whoever has gone elsewhere meanwhile finds the conversation at the top of the list.
-    if (navigation.isFocused()) openConversationById(conversationId);
-  };
-  const decline = (block: boolean) =>
-    declining.run(async () => {
-      await getApi().declineRequest(r.id, block);
-      toast.info(block ? 'İstek reddedildi ve kişi engellendi' : 'İstek reddedildi');
+  const accept = useChange({
+    send: () => getApi().acceptRequest(r.id),
+    async done(conversationId) {
+      haptic.success();
+      const { requests, set } = useChatCounts.getState();
+      set({ requests: Math.max(0, requests - 1) });
       await refreshLists();
-    });
+      // Whoever has gone elsewhere meanwhile finds the conversation at the top of the list.
+      if (navigation.isFocused()) openConversationById(conversationId);
+    },
+    failure: 'Kabul edilemedi',
+  });
+  const decline = useChange({
+    send: (block: boolean) => getApi().declineRequest(r.id, block),
+    done(_, block) {
+      toast.info(block ? 'İstek reddedildi ve kişi engellendi' : 'İstek reddedildi');
+      return refreshLists();
+    },
+    failure: 'İşlem yapılamadı',
+  });
 
   const { id: userId, name, avatar } = r.user;
   const choose = () =>
     actionSheet.show({
       title: `${name} isteği`,
       options: [
-        { label: 'Reddet', icon: <UserX size={20} color={colors.text} />, onPress: () => decline(false) },
+        { label: 'Reddet', icon: <UserX size={20} color={colors.text} />, onPress: () => decline.run(false) },
         {
           label: 'Reddet ve engelle',
           icon: <Ban size={20} color={colors.danger} />,
           destructive: true,
-          onPress: () => decline(true),
+          onPress: () => decline.run(true),
         },
         {
           label: 'Bildir',
@@ -142,17 +125,11 @@ function Answers({ r }: { r: MessageRequest }) {
         title="Reddet"
         variant="secondary"
         size="md"
-        loading={declining.busy}
+        loading={decline.busy}
         onPress={choose}
         style={styles.half}
       />
-      <Button
-        title="Kabul et"
-        size="md"
-        loading={accepting.busy}
-        onPress={() => accepting.run(accept)}
-        style={styles.half}
-      />
+      <Button title="Kabul et" size="md" loading={accept.busy} onPress={() => accept.run()} style={styles.half} />
     </View>
   );
 }

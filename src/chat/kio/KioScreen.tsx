@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
-import { errorMessage } from '@/api/errors';
 import { ModuleGate } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { colors } from '@/ui/theme';
@@ -29,21 +29,18 @@ export default function KioScreen() {
 function ClearButton() {
   const key = useKioKey();
   const { data } = useKioMessages(key, false);
+  const clear = useChange({
+    send: () => clearKio(key),
+    done: () => toast.success('Sohbet temizlendi'),
+    failure: 'Temizlenemedi',
+  });
   if (!data?.messages.length) return null;
-  const clear = async () => {
-    try {
-      await clearKio(key);
-      toast.success('Sohbet temizlendi');
-    } catch (error) {
-      toast.error(errorMessage(error));
-    }
-  };
   const ask = () =>
     actionSheet.show({
       title: 'Sohbet temizlensin mi?',
       message: "Kio'yla tüm yazışmanız ve kaldığı yer silinir. Web panelindeki Kio sohbeti de temizlenir.",
       options: [
-        { label: 'Temizle', destructive: true, onPress: () => void clear() },
+        { label: 'Temizle', destructive: true, onPress: () => clear.run() },
         { label: 'Vazgeç', onPress: () => {} },
       ],
     });

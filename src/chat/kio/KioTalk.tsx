@@ -3,6 +3,7 @@ import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, Text, View 
 import { errorMessage } from '@/api/errors';
 import { QueryError } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { Sparkles } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
@@ -18,23 +19,23 @@ export function KioTalk() {
   const accent = useAccent();
   const list = useRef<ScrollViewInstance>(null);
   const [text, setText] = useState('');
-  const [sending, setSending] = useState(false);
-
-  const send = async (written: string) => {
-    const question = written.trim().slice(0, QUESTION_LENGTH);
-    if (!question || sending) return;
-    haptic.light();
-    setText('');
-    setSending(true);
-    try {
-      await askKio(key, question);
-      haptic.success();
-    } catch (failure) {
+  const asking = useChange({
+    send: (question: string) => askKio(key, question),
+    onScreen: haptic.success,
+    failed(failure, question) {
       setText(question);
       haptic.error();
       toast.error(errorMessage(failure));
-    }
-    setSending(false);
+      return false;
+    },
+  });
+
+  const send = (written: string) => {
+    const question = written.trim().slice(0, QUESTION_LENGTH);
+    if (!question || asking.busy) return;
+    haptic.light();
+    setText('');
+    asking.run(question);
   };
 
   if (!chat) return error ? <QueryError error={error} onRetry={() => void refetch()} /> : <ListSkeleton rows={5} />;
@@ -61,7 +62,7 @@ export function KioTalk() {
         {messages.map((message) => (
           <KioBubble key={message.id} message={message} accent={accent} />
         ))}
-        {sending && <Thinking />}
+        {asking.busy && <Thinking />}
       </ScrollView>
       {!isNew && suggestions.length > 0 && (
         <ScrollView
@@ -74,10 +75,10 @@ export function KioTalk() {
           {suggestions.map((suggestion) => (
             <Pressable
               key={suggestion}
-              onPress={() => void send(suggestion)}
-              disabled={sending}
+              onPress={() => send(suggestion)}
+              disabled={asking.busy}
               role="button"
-              style={({ pressed }) => [styles.pill, pressed && styles.pressed, sending && styles.waiting]}
+              style={({ pressed }) => [styles.pill, pressed && styles.pressed, asking.busy && styles.waiting]}
             >
               <Text numberOfLines={1} style={type.small}>
                 {suggestion}
@@ -86,7 +87,7 @@ export function KioTalk() {
           ))}
         </ScrollView>
       )}
-      <KioComposer text={text} onChange={setText} onSend={() => void send(text)} sending={sending} />
+      <KioComposer text={text} onChange={setText} onSend={() => send(text)} sending={asking.busy} />
     </>
   );
 }
