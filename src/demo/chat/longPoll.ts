@@ -63,7 +63,7 @@ function threadNews(
     delivered_upto: highest(['read', 'delivered']),
     disappear_seconds: detail.disappear_seconds ?? 0,
     typing: Date.now() < s.typingUntil ? [firstWord(title)] : [],
-    watch: identity.forRealtime(id),
+    watch: identity.watching.forRealtime(id),
     ...(removed?.length && { removed }),
     ...(['direct', 'direct_x', 'support'].includes(kind) && { presence: { online: true, last_seen: isoTime() } }),
   };

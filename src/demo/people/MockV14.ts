@@ -6,8 +6,8 @@ import {
   validateDisplayName,
 } from '@/api/displayNames';
 import type { Badge, BadgeChoice, ChatProfile, MyBadges, ProfileChanges } from '@/api/records/people';
-import type { WatchAction, WatchAnswer, WatchControl, WatchSession } from '@/api/records/watch';
-import { comingLater, daysAgo, invalid, notFound } from '../answering';
+import { daysAgo, invalid } from '../answering';
+import { WatchSessions } from '../watch/WatchSessions';
 import { DEMO_CATALOG, demoBadge } from './badgeCatalog';
 import { OwnReports } from './OwnReports';
 
@@ -34,6 +34,7 @@ export class MockV14 {
   private nameChanges: number[] = [];
 
   readonly reports: OwnReports;
+  readonly watching: WatchSessions;
 
   /** `onChange` is called when something changes by itself. */
   constructor(
@@ -42,6 +43,7 @@ export class MockV14 {
     private readonly now: () => number = () => Date.now(),
   ) {
     this.reports = new OwnReports(onChange, now);
+    this.watching = new WatchSessions(onChange, now);
     this.badges = personal ? personalBadges() : businessBadges();
     this.showcase = personal ? ['early_supporter'] : ['developer', 'bug_hunter', 'owner'];
   }
@@ -107,32 +109,5 @@ export class MockV14 {
     if (hidden) this.hidden = [...new Set(hidden)];
     this.showcase = sanitizeShowcase(showcase ?? this.showcase, owned, this.hidden);
     return this.myBadges();
-  }
-
-  // Nothing can be watched together yet, so nothing runs.
-
-  /** The session as the long poll tells about it. */
-  forRealtime(_key: number): WatchSession | null {
-    return null;
-  }
-
-  watch(key: number): WatchAnswer {
-    return { watch: this.forRealtime(key), server_ms: Date.now() };
-  }
-
-  start(_key: number, _url: string, _host: WatchSession['host'], _control?: WatchControl): WatchSession {
-    throw comingLater();
-  }
-
-  control(_key: number, _action: WatchAction): WatchSession | null {
-    throw notFound('Birlikte İzle oturumu bitti.');
-  }
-
-  presence(_key: number, _leave: boolean): WatchSession | null {
-    return null;
-  }
-
-  react(_key: number, _userId: number, _emoji: string): void {
-    throw notFound('Birlikte İzle oturumu bitti.');
   }
 }

@@ -7,6 +7,7 @@ import { MOCK_ME_ID } from '../people/demoPeople';
 const LIVE_GROUP = { conversation_id: 8, title: 'Lo-fi kahve müzikleri', provider: 'youtube', viewers: 3 } as const;
 
 export const watchOperations = (mock: MockApi): WatchOperations => {
+  const sessions = () => mock.identity.watching;
   /** Ends a waiting long poll, so that the other screens hear of the change. */
   const told = () => {
     mock.s.version += 1;
@@ -14,28 +15,28 @@ export const watchOperations = (mock: MockApi): WatchOperations => {
   return {
     watch: async (key) => {
       await pause(150);
-      return mock.identity.watch(key);
+      return sessions().watch(key);
     },
     startWatch: async (key, url, control) => {
       await pause(400);
       const { chat_name } = mock.identity.decorate(mock.prof);
-      const started = mock.identity.start(key, url, { id: MOCK_ME_ID, name: chat_name || mock.meName() }, control);
+      const started = sessions().start(key, url, { id: MOCK_ME_ID, name: chat_name || mock.meName() }, control);
       told();
       return started;
     },
     watchControl: async (key, action) => {
       await pause(120);
-      const session = mock.identity.control(key, action);
+      const session = sessions().control(key, action);
       told();
       return session;
     },
     watchPresence: async (key, leave = false) => {
       await pause(100);
-      return mock.identity.presence(key, leave);
+      return sessions().presence(key, leave);
     },
     watchReact: async (key, emoji) => {
       await pause(80);
-      mock.identity.react(key, MOCK_ME_ID, emoji);
+      sessions().react(key, MOCK_ME_ID, emoji);
       told();
     },
     watchHistory: () => mock.d({ items: [] }),
