@@ -1,10 +1,19 @@
 import type { ChatConfig } from '@/api/records/chat';
 import type { ServerConfig } from '@/api/records/session';
+import { chatAccess } from './chatAccess.ts';
 import { HttpCore } from './core.ts';
 import { addAccountRoutes, signedBy } from './routes/accountRoutes.ts';
-import { addChatRoutes } from './routes/chatRoutes.ts';
+import { addAttachmentRoutes } from './routes/attachmentRoutes.ts';
+import { addConversationRoutes } from './routes/conversationRoutes.ts';
+import { addFolderRoutes } from './routes/folderRoutes.ts';
+import { addGroupRoutes } from './routes/groupRoutes.ts';
+import { addMessageRoutes } from './routes/messageRoutes.ts';
 import { addPeopleRoutes } from './routes/peopleRoutes.ts';
+import { addPollRoutes } from './routes/pollRoutes.ts';
 import { addRealtimeRoutes, type WaitSettings } from './routes/realtimeRoutes.ts';
+import { addSavedRoutes } from './routes/savedRoutes.ts';
+import { addScheduledRoutes } from './routes/scheduledRoutes.ts';
+import { addSearchRoutes } from './routes/searchRoutes.ts';
 import { type Account, TENANT, World } from './world.ts';
 
 export const PASSWORD = 'parola123';
@@ -33,7 +42,16 @@ export class TestServer extends HttpCore {
     const settings: WaitSettings = { holdMs };
     const signed = signedBy(this.world);
     addAccountRoutes(this, this.world, signed, this.config);
-    addChatRoutes(this, this.world, signed, this.chatConfig);
+    const chat = chatAccess(this, this.world, signed);
+    addConversationRoutes(chat, this.chatConfig);
+    addGroupRoutes(chat);
+    addMessageRoutes(chat);
+    addAttachmentRoutes(chat);
+    addPollRoutes(chat);
+    addSavedRoutes(chat);
+    addSearchRoutes(chat);
+    addFolderRoutes(chat);
+    addScheduledRoutes(chat);
     addPeopleRoutes(this, this.world, signed);
     addRealtimeRoutes(this, this.world, signed, settings);
     this.route(

@@ -6,6 +6,7 @@ import type {
   Member,
   Message,
   MessagePin,
+  Presence,
   PreviewType,
 } from '@/api/records/chat';
 import type { ChatProfile, Person, PersonBase } from '@/api/records/people';
@@ -458,5 +459,27 @@ export function unreadTotal(world: World, userId: number): number {
 export const openRequests = (world: World, userId: number): number =>
   world.requests.filter((one) => one.to === userId && one.status === 'pending').length;
 
-export const isOnline = (world: World, userId: number): boolean =>
-  Date.now() - (world.presence.get(userId) ?? 0) < ONLINE_MS;
+export const presenceOf = (world: World, userId: number): Presence => ({
+  online: Date.now() - (world.presence.get(userId) ?? 0) < ONLINE_MS,
+  last_seen: iso(world.account(userId).lastSeen),
+});
+
+export const typingIn = (world: World, conversation: Conversation, userId: number): string[] =>
+  [...conversation.members]
+    .filter(([id, member]) => id !== userId && member.typingUntil > Date.now())
+    .map(([id]) => world.account(id).name);
+
+/** By which the phone knows an answer again. */
+export function fingerprint(value: unknown): string {
+  let hash = 0;
+  for (const character of JSON.stringify(value)) hash = (Math.imul(hash, 31) + character.charCodeAt(0)) | 0;
+  return (hash >>> 0).toString(16);
+}
+
+/** The list as one user sees it. */
+export function conversationList(world: World, userId: number) {
+  const conversations = conversationsOf(world, userId)
+    .map((one) => summaryView(world, one, userId))
+    .sort((a, b) => b.last_at.localeCompare(a.last_at));
+  return { conversations, fp: fingerprint(conversations) };
+}

@@ -1,9 +1,20 @@
 import type { ThreadEvents, WaitAnswer } from '@/api/records/chat';
 import type { HttpCore } from '../core.ts';
-import { conversationsOf, detailView, iso, messageView, openRequests, unreadTotal, visible } from '../views.ts';
+import {
+  conversationList,
+  conversationsOf,
+  detailView,
+  fingerprint,
+  iso,
+  messageView,
+  openRequests,
+  presenceOf,
+  typingIn,
+  unreadTotal,
+  visible,
+} from '../views.ts';
 import type { Membership, World } from '../world.ts';
 import type { Signed } from './accountRoutes.ts';
-import { conversationList, presenceOf, typingIn } from './chatRoutes.ts';
 
 /** The most messages of one answer: the phone knows this number and catches up by itself. */
 const MESSAGE_CAP = 100;
@@ -71,7 +82,7 @@ export function addRealtimeRoutes(core: HttpCore, world: World, signed: Signed, 
         fp,
         total: unreadTotal(world, account.id),
         requests: openRequests(world, account.id),
-        folders_v: JSON.stringify(account.folders).length.toString(36),
+        folders_v: fingerprint(account.folders),
         ...(query.get('fp') !== fp && { conversations }),
         ...(conversation &&
           threadEvents(account.id, Number(conversation), after === null ? null : Number(after), query.get('since'))),
