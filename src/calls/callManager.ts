@@ -1,7 +1,8 @@
 import type { CallKind, CallPeer, CallRecord } from '@/api/records/calls';
 import type { CallAction } from '@/platform/mireloNative';
 import { toast } from '@/services/toastStore';
-import { idleCall, useCall } from './core/callStore';
+import { idleCall, isLive, useCall } from './core/callStore';
+import { registerCallHold } from './shared/keepAlive';
 
 export interface CallLink {
   id: number;
@@ -14,6 +15,9 @@ export interface CallLink {
 
 /** One-to-one calls. None starts or rings yet. */
 class CallManager {
+  /** Runs before a call is placed or answered: a group call ends itself here. */
+  beforeStart: (() => void) | null = null;
+
   start(_conversationId: number, _kind: CallKind, _peer: CallPeer): void {
     toast.info('Arama başlatılamadı', 'Aramalar hazırlanıyor.');
   }
@@ -28,3 +32,5 @@ class CallManager {
 }
 
 export const calls = new CallManager();
+
+registerCallHold({ busy: () => isLive(useCall.getState().phase), subscribe: useCall.subscribe });

@@ -1,4 +1,5 @@
 import {
+  type AudioMode,
   AudioModule,
   type AudioPlayer,
   createAudioPlayer,
@@ -26,6 +27,21 @@ export interface VoiceRecorder {
   stop(): Promise<RecordedAudio | null>;
 }
 
+/** A phone has one way for all its sound: during a call that is held to the ear, everything else keeps to it, too. */
+let toEarpiece = false;
+
+const setAudioMode = (mode: Partial<AudioMode>): Promise<void> =>
+  setAudioModeAsync({ playsInSilentMode: true, shouldRouteThroughEarpiece: toEarpiece, ...mode });
+
+/** Leads a call's sound to the loudspeaker or to the ear. */
+export function routeCall(speaker: boolean): void {
+  toEarpiece = !speaker;
+  leaveOthersPlaying();
+}
+
+/** The call is over. */
+export const leaveCall = (): void => routeCall(true);
+
 export async function askMicrophone(): Promise<boolean> {
   return (await requestRecordingPermissionsAsync()).granted;
 }
@@ -46,7 +62,7 @@ const RECORDED_TYPE =
   typeof MediaRecorder === 'undefined' || MediaRecorder.isTypeSupported('audio/mp4') ? 'audio/mp4' : 'audio/webm';
 
 export async function startRecording(options: RecorderOptions = {}): Promise<VoiceRecorder> {
-  await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true });
+  await setAudioMode({ allowsRecording: true });
   const preset = RecordingPresets.HIGH_QUALITY;
   const recorder = new Recorder({
     ...preset,
@@ -60,7 +76,7 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
   });
   const close = async () => {
     recorder.release();
-    await setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true }).catch(() => {
+    await setAudioMode({ allowsRecording: false }).catch(() => {
       // The next playback sets the mode again.
     });
   };
@@ -141,7 +157,7 @@ export function createPlayer(source: SoundSource): SoundPlayer {
 }
 
 function setMode(interruptionMode: 'duckOthers' | 'mixWithOthers'): void {
-  setAudioModeAsync({ playsInSilentMode: true, interruptionMode }).catch(() => {
+  setAudioMode({ interruptionMode }).catch(() => {
     // It plays all the same.
   });
 }

@@ -1,12 +1,14 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 
-// The screen going dark during a call is a nuisance, never a reason to end it.
-const ignore = () => {};
+// One after another: letting go before the phone has answered would leave the screen lit for good.
+let steps: Promise<void> = Promise.resolve();
 
-export function keepAwake(tag: string): void {
-  activateKeepAwakeAsync(tag).catch(ignore);
+function then(step: () => Promise<void>): void {
+  steps = steps.then(step).catch(() => {
+    // The screen going dark during a call is a nuisance, never a reason to end it.
+  });
 }
 
-export function letSleep(tag: string): void {
-  Promise.resolve(deactivateKeepAwake(tag)).catch(ignore);
-}
+export const keepAwake = (tag: string): void => then(() => activateKeepAwakeAsync(tag));
+
+export const letSleep = (tag: string): void => then(() => deactivateKeepAwake(tag));

@@ -1,8 +1,105 @@
-export {
-  MediaStream,
-  mediaDevices,
-  RTCIceCandidate,
-  RTCPeerConnection,
-  RTCSessionDescription,
-  RTCView,
-} from 'react-native-webrtc';
+import { PermissionsAndroid, type StyleProp, type ViewStyle } from 'react-native';
+import type { MediaStream, RTCPeerConnection } from 'react-native-webrtc';
+
+export type { MediaStream, MediaStreamTrack, RTCPeerConnection, RTCRtpSender } from 'react-native-webrtc';
+
+function findStack(): typeof import('react-native-webrtc') | null {
+  try {
+    return require('react-native-webrtc');
+  } catch {
+    // An installed app without the native part.
+    return null;
+  }
+}
+
+const stack = findStack();
+
+/** Without it there is neither a connection nor a picture. */
+export const hasRTC = stack !== null;
+
+export interface IceServer {
+  urls?: string | string[];
+  username?: string;
+  credential?: string;
+}
+
+export interface CameraWish {
+  facing: 'user' | 'environment';
+  width: number;
+  height: number;
+  frameRate: number;
+}
+
+/** What a refused microphone fails with. */
+export const refusedMicrophone = (): Error => Object.assign(new Error('mic'), { name: 'NotAllowedError' });
+
+const cameraConstraints = ({ facing, width, height, frameRate }: CameraWish) => ({
+  facingMode: facing,
+  width,
+  height,
+  frameRate,
+});
+
+/** The package rewrites the list that it is given. */
+export const newConnection = (iceServers: readonly IceServer[]): RTCPeerConnection =>
+  new stack!.RTCPeerConnection({ iceServers: iceServers.map((server) => ({ ...server })) });
+
+export const newStream = (): MediaStream => new stack!.MediaStream();
+
+/** The microphone, and the camera when it is wished for and allowed. */
+export async function captureMedia(camera: CameraWish | null): Promise<MediaStream> {
+  const { RECORD_AUDIO, CAMERA } = PermissionsAndroid.PERMISSIONS;
+  const answers = await PermissionsAndroid.requestMultiple(camera ? [RECORD_AUDIO, CAMERA] : [RECORD_AUDIO]);
+  if (answers[RECORD_AUDIO] !== 'granted') throw refusedMicrophone();
+  const video = camera !== null && answers[CAMERA] === 'granted' && cameraConstraints(camera);
+  return stack!.mediaDevices.getUserMedia({ audio: true, video });
+}
+
+export const captureCamera = (camera: CameraWish): Promise<MediaStream> =>
+  stack!.mediaDevices.getUserMedia({ audio: false, video: cameraConstraints(camera) });
+
+/** The phone's screen without its sound, made smaller by `scale`. */
+export const captureScreen = (scale: number): Promise<MediaStream> =>
+  stack!.mediaDevices.getDisplayMedia({ android: { resolutionScale: scale } });
+
+/** Stops what the stream holds and lets go of it. For streams of either side. */
+export function closeStream(stream: MediaStream): void {
+  for (const track of stream.getTracks()) track.stop();
+  stream.release();
+}
+
+/** The text by which an `RTCView` finds the stream. */
+export const streamUrl = (stream: MediaStream): string => stream.toURL();
+
+/** The sound of the other side. */
+export interface HeardStream {
+  /** From 0 to 1. */
+  setVolume(volume: number): void;
+  stop(): void;
+}
+
+/** Lets a stream of the other side be heard. On a phone it is heard by itself. */
+export const hear = (stream: MediaStream): HeardStream => ({
+  setVolume(volume) {
+    for (const track of stream.getAudioTracks()) track._setVolume(volume);
+  },
+  stop() {},
+});
+
+/** The codecs that this device can receive, as a transceiver takes them. */
+export const videoCodecs = () => stack!.RTCRtpReceiver.getCapabilities('video').codecs;
+
+interface RTCViewProps {
+  streamURL: string | null | undefined;
+  objectFit?: 'contain' | 'cover';
+  /** For the own front camera. */
+  mirror?: boolean;
+  /** 1 for a video that lies over another one. */
+  zOrder?: 0 | 1;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Draws a stream. */
+export function RTCView({ streamURL, ...props }: RTCViewProps) {
+  return stack && streamURL ? <stack.RTCView streamURL={streamURL} {...props} /> : null;
+}

@@ -1,28 +1,101 @@
-import { useEffect, useRef } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { type ComponentProps, useEffect, useRef } from 'react';
 import { View } from 'react-native';
+import type * as phone from './webrtc';
 
-// The phone's package cannot be loaded in a browser; the browser brings its own.
-export const { MediaStream, RTCIceCandidate, RTCPeerConnection, RTCSessionDescription } = globalThis as typeof window;
-export const mediaDevices = typeof navigator === 'undefined' ? undefined : navigator.mediaDevices;
+// The phone's package cannot be loaded in a browser; the browser brings its own. Both keep to the same standard, and
+// the app is written against the package's types.
 
-interface RTCViewProps {
-  stream?: MediaStream | null;
-  objectFit?: 'contain' | 'cover';
-  mirror?: boolean;
-  style?: StyleProp<ViewStyle>;
+type Stream = phone.MediaStream;
+const asPhone = (stream: MediaStream) => stream as unknown as Stream;
+const asBrowser = (stream: Stream) => stream as unknown as MediaStream;
+
+/** A page that did not come over a safe connection has no microphone. */
+export const hasRTC = typeof RTCPeerConnection !== 'undefined' && Boolean(navigator.mediaDevices);
+
+export const refusedMicrophone = (): Error => Object.assign(new Error('mic'), { name: 'NotAllowedError' });
+
+const cameraConstraints = ({ facing, width, height, frameRate }: phone.CameraWish) => ({
+  facingMode: facing,
+  width,
+  height,
+  frameRate,
+});
+
+export const newConnection: typeof phone.newConnection = (iceServers) =>
+  new RTCPeerConnection({ iceServers: iceServers as RTCIceServer[] }) as unknown as phone.RTCPeerConnection;
+
+export const newStream: typeof phone.newStream = () => asPhone(new MediaStream());
+
+const isRefusal = (error: unknown) => error instanceof DOMException && error.name === 'NotAllowedError';
+
+async function captureSound(): Promise<Stream> {
+  try {
+    return asPhone(await navigator.mediaDevices.getUserMedia({ audio: true }));
+  } catch (error) {
+    throw isRefusal(error) ? refusedMicrophone() : error;
+  }
 }
 
-export function RTCView({ stream, objectFit = 'contain', mirror = false, style }: RTCViewProps) {
+export const captureMedia: typeof phone.captureMedia = async (camera) => {
+  if (!camera) return captureSound();
+  try {
+    return asPhone(await navigator.mediaDevices.getUserMedia({ audio: true, video: cameraConstraints(camera) }));
+  } catch {
+    // A browser refuses the microphone, too, when only the camera is missing or forbidden.
+    return captureSound();
+  }
+};
+
+export const captureCamera: typeof phone.captureCamera = async (camera) =>
+  asPhone(await navigator.mediaDevices.getUserMedia({ video: cameraConstraints(camera) }));
+
+/** Calls in a browser share no screen: `MireloNative` says so before anybody comes here. */
+export const captureScreen: typeof phone.captureScreen = async () =>
+  asPhone(await navigator.mediaDevices.getDisplayMedia({ audio: false }));
+
+/** A browser's streams have no address: they are found by their id while they are open. */
+const openStreams = new Map<string, MediaStream>();
+
+export const streamUrl: typeof phone.streamUrl = (stream) => {
+  openStreams.set(stream.id, asBrowser(stream));
+  return stream.id;
+};
+
+export const closeStream: typeof phone.closeStream = (stream) => {
+  for (const track of stream.getTracks()) track.stop();
+  openStreams.delete(stream.id);
+};
+
+/** A browser plays only what an element holds, and a call without pictures draws none. */
+export const hear: typeof phone.hear = (stream) => {
+  const element = new Audio();
+  element.srcObject = asBrowser(stream);
+  element.autoplay = true;
+  return {
+    setVolume(volume) {
+      element.volume = volume;
+    },
+    stop() {
+      element.pause();
+      element.srcObject = null;
+    },
+  };
+};
+
+export const videoCodecs = () => RTCRtpReceiver.getCapabilities('video')?.codecs ?? [];
+
+/** Silent: `hear` plays the sound. */
+export function RTCView({ streamURL, objectFit = 'cover', mirror, style }: ComponentProps<typeof phone.RTCView>) {
   const video = useRef<HTMLVideoElement>(null);
   useEffect(() => {
-    if (video.current) video.current.srcObject = stream ?? null;
-  }, [stream]);
+    if (video.current) video.current.srcObject = openStreams.get(streamURL ?? '') ?? null;
+  }, [streamURL]);
   return (
-    <View style={style}>
+    <View style={[{ overflow: 'hidden' }, style]}>
       <video
         ref={video}
         autoPlay
+        muted
         playsInline
         style={{ width: '100%', height: '100%', objectFit, transform: mirror ? 'scaleX(-1)' : undefined }}
       />

@@ -7,6 +7,10 @@ import { clearErrors, readErrors } from '@/services/errorLog';
 import { pushOverlay } from '@/services/overlayStack';
 import { BackButton } from './backButton';
 
+const mockClear = jest.fn();
+jest.mock('@/calls/core/loadCalls', () => ({
+  withCalls: (act: (calls: object) => void) => act({ clear: mockClear }),
+}));
 jest.mock('expo-router', () => ({ router: { canGoBack: jest.fn(), back: jest.fn(), replace: jest.fn() } }));
 jest.mock('@/platform/backButton', () => ({ closeApp: jest.fn() }));
 
@@ -89,7 +93,7 @@ test('a running call goes on in the background, an ended one is cleared', () => 
   expect(closeApp).toHaveBeenCalledTimes(1);
   useCall.setState({ phase: 'ended' });
   pressAfter(0);
-  expect(useCall.getState().phase).toBe('idle');
+  expect(mockClear).toHaveBeenCalledTimes(1);
   expect(mocked.back).not.toHaveBeenCalled();
 });
 

@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router';
 import { homePath, isPersonal } from '@/api/accountRules';
 import { useSession } from '@/api/sessionStore';
 import { useCall } from '@/calls/core/callStore';
-import { loadCalls } from '@/calls/core/loadCalls';
+import { withCalls } from '@/calls/core/loadCalls';
 import { closeApp } from '@/platform/backButton';
 import { MireloNative } from '@/platform/mireloNative';
 import { logError, setErrorRoute } from '@/services/errorLog';
@@ -85,7 +85,7 @@ export class BackButton {
         leaveApp();
         break;
       case 'clear-call':
-        loadCalls().clear();
+        withCalls((calls) => calls.clear());
         break;
       case 'pop':
         this.lastPopAt = now;

@@ -8,13 +8,16 @@ import {
 import * as apiFactory from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
-import { loadCalls } from '@/calls/core/loadCalls';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { MireloNative } from '@/platform/mireloNative';
 import * as permissions from '@/platform/permissions';
 import { useToast } from '@/services/toastStore';
 import { handleForegroundPush, handleNotificationResponse, wirePush } from './pushService';
 
+const mockOpenFromLink = jest.fn();
+jest.mock('@/calls/core/loadCalls', () => ({
+  withCalls: (act: (calls: object) => void) => act({ openFromLink: mockOpenFromLink }),
+}));
 jest.mock('expo-router', () => ({ router: { push: jest.fn(), navigate: jest.fn() } }));
 jest.mock('@/platform/mireloNative', () => {
   const names = [
@@ -140,9 +143,9 @@ describe('a tapped notice', () => {
   });
 
   test('answers a call when its button says so', async () => {
-    const open = jest.spyOn(loadCalls(), 'openFromLink').mockImplementation(() => {});
     await tap({ data: { type: 'call', call: '9', name: 'Ayşe arıyor' }, action: 'accept' });
-    expect(open).toHaveBeenCalledWith({ id: 9, kind: 'audio', name: 'Ayşe', navigate: true, answer: true });
+    const call = { id: 9, kind: 'audio', name: 'Ayşe', navigate: true, answer: true };
+    expect(mockOpenFromLink).toHaveBeenCalledWith(call);
     expect(router.navigate).not.toHaveBeenCalled();
   });
 });

@@ -4,7 +4,7 @@ import { bumpReportUnseen } from '@/account/core/reportTarget';
 import { isPersonal } from '@/api/accountRules';
 import { useSession } from '@/api/sessionStore';
 import { invalidateBiz } from '@/business/core/bizRoutes';
-import { loadCalls } from '@/calls/core/loadCalls';
+import { withCalls } from '@/calls/core/loadCalls';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { refreshCommunityUnread } from '@/community/core/communityCore';
@@ -42,8 +42,8 @@ const reactions: { [Name in PushEffect['do']]: (effect: Extract<PushEffect, { do
   resync: () => realtime.resync(),
   forgetMessages: ({ conversation, ids }) => useThreads.getState().removeLocal(conversation, ids),
   clearNotices: ({ conversation }) => MireloNative.clearConversationNotifications(conversation),
-  openCall: ({ call }) => loadCalls().openFromLink(call),
-  endCall: ({ id }) => loadCalls().onCallEndedPush(id),
+  openCall: ({ call }) => withCalls((calls) => calls.openFromLink(call)),
+  endCall: ({ id }) => withCalls((calls) => calls.onCallEndedPush(id)),
   refreshBusiness: ({ names }) => invalidateBiz(...names),
   refreshCommunity: () => refreshCommunityUnread(true),
   countReport: () => bumpReportUnseen(),
@@ -63,7 +63,7 @@ export async function handleNotificationResponse({ data = {}, action, at }: Noti
   if (!(await whenSignedIn())) return;
   if (data.type === 'call') {
     const call = callIn(data, data.name || data.body);
-    if (call) loadCalls().openFromLink({ ...call, answer: action === 'accept' });
+    if (call) withCalls((calls) => calls.openFromLink({ ...call, answer: action === 'accept' }));
     return;
   }
   const route = notificationTapHref(data, personalNow());
@@ -79,8 +79,8 @@ export function wirePush(): void {
   wired = true;
   MireloNative.onPushToken(() => void registerPush());
   MireloNative.onPush(handleForegroundPush);
-  MireloNative.onCallAction((action) => loadCalls().onNativeAction(action));
+  MireloNative.onCallAction((action) => withCalls((calls) => calls.onNativeAction(action)));
   MireloNative.onVoipToken(() => void registerPush());
-  MireloNative.onCallKit((event) => loadCalls().onCallKit(event));
+  MireloNative.onCallKit((event) => withCalls((calls) => calls.onCallKit(event)));
   MireloNative.onNotificationResponse((response: NotificationResponse) => void handleNotificationResponse(response));
 }

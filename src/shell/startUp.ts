@@ -1,5 +1,5 @@
 import { useGroupLive } from '@/calls/core/groupCallStore';
-import { loadCalls, loadGroupCalls } from '@/calls/core/loadCalls';
+import { withCalls, withGroupCalls } from '@/calls/core/loadCalls';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { MireloNative } from '@/platform/mireloNative';
 import { holdSplash } from '@/platform/splash';
@@ -17,9 +17,9 @@ export function startUp(): void {
   if (crash) logError('native', crashMessage(crash.text), { stack: crash.text });
 
   void holdSplash();
-  realtime.onRing = (records) => loadCalls().onRing(records);
+  realtime.onRing = (records) => withCalls((calls) => calls.onRing(records));
   realtime.onGroupCalls = (live) => {
     const known = Object.keys(useGroupLive.getState().byConv).length > 0;
-    if (live?.length || known) loadGroupCalls().onLive(live);
+    if (live?.length || known) withGroupCalls((groupCalls) => groupCalls.onLive(live));
   };
 }

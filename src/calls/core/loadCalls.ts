@@ -1,11 +1,16 @@
-// The call managers bring WebRTC along, which is no part of the start: they are loaded when first needed.
+import { toast } from '@/services/toastStore';
 
-export function loadCalls() {
-  const { calls } = require('../callManager') as typeof import('../callManager');
-  return calls;
+// The call managers and what they need of WebRTC are no part of the start. A browser fetches their code in calm, with
+// the call screens, so that a ring need not wait for it.
+
+const codeMissing = () => toast.error('Aramalar açılamadı', 'Bağlantınızı denetleyip yeniden deneyin.');
+
+/** Hands over the manager of one-to-one calls, as soon as it is there. */
+export function withCalls(act: (calls: typeof import('../callManager').calls) => void): void {
+  import('../callManager').then(({ calls }) => act(calls), codeMissing);
 }
 
-export function loadGroupCalls() {
-  const { groupCalls } = require('../groupCallEngine') as typeof import('../groupCallEngine');
-  return groupCalls;
+/** Hands over the manager of group calls, as soon as it is there. */
+export function withGroupCalls(act: (groupCalls: typeof import('../groupCallEngine').groupCalls) => void): void {
+  import('../groupCallEngine').then(({ groupCalls }) => act(groupCalls), codeMissing);
 }

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CallKind, MuteDuration } from '@/api/records/chat';
-import { loadCalls } from '@/calls/core/loadCalls';
+import { withCalls } from '@/calls/core/loadCalls';
 import { MUTE_OPTIONS } from '@/chat/engine/conversations/chatOptions';
 import { patchConversation, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { useAccent } from '@/ui/accent';
@@ -18,7 +18,7 @@ export function InfoTiles({ facts, changes }: InfoPartProps) {
   const { peer_id, title, avatar } = detail;
 
   const call = (kind: CallKind) =>
-    loadCalls().start(id, kind, { id: peer_id ?? 0, name: title, avatar, mirelo: support });
+    withCalls((calls) => calls.start(id, kind, { id: peer_id ?? 0, name: title, avatar, mirelo: support }));
 
   const mute = (on: boolean, duration?: MuteDuration) =>
     changes.make({

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openReport } from '@/account/core/reportTarget';
 import { formatLastSeen } from '@/api/formatters';
 import type { CallKind, ConversationSummary } from '@/api/records/chat';
-import { loadCalls, loadGroupCalls } from '@/calls/core/loadCalls';
+import { withCalls, withGroupCalls } from '@/calls/core/loadCalls';
 import { disappearLabel } from '@/chat/engine/conversations/chatOptions';
 import { typingText } from '@/chat/engine/messages/chatListItems';
 import type { ThreadState } from '@/chat/engine/threads/threadState';
@@ -127,8 +127,11 @@ function CallButtons({ conversationId, facts }: Pick<ChatHeaderProps, 'conversat
   if (!canCallGroup && !canCallPerson) return null;
   const call = (media: CallKind) => {
     haptic.medium();
-    if (canCallGroup) loadGroupCalls().join(conversationId, media, name);
-    else loadCalls().start(conversationId, media, { id: peerId ?? 0, name, avatar, mirelo: kind === 'support' });
+    if (canCallGroup) withGroupCalls((groupCalls) => groupCalls.join(conversationId, media, name));
+    else {
+      const peer = { id: peerId ?? 0, name, avatar, mirelo: kind === 'support' };
+      withCalls((calls) => calls.start(conversationId, media, peer));
+    }
   };
   return (
     <>

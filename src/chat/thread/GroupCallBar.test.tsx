@@ -4,7 +4,9 @@ import { actionSheet } from '@/ui/actionSheets';
 import { useJoinByLink } from './GroupCallBar';
 
 const mockJoin = jest.fn();
-jest.mock('@/calls/core/loadCalls', () => ({ loadGroupCalls: () => ({ join: mockJoin }) }));
+jest.mock('@/calls/core/loadCalls', () => ({
+  withGroupCalls: (act: (groupCalls: object) => void) => act({ join: mockJoin }),
+}));
 jest.mock('expo-router', () => ({ router: {} }));
 
 const show = jest.spyOn(actionSheet, 'show').mockImplementation(() => {});

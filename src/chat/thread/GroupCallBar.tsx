@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useGroupCall, useGroupLive } from '@/calls/core/groupCallStore';
-import { loadGroupCalls } from '@/calls/core/loadCalls';
+import { withGroupCalls } from '@/calls/core/loadCalls';
 import { actionSheet } from '@/ui/actionSheets';
 import { Phone } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
@@ -21,7 +21,7 @@ export function GroupCallBar({ conversationId, name }: GroupCallPlace) {
   if (!live) return null;
   const enter = () => {
     if (isInCall) router.push({ pathname: '/grup-arama/[conv]', params: { conv: String(conversationId) } });
-    else loadGroupCalls().join(conversationId, live.kind, name);
+    else withGroupCalls((groupCalls) => groupCalls.join(conversationId, live.kind, name));
   };
   return (
     <Pressable
@@ -56,7 +56,9 @@ export function useJoinByLink({ conversationId, name, wanted }: JoinByLink): voi
   const isReady = wanted && name !== '';
   const isLive = live !== undefined;
 
-  const join = useEffectEvent(() => loadGroupCalls().join(conversationId, live?.kind ?? 'audio', name));
+  const join = useEffectEvent(() =>
+    withGroupCalls((groupCalls) => groupCalls.join(conversationId, live?.kind ?? 'audio', name)),
+  );
   const ask = useEffectEvent(() =>
     actionSheet.show({
       title: 'Grup araması başlatılsın mı?',

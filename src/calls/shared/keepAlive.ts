@@ -1,0 +1,34 @@
+import { AppRegistry } from 'react-native';
+
+/** The phone's ongoing-call service starts the task by this name. */
+export const CALL_KEEPALIVE_TASK = 'MireloCallKeepAlive';
+
+/** A kind of call for whose time the app has to keep running. */
+export interface CallHold {
+  busy(): boolean;
+  /** Tells of every change; gives back what ends that. */
+  subscribe(listener: () => void): () => void;
+}
+
+const holds: CallHold[] = [];
+
+export function registerCallHold(hold: CallHold): void {
+  holds.push(hold);
+}
+
+/** Lasts as long as a call does: while it runs, the phone does not stop the app's scripts. */
+export function keepAlive(): Promise<void> {
+  return new Promise((done) => {
+    const subscriptions: (() => void)[] = [];
+    const look = () => {
+      if (holds.some((hold) => hold.busy())) return;
+      for (const unsubscribe of subscriptions) unsubscribe();
+      done();
+    };
+    for (const hold of holds) subscriptions.push(hold.subscribe(look));
+    look();
+  });
+}
+
+// A browser has no such tasks.
+AppRegistry.registerHeadlessTask?.(CALL_KEEPALIVE_TASK, () => keepAlive);
