@@ -209,11 +209,10 @@ export interface MaterialRequestInput {
   branch_id?: number;
 }
 
+/** The quantity that the step gives to one line of the request. */
 export interface TransitionLine {
   id: number;
-  approved_qty?: number;
-  shipped_qty?: number;
-  received_qty?: number;
+  qty: number;
 }
 
 export interface TransitionInput {

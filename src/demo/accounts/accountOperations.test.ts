@@ -111,5 +111,5 @@ test('the platform owner works in the business that they have opened', async () 
   await expect(inDemo(demo.summary(null))).rejects.toMatchObject({ code: 'tenant_required' });
   tenant = 7;
   expect(await inDemo(demo.me())).toMatchObject({ tenant: { id: 7, sector: 'kahve' }, modules: { pos: true } });
-  expect(await inDemo(demo.summary(4))).toMatchObject({ sales: { today: { total: 7407.3, count: 52 } } });
+  expect(await inDemo(demo.summary(4))).toMatchObject({ branch: { id: 4 }, sales: { currency: 'TRY' } });
 });

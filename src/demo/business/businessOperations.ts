@@ -6,7 +6,21 @@ import type {
   RestaurantOperations,
   StockOperations,
 } from '@/api/records';
-import type { MockApi } from '../MockApi';
+import type { ConversationSummary } from '@/api/records/conversations';
+import type { DemoContext } from '../demoState';
+import { campaigns, toggleCampaign } from './floor/campaigns';
+import { inbox } from './floor/inbox';
+import { loyaltyCustomer } from './floor/loyalty';
+import { notificationSettings, updateNotificationSettings } from './floor/notificationTopics';
+import { staffToday } from './floor/staffToday';
+import { tableCallAction, tableCalls } from './floor/tableCalls';
+import type { MockBiz } from './MockBiz';
+import { salesReport, topItems } from './reports/salesReport';
+import { reportsToday } from './reports/todayReport';
+import { zReport, zReports } from './reports/zReports';
+import { comment, createMaterialRequest, materialRequest, materialRequests } from './requests/requestOperations';
+import { transition } from './requests/transition';
+import { searchProducts, stock, stockCount, stockItem, stockMove } from './stock/stockOperations';
 
 type BusinessGroup = ReportsOperations &
   StockOperations &
@@ -15,42 +29,54 @@ type BusinessGroup = ReportsOperations &
   NotificationSettingsOperations &
   Pick<RestaurantOperations, 'loyaltyCustomer'>;
 
+/** Who asks the business, and how the answer reaches them. */
+export interface BusinessCaller {
+  readonly biz: MockBiz;
+  /** Their conversations. */
+  readonly s: { convs: Pick<ConversationSummary, 'kind' | 'unread'>[] };
+  ctx(): DemoContext;
+  /** Works after the delay in milliseconds, and answers a copy. */
+  b<Answer>(build: () => Answer, delay?: number): Promise<Answer>;
+}
+
 /** Hands the day's business to its own back end, together with who asks. */
-export const businessOperations = (mock: MockApi): BusinessGroup => {
-  const { biz } = mock;
+export const businessOperations = (mock: BusinessCaller): BusinessGroup => {
+  /** Who asks is looked up after the wait: another business may have been opened meanwhile. */
+  const ask = <Answer>(work: (biz: MockBiz, me: DemoContext) => Answer, delay?: number) =>
+    mock.b(() => work(mock.biz, mock.ctx()), delay);
   return {
-    reportsToday: (branch) => mock.b(() => biz.reportsToday(branch, mock.ctx()), 350),
-    salesReport: (query) => mock.b(() => biz.salesReport(query, mock.ctx()), 380),
-    topItems: (query) => mock.b(() => biz.topItems(query, mock.ctx())),
-    zReports: (query) => mock.b(() => biz.zReports(query, mock.ctx())),
-    zReport: (id) => mock.b(() => biz.zReport(id, mock.ctx())),
+    reportsToday: (branch) => ask((biz, me) => reportsToday(biz, branch, me), 350),
+    salesReport: (query) => ask((biz, me) => salesReport(biz, query, me), 380),
+    topItems: (query) => ask((biz, me) => topItems(biz, query, me)),
+    zReports: (query) => ask((biz, me) => zReports(biz, query, me)),
+    zReport: (id) => ask((biz, me) => zReport(biz, id, me)),
 
-    stock: (query) => mock.b(() => biz.stock(query, mock.ctx())),
-    stockItem: (id, branch) => mock.b(() => biz.stockItem(id, branch, mock.ctx())),
-    stockCount: (id, input) => mock.b(() => biz.stockCount(id, input, mock.ctx()), 450),
-    stockMove: (id, input) => mock.b(() => biz.stockMove(id, input, mock.ctx()), 450),
-    searchProducts: (q, branch, limit = 20) => mock.b(() => biz.searchProducts(q, branch, limit, mock.ctx()), 180),
+    stock: (query) => ask((biz, me) => stock(biz, query, me)),
+    stockItem: (id, branch) => ask((biz, me) => stockItem(biz, id, branch, me)),
+    stockCount: (id, input) => ask((biz, me) => stockCount(biz, id, input, me), 450),
+    stockMove: (id, input) => ask((biz, me) => stockMove(biz, id, input, me), 450),
+    searchProducts: (q, branch, limit = 20) => ask((biz, me) => searchProducts(biz, q, branch, limit, me), 180),
 
-    materialRequests: (query) => mock.b(() => biz.materialRequests(query, mock.ctx())),
-    materialRequest: (id) => mock.b(() => biz.materialRequest(id, mock.ctx())),
-    createMaterialRequest: (input) => mock.b(() => biz.createMaterialRequest(input, mock.ctx()), 600),
-    transitionMaterialRequest: (id, input) => mock.b(() => biz.transition(id, input, mock.ctx()), 500),
-    commentMaterialRequest: (id, note) => mock.b(() => biz.comment(id, note, mock.ctx()), 300),
+    materialRequests: (query) => ask((biz, me) => materialRequests(biz, query, me)),
+    materialRequest: (id) => ask((biz, me) => materialRequest(biz, id, me)),
+    createMaterialRequest: (input) => ask((biz, me) => createMaterialRequest(biz, input, me), 600),
+    transitionMaterialRequest: (id, input) => ask((biz, me) => transition(biz, id, input, me), 500),
+    commentMaterialRequest: (id, note) => ask((biz, me) => comment(biz, id, note, me), 300),
 
-    tableCalls: (branch) => mock.b(() => biz.tableCalls(branch, mock.ctx()), 200),
-    ackTableCall: (id) => mock.b(() => biz.tableCallAction(id, mock.ctx()), 300),
-    closeTableCall: (id) => mock.b(() => biz.tableCallAction(id, mock.ctx()), 300),
-    staffToday: (branch) => mock.b(() => biz.staffToday(branch, mock.ctx())),
+    tableCalls: (branch) => ask((biz, me) => tableCalls(biz, branch, me), 200),
+    ackTableCall: (id) => ask((biz, me) => tableCallAction(biz, id, me), 300),
+    closeTableCall: (id) => ask((biz, me) => tableCallAction(biz, id, me), 300),
+    staffToday: (branch) => ask((biz, me) => staffToday(biz, branch, me)),
     inbox: (branch) =>
-      mock.b(() => {
+      ask((biz, me) => {
         const support = mock.s.convs.find((conversation) => conversation.kind === 'support');
-        return biz.inbox(branch, mock.ctx(), support?.unread ?? 0);
+        return inbox(biz, branch, me, support?.unread ?? 0);
       }, 220),
-    campaigns: () => mock.b(() => biz.campaigns(mock.ctx())),
-    toggleCampaign: (id, active) => mock.b(() => biz.toggleCampaign(id, active, mock.ctx()), 400),
-    loyaltyCustomer: (phone) => mock.b(() => biz.loyaltyCustomer(phone, mock.ctx()), 500),
+    campaigns: () => ask(campaigns),
+    toggleCampaign: (id, active) => ask((biz, me) => toggleCampaign(biz, id, active, me), 400),
+    loyaltyCustomer: (phone) => ask((_biz, me) => loyaltyCustomer(phone, me), 500),
 
-    notificationSettings: () => mock.b(() => biz.notificationSettings(mock.ctx())),
-    updateNotificationSettings: (changes) => mock.b(() => biz.updateNotificationSettings(changes, mock.ctx()), 300),
+    notificationSettings: () => ask(notificationSettings),
+    updateNotificationSettings: (changes) => ask((biz, me) => updateNotificationSettings(biz, changes, me), 300),
   };
 };

@@ -1,0 +1,76 @@
+import { addDays } from '@/api/businessDays';
+import type { DashboardSummary, SalesCount } from '@/api/records/business';
+import type { DemoContext } from '../../demoState';
+import { branchesFor, needTenant } from '../callers';
+import { cents, HOUR_SHARES, hourElapsed, hourPosition, sumOf } from '../figures';
+import { openTills } from '../floor/staffToday';
+import { liveCalls } from '../floor/tableCalls';
+import type { MockBiz } from '../MockBiz';
+import { requestsOf } from '../requests/requestOperations';
+import { isOpen } from '../requests/requestViews';
+import { shelfOf } from '../stock/stockOperations';
+import { salesReport, topItems } from './salesReport';
+import { changePct, reportsToday } from './todayReport';
+
+const sold = (net: number, receipts: number): SalesCount => ({ total: cents(net), count: Math.round(receipts) });
+
+/** The share of a day's sales that is in by this time of day. */
+function shareByNow(now: number): number {
+  const running = hourPosition(now);
+  return sumOf(HOUR_SHARES.slice(0, running)) + HOUR_SHARES[running]! * hourElapsed(now);
+}
+
+/** The day at a glance, put together from what the business's other answers say at this moment. */
+export function summary(
+  biz: MockBiz,
+  branch: number | null,
+  context: DemoContext,
+  news: Pick<DashboardSummary, 'chat' | 'notifications'>,
+): DashboardSummary {
+  needTenant(context);
+  // Every role has a dashboard, also those that may not open the reports.
+  const reader: DemoContext = { ...context, role: 'cashier' };
+  const { business_day, timezone, generated_at, branch: only, today } = reportsToday(biz, branch, reader);
+  const yesterday = addDays(business_day, -1);
+  const { totals: before } = salesReport(biz, { branch, from: yesterday, to: yesterday }, reader);
+  const share = shareByNow(biz.now());
+  const sameTime = sold(before.net * share, before.receipts * share);
+
+  const branches = branchesFor(branch, context);
+  const tills = openTills(biz, branches);
+  const shelves = branches.flatMap((id) => shelfOf(biz, id));
+  const requests = requestsOf(biz, branch, context);
+  return {
+    business_day,
+    timezone,
+    generated_at,
+    branch: only,
+    sales: {
+      today: sold(today.net, today.receipts),
+      yesterday: sold(before.net, before.receipts),
+      yesterday_same_time: sameTime,
+      change_pct: changePct(today.net, sameTime.total),
+      currency: 'TRY',
+    },
+    shift: {
+      open: true,
+      open_count: tills.length,
+      opened_at: tills[0]?.opened_at,
+      opened_by: tills[0]?.opened_by,
+      opening_cash: sumOf(tills.map((till) => till.opening_cash)),
+      receipts: sumOf(tills.map((till) => till.receipts)),
+    },
+    top_items: topItems(biz, { branch, limit: 5 }, reader).items.map(({ name, qty, total }) => ({ name, qty, total })),
+    stock: {
+      low: shelves.filter((item) => item.status === 'low').length,
+      out: shelves.filter((item) => item.status === 'out').length,
+    },
+    material_requests: {
+      pending: requests.filter((request) => request.status === 'pending').length,
+      open: requests.filter(isOpen).length,
+    },
+    waiter_calls: { open: liveCalls(biz, context, branch).length },
+    loyalty: { enabled: true, members: 120, new_today: 3, points_today: 450 },
+    ...news,
+  };
+}

@@ -1,0 +1,171 @@
+import {
+  addDays,
+  BUSINESS_HOURS,
+  businessDay,
+  DAY_START_HOUR,
+  hourLabel,
+  isValidRange,
+  rangeDays,
+} from '@/api/businessDays';
+import type {
+  FxPayment,
+  PaymentShare,
+  SalesReport,
+  SalesReportQuery,
+  SeriesPoint,
+  TopItemsQuery,
+  TopItemsReport,
+} from '@/api/records/business';
+import { invalid } from '../../answering';
+import type { DemoContext } from '../../demoState';
+import { branchesFor, checkBranch, needRole, needTenant, TILL_ROLES } from '../callers';
+import { cents, dayFigures, HOUR_SHARES, hourPosition, meanTicket, rnd, sumOf } from '../figures';
+import type { MockBiz } from '../MockBiz';
+import { branchRef } from '../people';
+import { turnover } from './todayReport';
+
+/** By method: its label, its share of the amount and of the receipts, and the share as it is shown. */
+const PAYMENTS: [method: string, label: string, amount: number, receipts: number, pct: number][] = [
+  ['card', 'Kart', 0.574, 0.55, 57.4],
+  ['cash', 'Nakit', 0.301, 0.33, 30.1],
+  ['meal', 'Yemek kartı', 0.071, 0.07, 7.1],
+  ['fx', 'Döviz', 0.032, 0.02, 3.2],
+  ['online', 'Online', 0.015, 0.02, 1.5],
+  ['points', 'Puan', 0.007, 0.01, 0.7],
+];
+
+const CURRENCIES: [currency: string, lira: number, amount: number, receipts: number][] = [
+  ['EUR', 37.4, 0.62, 0.6],
+  ['USD', 34.3, 0.38, 0.4],
+];
+
+function paymentsOf(net: number, receipts: number): PaymentShare[] {
+  return PAYMENTS.map(([method, label, amountShare, receiptShare, share_pct]) => ({
+    method,
+    label,
+    amount: cents(net * amountShare),
+    receipts: Math.round(receipts * receiptShare),
+    share_pct,
+  })).filter((payment) => payment.amount > 0);
+}
+
+function currenciesOf(paid: PaymentShare | undefined): FxPayment[] {
+  if (!paid) return [];
+  return CURRENCIES.map(([currency, lira, amountShare, receiptShare]) => ({
+    currency,
+    amount: cents((paid.amount * amountShare) / lira),
+    tl: cents(paid.amount * amountShare),
+    receipts: Math.max(1, Math.round(paid.receipts * receiptShare)),
+  }));
+}
+
+/** A day's hours share what it took; today only those that have begun do. */
+function byHour(days: readonly SeriesPoint[], branches: readonly number[], now: number): SeriesPoint[] {
+  const today = businessDay(now);
+  const running = hourPosition(now);
+  // Before the first guest there is nothing to share, and nothing to divide by.
+  const begun = Math.max(0.0001, sumOf(HOUR_SHARES.slice(0, running + 1)));
+  return BUSINESS_HOURS.map((hour, position) => {
+    const share = HOUR_SHARES[position]!;
+    const todays = position <= running ? share / begun : 0;
+    const net = sumOf(days.map((day) => day.net * (day.key === today ? todays : share)));
+    return { key: hourLabel(hour), net: cents(net), receipts: Math.round(net / meanTicket(branches)) };
+  });
+}
+
+function rangeOf({ from, to }: Partial<SalesReportQuery>, today: string) {
+  const range = { from: from ?? to ?? today, to: to ?? today };
+  if (!isValidRange(range.from, range.to)) throw invalid('Tarih aralığı 1–92 gün olmalı.', 'from');
+  return { ...range, length: rangeDays(range.from, range.to) };
+}
+
+export function salesReport(
+  { now: clock }: MockBiz,
+  query: Partial<SalesReportQuery>,
+  context: DemoContext,
+): SalesReport {
+  needTenant(context);
+  needRole(context, TILL_ROLES);
+  checkBranch(query.branch, context);
+  const now = clock();
+  const { from, to, length } = rangeOf(query, businessDay(now));
+  const branches = branchesFor(query.branch, context);
+
+  const days = Array.from({ length }, (_, offset): SeriesPoint => {
+    const key = addDays(from, offset);
+    const figures = branches.map((branch) => dayFigures(key, branch, now));
+    return {
+      key,
+      net: cents(sumOf(figures.map((day) => day.net))),
+      receipts: sumOf(figures.map((day) => day.receipts)),
+    };
+  });
+  const totals = turnover(sumOf(days.map((day) => day.net)), sumOf(days.map((day) => day.receipts)));
+  const { net, receipts } = totals;
+  const discounts = cents(net * 0.038);
+  const refunds = Math.max(1, Math.round(length * 0.4));
+  const voids = Math.max(1, Math.round(length * 0.7));
+  const payments = paymentsOf(net, receipts);
+  const group = query.group ?? (length === 1 ? 'hour' : 'day');
+  return {
+    from,
+    to,
+    timezone: 'Europe/Istanbul',
+    day_starts_at_hour: DAY_START_HOUR,
+    group,
+    branch: branchRef(query.branch),
+    totals: {
+      ...totals,
+      gross: cents(net + discounts),
+      discounts,
+      promos: cents(discounts * 0.35),
+      refunds: { count: refunds, amount: refunds * 140 },
+      voids: { count: voids, amount: voids * 95 },
+      tips: { card: cents(net * 0.006), cash: cents(net * 0.003), total: cents(net * 0.009) },
+    },
+    payments,
+    fx: currenciesOf(payments.find((payment) => payment.method === 'fx')),
+    series: group === 'hour' ? byHour(days, branches, now) : days,
+  };
+}
+
+// Best sellers ---------------------------------------------------------------
+
+const TOP_ITEMS: [name: string, price: number, weight: number][] = [
+  ['Latte', 95, 1],
+  ['Americano', 80, 0.8],
+  ['Somon Nigiri (2 adet)', 140, 0.75],
+  ['California Roll', 260, 0.7],
+  ['Türk Kahvesi', 70, 0.65],
+  ['San Sebastian Cheesecake', 185, 0.6],
+  ['Izgara Köfte', 340, 0.5],
+  ['Mercimek Çorbası', 120, 0.48],
+  ['Sezar Salata', 240, 0.42],
+  ['Serpme Kahvaltı (2 kişilik)', 690, 0.35],
+  ['Taze Portakal Suyu', 110, 0.33],
+  ['Ev Yapımı Limonata', 90, 0.3],
+  ['Tavuk Teriyaki', 310, 0.28],
+  ['Sufle', 165, 0.25],
+  ['Edamame', 130, 0.2],
+];
+
+/** The sales of a day on which each item sells as its weight says. */
+const USUAL_SALES = 21_000;
+
+export function topItems(biz: MockBiz, query: Partial<TopItemsQuery>, context: DemoContext): TopItemsReport {
+  const { branch, sort = 'qty', limit = 10 } = query;
+  const report = salesReport(biz, { branch, from: query.from, to: query.to }, context);
+  const { from, to } = report;
+  const scale = report.totals.net / USUAL_SALES;
+  const sold = TOP_ITEMS.map(([name, price, weight]) => {
+    const qty = Math.round(weight * 34 * scale * (0.8 + rnd(`top:${from}:${to}:${name}`) * 0.4));
+    return { name, qty, total: cents(qty * price) };
+  }).filter((item) => item.qty > 0);
+
+  const sum = sumOf(sold.map((item) => item.total)) || 1;
+  const items = sold
+    .sort((a, b) => (sort === 'qty' ? b.qty - a.qty : b.total - a.total))
+    .slice(0, limit)
+    .map((item) => ({ ...item, share_pct: Math.round((item.total / sum) * 1000) / 10 }));
+  return { from, to, branch: report.branch, sort, items };
+}
