@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { createElement } from 'react';
-import { StyleSheet, type ViewProps } from 'react-native';
+import { type ScrollViewProps, StyleSheet, type ViewProps } from 'react-native';
 import {
   KeyboardAvoidingView,
   KeyboardGestureArea,
@@ -40,3 +40,6 @@ export function KeyboardRoom({ style, ...view }: ViewProps) {
 export function KeyboardDragArea({ children }: { children: ReactNode }) {
   return createElement(KeyboardGestureArea, { interpolator: 'ios', style: whole, children });
 }
+
+/** The `keyboardDismissMode` of lists beneath a field. */
+export const dragClosesKeyboard: ScrollViewProps['keyboardDismissMode'] = 'on-drag';

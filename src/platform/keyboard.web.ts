@@ -1,5 +1,5 @@
 import { createElement, type ReactNode } from 'react';
-import { StyleSheet, View, type ViewProps } from 'react-native';
+import { type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import type { KeyboardMotion } from './keyboard';
 
@@ -23,3 +23,6 @@ export function KeyboardRoom({ style, ...view }: ViewProps) {
 export function KeyboardDragArea({ children }: { children: ReactNode }) {
   return children;
 }
+
+/** A browser's list also scrolls when its rows change, and would take the focus from the field in mid-word. */
+export const dragClosesKeyboard: ScrollViewProps['keyboardDismissMode'] = 'none';

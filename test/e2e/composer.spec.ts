@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { button, HOLD } from './parts.ts';
 
 const field = (page: Page) => page.getByPlaceholder('Mesaj yaz');
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function attach(page: Page, choice: string, files: { name: string; mimeType: string; buffer: Buffer }[]) {
   await button(page, 'Ek ekle').click();
@@ -98,7 +98,7 @@ test('an edit that does not reach the server comes back to the field', async ({ 
   await field(page).fill('Yarın 9 da açıyoruz');
   await button(page, 'Gönder').click();
   await expect(page.getByLabel('Gönderildi').or(page.getByLabel('İletildi')).last()).toBeVisible();
-  await page.getByText('Yarın 9 da açıyoruz').click({ delay: 500 });
+  await page.getByText('Yarın 9 da açıyoruz').click(HOLD);
   await page.getByText('Düzenle', { exact: true }).click();
   await expect(field(page)).toBeFocused();
 

@@ -1,13 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { TestServer } from '../server/testServer.ts';
 import { expect, test } from './fixtures.ts';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const heading = (page: Page, name: string | RegExp) => page.getByRole('heading', { name, exact: true });
-const text = (page: Page, words: string | RegExp) =>
-  page.getByText(words, { exact: true }).filter({ visible: true }).last();
-const back = (page: Page) => button(page, 'Geri').last().click();
-const HOLD = { delay: 500 };
+import { back, button, HOLD, heading, text } from './parts.ts';
 
 const drawing = Buffer.from(
   '<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300"><rect width="400" height="300" fill="#0ea5e9"/></svg>',

@@ -1,8 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import type { TestServer } from '../server/testServer.ts';
 import { expect, test } from './fixtures.ts';
+import { button, HOLD } from './parts.ts';
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const chip = (page: Page, name: string | RegExp) => page.getByRole('tab', { name });
 const search = (page: Page) => page.getByRole('textbox', { name: 'Sohbetlerde ara' });
 
@@ -114,7 +114,7 @@ test('folders filter the list, count what is unread, and open for a change by a 
   await chip(page, 'Servis 1').click();
   await expect(button(page, /^Mutfak/)).toBeVisible();
   await expect(button(page, /^Moda ekibi/)).toHaveCount(0);
-  await chip(page, 'Servis 1').click({ delay: 500 });
+  await chip(page, 'Servis 1').click(HOLD);
   await expect(page).toHaveURL(`${server.url}/klasor?id=77`);
 });
 

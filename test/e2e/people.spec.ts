@@ -1,11 +1,5 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-const text = (page: Page, words: string | RegExp) =>
-  page.getByText(words, { exact: true }).filter({ visible: true }).last();
-const back = (page: Page) => button(page, 'Geri').last().click();
+import { back, button, heading, text } from './parts.ts';
 
 test('a group is made, grows, gets an admin and loses a member', async ({ server, openAs }) => {
   const { ayse, mert, zeynep } = server.people;
@@ -149,4 +143,33 @@ test('in the demo every screen is reached by tapping, and left again', async ({ 
   await back(own);
   await back(own);
   await expect(own.getByRole('tab', { name: 'Mesajlar' })).toBeVisible();
+});
+
+test('a long list is searched letter by letter, and stands at its top again afterwards', async ({ server, openAs }) => {
+  const { world, people, team } = server;
+  const { tenant, role } = people.mert;
+  const colleagues = Array.from({ length: 60 }, (_, i) => {
+    const name = `${['Ali', 'Can', 'Ece', 'Zeynep'][i % 4]} ${i}`;
+    const login = { username: `kisi.${i}`, email: `kisi${i}@kafe.example`, password: 'x' };
+    return world.addAccount({ name, ...login, tenant, role });
+  });
+  // The newest conversation stands first.
+  for (const { id } of colleagues.toReversed()) world.addConversation('direct', '', null, [people.ayse.id, id]);
+  const message = world.addMessage(world.conversations.get(team)!, { type: 'text', userId: null, body: 'Günaydın' });
+  const page = await openAs(people.ayse);
+  for (const address of ['/yeni-sohbet', '/yeni-grup', `/ilet?conv=${team}&ids=${message.id}`]) {
+    await page.goto(server.url + address);
+    const row = (name: string) => page.getByText(name, { exact: true });
+    await expect(row('Ali 0')).toBeVisible();
+    await page.mouse.move(200, 600);
+    await page.mouse.wheel(0, 1500);
+    await expect(row('Ali 0')).toBeHidden();
+    const field = page.getByRole('textbox', { name: /ara/i });
+    await field.click();
+    await page.keyboard.type('zeynep 59', { delay: 30 });
+    await expect(field).toHaveValue('zeynep 59');
+    await expect(row('Zeynep 59')).toBeInViewport();
+    await page.getByRole('button', { name: 'Aramayı temizle' }).click();
+    await expect(row('Ali 0')).toBeInViewport();
+  }
 });

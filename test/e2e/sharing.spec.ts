@@ -1,9 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
+import { button } from './parts.ts';
 
 const HOUR = 3_600_000;
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const choose = async (page: Page, choice: string) => {
   await button(page, 'Ek ekle').click();
   await button(page, choice).click();

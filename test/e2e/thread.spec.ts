@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { fillThread } from '../longThread.ts';
 import type { TestServer } from '../server/testServer.ts';
 import { expect, signIn, test } from './fixtures.ts';
+import { HOLD } from './parts.ts';
 
 const MESSAGES = 400;
 
@@ -175,7 +176,7 @@ test('messages are chosen, deleted for everyone, and Escape leaves one mode afte
     world.addMessage(talk, { type: 'text', userId: people.ayse.id, body }),
   );
   await openTeam(page, server);
-  await page.getByText('Yanlış sipariş').click({ delay: 500 });
+  await page.getByText('Yanlış sipariş').click(HOLD);
   await page.getByRole('button', { name: 'Seç', exact: true }).click();
   await page.getByRole('checkbox', { checked: false }).click();
   await expect(page.getByText('2 seçildi')).toBeVisible();

@@ -1,11 +1,5 @@
-import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-const text = (page: Page, words: string | RegExp) =>
-  page.getByText(words, { exact: true }).filter({ visible: true }).last();
-const back = (page: Page) => button(page, 'Geri').last().click();
+import { back, button, HOLD, heading, text } from './parts.ts';
 
 test('a sent message tells who has got and who has read it, and nothing of those who hide it', async ({
   server,
@@ -14,7 +8,7 @@ test('a sent message tells who has got and who has read it, and nothing of those
   const { ayse, mert, zeynep } = server.people;
   const conversation = server.world.conversations.get(server.team)!;
   const here = await openAs(ayse, `/sohbet/${server.team}`);
-  await text(here, /^Günaydın!/).click({ delay: 500 });
+  await text(here, /^Günaydın!/).click(HOLD);
   // Timed refreshes come without the wait for them.
   await here.clock.install();
   await button(here, 'Görenler').click();

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useKeyboardMotion } from '@/platform/keyboard';
+import { dragClosesKeyboard, useKeyboardMotion } from '@/platform/keyboard';
 import { useBackOverlay } from '@/services/backNavigation';
 import { X } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
@@ -70,7 +70,7 @@ function SheetBody({ onClose, title, subtitle, sticky, footer, children }: Sheet
             style={styles.scroll}
             contentContainerStyle={styles.content}
             keyboardShouldPersistTaps="handled"
-            keyboardDismissMode="on-drag"
+            keyboardDismissMode={dragClosesKeyboard}
             nestedScrollEnabled
           >
             {children}

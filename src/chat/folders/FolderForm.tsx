@@ -16,6 +16,7 @@ import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
 import { colors, type } from '@/ui/theme';
 import { Button, ErrorBanner, Field, Header, haptic, IconButton, ListSkeleton, Section } from '@/ui/uiKit';
 import { ConversationChoice } from './ConversationChoice';
@@ -122,8 +123,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
                 last={index === rows.length - 1}
               />
             )}
-            keyboardShouldPersistTaps="handled"
-            keyboardDismissMode="on-drag"
+            {...searchedList}
             contentContainerStyle={styles.content}
             ListHeaderComponent={
               <>

@@ -16,6 +16,7 @@ import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { MessagesSquare, Search } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKit';
 import { ForwardBar } from './ForwardBar';
@@ -107,8 +108,7 @@ export default function Ilet() {
                   onPress={() => choose(item)}
                 />
               )}
-              keyboardShouldPersistTaps="handled"
-              keyboardDismissMode="on-drag"
+              {...searchedList}
               contentContainerStyle={styles.content}
               ListEmptyComponent={
                 <EmptyState

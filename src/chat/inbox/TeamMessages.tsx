@@ -15,6 +15,7 @@ import { FlashList } from '@/platform/flashList';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { Archive, FolderPlus, Search, SquarePen, UserSearch } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { useArchivedConversations } from './archivedConversations';
@@ -69,10 +70,7 @@ export function TeamMessages() {
         extraData={{ accent, tools }}
         keyExtractor={keyOf}
         drawDistance={DRAW_DISTANCE}
-        // A conversation that rises to the top shall be seen there, not push the others out of sight.
-        maintainVisibleContentPosition={{ disabled: true }}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
+        {...searchedList}
         refreshControl={<RefreshControl {...pull} />}
         ListHeaderComponent={
           <>

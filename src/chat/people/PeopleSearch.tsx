@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { chatKeys } from '@/chat/engine/chatKeys';
+import { dragClosesKeyboard } from '@/platform/keyboard';
 import { AtSign, CloudOff, TriangleAlert, UserSearch } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { Button, EmptyState, ListSkeleton } from '@/ui/uiKit';
@@ -47,7 +48,7 @@ export function PeopleSearch({ wanted, personal, accent }: PeopleSearchProps) {
   return (
     <ScrollView
       keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
+      keyboardDismissMode={dragClosesKeyboard}
       contentContainerStyle={[styles.list, { paddingBottom: bottom + 16 }]}
     >
       {data.suspended && (

@@ -9,6 +9,7 @@ import { chatKeys } from '@/chat/engine/chatKeys';
 import { FlashList } from '@/platform/flashList';
 import { toast } from '@/services/toastStore';
 import { UserSearch } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
 import { EmptyState, ErrorBanner, ListSkeleton } from '@/ui/uiKit';
 import { NewGroupRow } from './NewGroupRow';
@@ -53,8 +54,7 @@ export function TeamList({ typed, accent }: { typed: string; accent: string }) {
           right={opening === item.id && <ActivityIndicator color={accent} />}
         />
       )}
-      keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
+      {...searchedList}
       contentContainerStyle={{ paddingBottom: bottom + 16 }}
       ListHeaderComponent={<NewGroupRow accent={accent} />}
       ListEmptyComponent={

@@ -17,6 +17,7 @@ import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { Search, UserSearch, Users } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Field, Header, haptic, ListSkeleton } from '@/ui/uiKit';
 import { PersonRow } from './PersonRow';
@@ -131,8 +132,7 @@ export default function YeniGrup() {
                   />
                 );
               }}
-              keyboardShouldPersistTaps="handled"
-              keyboardDismissMode="on-drag"
+              {...searchedList}
               contentContainerStyle={styles.content}
               ListEmptyComponent={<Nobody personal={personal} filtered={filter !== ''} />}
             />

@@ -10,6 +10,7 @@ import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { useAccent } from '@/ui/accent';
 import { Search, SearchX } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
 import { EmptyState, ErrorBanner } from '@/ui/uiKit';
 import { FilterRow } from './FilterRow';
@@ -69,8 +70,7 @@ function Hits({ filters, accent }: { filters: Filters; accent: string }) {
           renderItem={({ item }) => <HitRow hit={item} q={filters.q} accent={accent} />}
           onEndReached={fetchMore}
           onEndReachedThreshold={0.5}
-          keyboardShouldPersistTaps="handled"
-          keyboardDismissMode="on-drag"
+          {...searchedList}
           contentContainerStyle={{ paddingBottom: bottom + 16 }}
           ListEmptyComponent={
             <EmptyState

@@ -12,6 +12,7 @@ import { useChatCounts, useConversations } from '@/chat/engine/conversations/con
 import { usePullToRefresh } from '@/chat/shared/usePullToRefresh';
 import { FlashList } from '@/platform/flashList';
 import { useAccent } from '@/ui/accent';
+import { searchedList } from '@/ui/searchedList';
 import { Button, EmptyState, ErrorBanner, haptic, ListSkeleton } from '@/ui/uiKit';
 import { useArchivedConversations } from '../archivedConversations';
 import { DRAW_DISTANCE } from '../ConversationRow';
@@ -85,10 +86,7 @@ export function PersonalMessages() {
         extraData={pro}
         keyExtractor={keyOf}
         drawDistance={DRAW_DISTANCE}
-        // A conversation that rises to the top shall be seen there, not push the others out of sight.
-        maintainVisibleContentPosition={{ disabled: true }}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
+        {...searchedList}
         refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
         ListHeaderComponent={
           <>
