@@ -1,5 +1,13 @@
+import type { Api } from '@/api/api';
+import { apiFor, loadDemo } from '@/api/apiFactory';
 import type { LoginResult } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
+
+/** The client of a server before sign-in. The demo's has to be loaded first. */
+export async function entranceApi(server: string): Promise<Api> {
+  if (server === 'demo') await loadDemo();
+  return apiFor(server);
+}
 
 /**
  * Signs in with what a server answered. An answer that comes after the user has chosen another server, or has

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { apiFor } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
+import { entranceApi } from './openSession';
 
 const FRESH_MS = 10 * 60_000;
 
@@ -9,7 +9,7 @@ export function useServerConfig() {
   const server = useSession((session) => session.server);
   return useQuery({
     queryKey: ['config', server],
-    queryFn: () => apiFor(server).config(),
+    queryFn: async () => (await entranceApi(server)).config(),
     staleTime: FRESH_MS,
     retry: 1,
   });

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { validateUsername } from '@/api/accountRules';
-import { apiFor } from '@/api/apiFactory';
+import { entranceApi } from './openSession';
 
 export interface UsernameCheck {
   /** Also "idle" when the server could not be asked: it decides when the account is opened. */
@@ -44,7 +44,7 @@ export function useSignupUsername(username: string, server: string): UsernameChe
 
 async function askServer(username: string, server: string): Promise<UsernameCheck> {
   try {
-    const { ok, message } = await apiFor(server).signupUsernameCheck(username);
+    const { ok, message } = await (await entranceApi(server)).signupUsernameCheck(username);
     return ok ? { state: 'ok', message: null } : { state: 'bad', message: message || 'Bu kullanıcı adı alınmış.' };
   } catch {
     return IDLE;

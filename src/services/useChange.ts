@@ -32,9 +32,11 @@ export interface Change<Input> {
   input: Input | undefined;
 }
 
-interface Sent<Input> {
+/** A call with the options of its moment: when the answer comes, the screen may be about something else. */
+interface Sent<Input, Answer> {
   input: Input;
   isCurrent: () => boolean;
+  options: ChangeOptions<Input, Answer>;
 }
 
 /**
@@ -42,22 +44,21 @@ interface Sent<Input> {
  * `close.run(7)` and `close.busy`. Nothing happens to the answer of a session that has ended.
  */
 export function useChange<Input = void, Answer = unknown>(options: ChangeOptions<Input, Answer>): Change<Input> {
-  const { send, done, onScreen, failed, failure = FAILED, order } = options;
+  const { order } = options;
   const running = useRef(false);
   const mounted = useMountedRef();
 
-  const change: UseMutationOptions<{ answer: Answer } | null, Error, Sent<Input>> = {
+  const mutation: UseMutationOptions<{ answer: Answer } | null, Error, Sent<Input, Answer>> = {
     scope: order === undefined ? undefined : { id: order },
     // One that waited for its turn is not sent in the name of the next account.
-    mutationFn: async ({ input, isCurrent }) => (isCurrent() ? { answer: await send(input) } : null),
-    onSuccess: async (result, { input, isCurrent }) => {
+    mutationFn: async ({ input, isCurrent, options: { send } }) => (isCurrent() ? { answer: await send(input) } : null),
+    onSuccess: async (result, { input, isCurrent, options: { done, onScreen } }) => {
       if (!result || !isCurrent()) return;
       await done?.(result.answer, input);
       if (mounted.current) await onScreen?.(result.answer, input);
     },
-    onError: async (error, { input, isCurrent }) => {
-      if (!isCurrent()) return;
-      if ((await failed?.(error, input)) === false) return;
+    onError: async (error, { input, isCurrent, options: { failed, failure = FAILED } }) => {
+      if (!isCurrent() || (await failed?.(error, input)) === false) return;
       const reason = errorMessage(error);
       if (typeof failure === 'string') toast.error(failure, reason);
       else if (mounted.current) failure(reason, error);
@@ -67,7 +68,7 @@ export function useChange<Input = void, Answer = unknown>(options: ChangeOptions
       running.current = false;
     },
   };
-  const { mutate, isPending, variables } = useMutation(change, queryClient);
+  const { mutate, isPending, variables } = useMutation(mutation, queryClient);
 
   return {
     busy: isPending,
@@ -75,7 +76,7 @@ export function useChange<Input = void, Answer = unknown>(options: ChangeOptions
     run(input) {
       if (order === undefined && running.current) return;
       running.current = true;
-      mutate({ input, isCurrent: sessionGuard() });
+      mutate({ input, isCurrent: sessionGuard(), options });
     },
   };
 }

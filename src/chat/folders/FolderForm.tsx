@@ -3,7 +3,7 @@ import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
-import type { ChatFolder, ConversationSummary } from '@/api/records/chat';
+import type { ChatFolder, ConversationSummary, FolderInput } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { Toggle } from '@/chat/composer/formControls';
 import { PRO_DEFAULTS, useProConfig } from '@/chat/engine/config/proChatSettings';
@@ -13,6 +13,7 @@ import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
@@ -41,7 +42,6 @@ export function FolderForm({ id, folder }: FolderFormProps) {
   const [include, setInclude] = useEdited(folder?.include ?? []);
   const [chosen, setChosen] = useEdited(folder?.conversation_ids ?? []);
   const [error, setError] = useState<string | null>(null);
-  const [busy, setBusy] = useState(false);
 
   const rows = [...(conversations.data?.list ?? [])].sort((a, b) => byTitle.compare(a.title, b.title));
   const isChosen = new Set(chosen);
@@ -58,42 +58,40 @@ export function FolderForm({ id, folder }: FolderFormProps) {
   const leave = () => {
     if (navigation.isFocused()) safeBack();
   };
-  const save = async () => {
-    const trimmed = name.trim();
-    if (!trimmed) return setError('Klasöre bir ad verin.');
-    if (!include.length && !chosen.length) return setError('En az bir tür ya da sohbet seçin.');
-    setError(null);
-    setBusy(true);
-    try {
-      const input = { name: trimmed, include, conversation_ids: chosen };
-      const saved = await (id === null ? getApi().createFolder(input) : getApi().updateFolder(id, input));
+  const save = useChange({
+    send: (input: FolderInput) => (id === null ? getApi().createFolder(input) : getApi().updateFolder(id, input)),
+    done(saved) {
       changeFolders((folders) =>
         folders.some((one) => one.id === saved.id)
           ? folders.map((one) => (one.id === saved.id ? saved : one))
           : [...folders, saved],
       );
       haptic.success();
-      toast.success(id === null ? 'Klasör oluşturuldu' : 'Klasör güncellendi', trimmed);
+      toast.success(id === null ? 'Klasör oluşturuldu' : 'Klasör güncellendi', saved.name);
       leave();
-    } catch (failure) {
-      haptic.error();
-      setError(errorMessage(failure));
-    }
-    setBusy(false);
+    },
+    failed: () => haptic.error(),
+    failure: setError,
+  });
+  const submit = () => {
+    const trimmed = name.trim();
+    if (!trimmed) return setError('Klasöre bir ad verin.');
+    if (!include.length && !chosen.length) return setError('En az bir tür ya da sohbet seçin.');
+    setError(null);
+    save.run({ name: trimmed, include, conversation_ids: chosen });
   };
-  const remove = async (folderId: number) => {
-    try {
-      await getApi().deleteFolder(folderId);
+  const remove = useChange({
+    send: (folderId: number) => getApi().deleteFolder(folderId),
+    done(_, folderId) {
       // The form leaves as it was, not emptied.
       setName(name);
       setInclude(include);
       setChosen(chosen);
       changeFolders((folders) => folders.filter((one) => one.id !== folderId));
       leave();
-    } catch (failure) {
-      toast.error('Silinemedi', errorMessage(failure));
-    }
-  };
+    },
+    failure: 'Silinemedi',
+  });
 
   return (
     <View style={styles.screen}>
@@ -102,7 +100,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
           title={id === null ? 'Yeni klasör' : 'Klasörü düzenle'}
           right={
             id !== null && (
-              <IconButton label="Klasörü sil" onPress={() => askToDelete(() => void remove(id))}>
+              <IconButton label="Klasörü sil" onPress={() => askToDelete(() => remove.run(id))}>
                 <Trash2 size={20} color={colors.danger} />
               </IconButton>
             )
@@ -171,7 +169,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
               {error}
             </Text>
           )}
-          <Button title={id === null ? 'Klasörü oluştur' : 'Kaydet'} loading={busy} onPress={() => void save()} />
+          <Button title={id === null ? 'Klasörü oluştur' : 'Kaydet'} loading={save.busy} onPress={submit} />
         </View>
       </KeyboardRoom>
     </View>

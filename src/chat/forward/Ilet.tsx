@@ -14,6 +14,7 @@ import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { MessagesSquare, Search } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
@@ -37,7 +38,6 @@ export default function Ilet() {
   // Two taps may come before the first is drawn.
   const latest = useRef(NONE);
   const [silent, setSilent] = useState(false);
-  const [sending, setSending] = useState(false);
 
   const messageIds = readIds(ids);
   const cutTo = messageIds.length > messagesMax ? messagesMax : null;
@@ -51,30 +51,26 @@ export default function Ilet() {
     setChosen(next);
   };
 
-  const send = async () => {
-    if (!chosen.length || sending) return;
-    setSending(true);
-    try {
-      const answer = await getApi().forward({
+  const send = useChange({
+    send: (targets: typeof chosen) =>
+      getApi().forward({
         conversation_id: Number(conv),
         message_ids: messageIds.slice(0, messagesMax),
-        targets: chosen.map(({ id }) => id),
+        targets: targets.map(({ id }) => id),
         ...(silent && { silent: true }),
-      });
-      const { kind, title, body } = outcomeOf(answer, chosen, cutTo);
+      }),
+    done(answer, targets) {
+      const { kind, title, body } = outcomeOf(answer, targets, cutTo);
       toast[kind](title, body);
       const [first, ...others] = answer.sent;
-      if (first) {
-        haptic.success();
-        void refreshConversations();
-        leaveFor(others.length ? null : first.conversation_id);
-      } else haptic.error();
-    } catch (failure) {
-      haptic.error();
-      toast.error('İletilemedi', errorMessage(failure));
-    }
-    setSending(false);
-  };
+      if (!first) return haptic.error();
+      haptic.success();
+      void refreshConversations();
+      leaveFor(others.length ? null : first.conversation_id);
+    },
+    failed: () => haptic.error(),
+    failure: 'İletilemedi',
+  });
   const leaveFor = (conversationId: number | null) => {
     if (!navigation.isFocused()) return;
     if (conversationId === null) safeBack();
@@ -130,8 +126,8 @@ export default function Ilet() {
             cutTo={cutTo}
             silent={silent}
             onSilent={setSilent}
-            sending={sending}
-            onSend={() => void send()}
+            sending={send.busy}
+            onSend={() => send.run(chosen)}
             accent={accent}
           />
         )}

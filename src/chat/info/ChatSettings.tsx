@@ -1,30 +1,56 @@
 import { router } from 'expo-router';
 import { ActivityIndicator } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import type { PinPolicy } from '@/api/records/chat';
+import type { ConversationDetail, ConversationSummary, PinPolicy } from '@/api/records/chat';
 import { SOUND_LABELS } from '@/chat/engine/config/proChatSettings';
 import { setPrefs, showSoundSheet } from '@/chat/engine/conversations/chatListActions';
 import { DISAPPEAR_OPTIONS, disappearLabel, mutedText } from '@/chat/engine/conversations/chatOptions';
 import { patchConversation } from '@/chat/engine/conversations/conversationList';
 import { RowSection } from '@/chat/inbox/RowSection';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { BellOff, CalendarClock, Images, type LucideIcon, Music, Pin, PinOff, Timer } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { showDetail } from './conversationChanges';
+import type { RowProps } from '@/ui/uiKit';
+import { changesOf, showDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
+import type { InfoFacts } from './infoFacts';
 
 const icon = (Icon: LucideIcon, active = true) => <Icon size={18} color={active ? colors.text : colors.textFaint} />;
 
 /** Media, sound and rules of the conversation: the advanced features. */
-export function ChatSettings({ facts, changes }: InfoPartProps) {
+export function ChatSettings({ facts }: InfoPartProps) {
   const { id, detail, row, pro, muted, group, canPinInList } = facts;
+  const order = changesOf(id);
+  const pinInList = useChange({
+    order,
+    send: (shown: ConversationSummary) =>
+      setPrefs(shown, { pinned: !shown.pinned }, shown.pinned ? 'Sabitleme kaldırıldı' : 'Sohbet sabitlendi'),
+  });
+  const disappear = useChange({
+    order,
+    send: (seconds: number) => getApi().settings(id, { disappear_seconds: seconds }),
+    async done(changed, seconds) {
+      patchConversation(id, (listed) => ({
+        ...listed,
+        disappear_seconds: changed.disappear_seconds ?? listed.disappear_seconds,
+      }));
+      await showDetail(id, () => changed);
+      toast.success(seconds ? `Kaybolan mesajlar: ${disappearLabel(seconds)}` : 'Kaybolan mesajlar kapatıldı');
+    },
+  });
+  const pinPolicy = useChange({
+    order,
+    send: (policy: PinPolicy) => getApi().settings(id, { pin_policy: policy }),
+    async done(changed, policy) {
+      await showDetail(id, () => changed);
+      toast.success(policy === 'all' ? 'Herkes sabitleyebilir' : 'Yalnızca yöneticiler sabitleyebilir');
+    },
+  });
+
   if (!pro) return null;
   const { scheduled_count = 0, can_settings, disappear_seconds = 0, pin_policy } = detail;
-
-  /** A row that a change of its own keeps busy. */
-  const changing = (control: string, onPress: () => void) =>
-    changes.isBusy(control) ? { right: <ActivityIndicator size="small" color={colors.textMuted} /> } : { onPress };
 
   return (
     <RowSection
@@ -58,47 +84,31 @@ export function ChatSettings({ facts, changes }: InfoPartProps) {
           canPinInList && {
             icon: icon(row.pinned ? PinOff : Pin),
             title: row.pinned ? 'Sohbetin sabitlemesini kaldır' : 'Sohbeti listede sabitle',
-            ...changing('pin in list', () =>
-              changes.make({
-                control: 'pin in list',
-                send: () =>
-                  setPrefs(row, { pinned: !row.pinned }, row.pinned ? 'Sabitleme kaldırıldı' : 'Sohbet sabitlendi'),
-              }),
-            ),
+            ...whileChanging(pinInList, () => pinInList.run(row)),
           },
         (can_settings || disappear_seconds !== 0) && {
           icon: icon(Timer, can_settings),
           title: 'Kaybolan mesajlar',
           subtitle: disappearLabel(disappear_seconds),
-          ...(can_settings && changing('disappear', () => pickDisappear({ facts, changes }))),
+          ...(can_settings && whileChanging(disappear, () => pickDisappear(facts, disappear.run))),
         },
         group &&
           can_settings && {
             icon: icon(Pin),
             title: 'Kim mesaj sabitleyebilir?',
             subtitle: pin_policy === 'all' ? 'Herkes' : 'Yalnızca yöneticiler',
-            ...changing('pin policy', () => pickPinPolicy({ facts, changes })),
+            ...whileChanging(pinPolicy, () => pickPinPolicy(detail, pinPolicy.run)),
           },
       ]}
     />
   );
 }
 
-function pickDisappear({ facts, changes }: InfoPartProps): void {
-  const { id, detail, pro } = facts;
-  const choose = (seconds: number, label: string) =>
-    changes.make({
-      control: 'disappear',
-      send: () => getApi().settings(id, { disappear_seconds: seconds }),
-      async show(changed) {
-        patchConversation(id, (row) => ({
-          ...row,
-          disappear_seconds: changed.disappear_seconds ?? row.disappear_seconds,
-        }));
-        await showDetail(id, () => changed);
-        toast.success(seconds ? `Kaybolan mesajlar: ${label}` : 'Kaybolan mesajlar kapatıldı');
-      },
-    });
+/** What a row does: nothing but turn while its change is under way. */
+const whileChanging = ({ busy }: { busy: boolean }, onPress: () => void): Pick<RowProps, 'right' | 'onPress'> =>
+  busy ? { right: <ActivityIndicator size="small" color={colors.textMuted} /> } : { onPress };
+
+function pickDisappear({ detail, pro }: InfoFacts, choose: (seconds: number) => void): void {
   actionSheet.show({
     title: 'Kaybolan mesajlar',
     message:
@@ -107,32 +117,20 @@ function pickDisappear({ facts, changes }: InfoPartProps): void {
       ({ value, label }) => ({
         label: value === (detail.disappear_seconds ?? 0) ? `${label} ✓` : label,
         icon: <Timer size={20} color={colors.text} />,
-        onPress: () => choose(value, label),
+        onPress: () => choose(value),
       }),
     ),
   });
 }
 
-function pickPinPolicy({ facts, changes }: InfoPartProps): void {
-  const { id, detail } = facts;
-  const current: PinPolicy = detail.pin_policy === 'all' ? 'all' : 'admins';
-  const option = (policy: PinPolicy, label: string, done: string) => ({
+function pickPinPolicy({ pin_policy }: ConversationDetail, choose: (policy: PinPolicy) => void): void {
+  const current: PinPolicy = pin_policy === 'all' ? 'all' : 'admins';
+  const option = (policy: PinPolicy, label: string) => ({
     label: policy === current ? `${label} ✓` : label,
-    onPress: () =>
-      changes.make({
-        control: 'pin policy',
-        send: () => getApi().settings(id, { pin_policy: policy }),
-        async show(changed) {
-          await showDetail(id, () => changed);
-          toast.success(done);
-        },
-      }),
+    onPress: () => choose(policy),
   });
   actionSheet.show({
     title: 'Kim mesaj sabitleyebilir?',
-    options: [
-      option('admins', 'Yalnızca yöneticiler', 'Yalnızca yöneticiler sabitleyebilir'),
-      option('all', 'Herkes', 'Herkes sabitleyebilir'),
-    ],
+    options: [option('admins', 'Yalnızca yöneticiler'), option('all', 'Herkes')],
   });
 }

@@ -3,24 +3,23 @@ import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
+import { useChange } from '@/services/useChange';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { VerifiedSeal } from '@/ui/badgeGlyphs';
 import { Pencil } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, IconButton } from '@/ui/uiKit';
-import { showDetail } from './conversationChanges';
+import { changesOf, showDetail } from './conversationChanges';
 import { CONVERSATION_KIND_LABELS, type InfoFacts } from './infoFacts';
-import type { Changes } from './useChanges';
 
 const NAME_LENGTH = 80;
 
 export interface InfoPartProps {
   facts: InfoFacts;
-  changes: Changes;
 }
 
 /** Face and name; the owner of a group gives it another name here. */
-export function InfoHead({ facts, changes }: InfoPartProps) {
+export function InfoHead({ facts }: InfoPartProps) {
   const { id, detail, group } = facts;
   const { kind, title, avatar, peer_id, verified, handle, subtitle, business } = detail;
   const [draft, setDraft] = useState<string | null>(null);
@@ -29,16 +28,15 @@ export function InfoHead({ facts, changes }: InfoPartProps) {
   // Some subtitles begin with the username themselves.
   const line = [username && !about?.startsWith(username) && username, about].filter(Boolean).join(' · ');
 
-  const rename = (name: string) =>
-    changes.make({
-      control: 'rename',
-      failure: 'Ad değiştirilemedi',
-      send: () => getApi().rename(id, name.trim()),
-      show(renamed) {
-        setDraft(null);
-        return showDetail(id, () => renamed);
-      },
-    });
+  const rename = useChange({
+    order: changesOf(id),
+    send: (name: string) => getApi().rename(id, name.trim()),
+    done(renamed) {
+      setDraft(null);
+      return showDetail(id, () => renamed);
+    },
+    failure: 'Ad değiştirilemedi',
+  });
 
   return (
     <View style={styles.head}>
@@ -60,7 +58,7 @@ export function InfoHead({ facts, changes }: InfoPartProps) {
           <View style={styles.field}>
             <Field value={draft} onChangeText={setDraft} maxLength={NAME_LENGTH} autoFocus aria-label="Grup adı" />
           </View>
-          <Button title="Kaydet" size="md" loading={changes.isBusy('rename')} onPress={() => rename(draft)} />
+          <Button title="Kaydet" size="md" loading={rename.busy} onPress={() => rename.run(draft)} />
         </View>
       )}
       {line ? <Text style={styles.line}>{line}</Text> : null}

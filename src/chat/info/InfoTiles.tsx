@@ -5,40 +5,40 @@ import type { CallKind, MuteDuration } from '@/api/records/chat';
 import { withCalls } from '@/calls/core/loadCalls';
 import { MUTE_OPTIONS } from '@/chat/engine/conversations/chatOptions';
 import { patchConversation, useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { Bell, BellOff, type LucideIcon, Phone, User, Video } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
-import { showDetail } from './conversationChanges';
+import { changesOf, showDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 
 /** What one does most with a conversation. */
-export function InfoTiles({ facts, changes }: InfoPartProps) {
+export function InfoTiles({ facts }: InfoPartProps) {
   const { id, detail, canCall, muted, support, pro } = facts;
   const { peer_id, title, avatar } = detail;
 
   const call = (kind: CallKind) =>
     withCalls((calls) => calls.start(id, kind, { id: peer_id ?? 0, name: title, avatar, mirelo: support }));
 
-  const mute = (on: boolean, duration?: MuteDuration) =>
-    changes.make({
-      control: 'mute',
-      send: () => getApi().mute(id, on, duration),
-      show(answer) {
-        patchConversation(id, (row) => ({ ...row, muted: answer.muted, muted_until: answer.muted_until }));
-        useChatCounts.getState().set({ total: answer.total });
-        return showDetail(id, (now) => now && { ...now, muted: answer.muted });
-      },
-    });
+  const mute = useChange({
+    order: changesOf(id),
+    send: ({ on, duration }: { on: boolean; duration?: MuteDuration }) => getApi().mute(id, on, duration),
+    done(answer) {
+      patchConversation(id, (row) => ({ ...row, muted: answer.muted, muted_until: answer.muted_until }));
+      useChatCounts.getState().set({ total: answer.total });
+      return showDetail(id, (now) => now && { ...now, muted: answer.muted });
+    },
+  });
   const chooseMute = () => {
-    if (muted || !pro) return mute(!muted);
+    if (muted || !pro) return mute.run({ on: !muted });
     actionSheet.show({
       title: 'Ne kadar sessiz kalsın?',
       message: 'Bahsetmeler (@ad) sessizde de bildirilir.',
       options: MUTE_OPTIONS.map(({ value, label }) => ({
         label,
         icon: <BellOff size={20} color={colors.text} />,
-        onPress: () => mute(true, value),
+        onPress: () => mute.run({ on: true, duration: value }),
       })),
     });
   };
@@ -54,7 +54,7 @@ export function InfoTiles({ facts, changes }: InfoPartProps) {
       <Tile
         icon={muted ? Bell : BellOff}
         label={muted ? 'Sesi aç' : 'Sessize al'}
-        busy={changes.isBusy('mute')}
+        busy={mute.busy}
         onPress={chooseMute}
       />
       {peer_id && !support && (

@@ -5,21 +5,41 @@ import { getApi } from '@/api/apiFactory';
 import type { Member } from '@/api/records/chat';
 import { RowSection } from '@/chat/inbox/RowSection';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badgeGlyphs';
 import { Flag, ShieldCheck, ShieldOff, Trash2, User, UserPlus } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
-import { showDetail } from './conversationChanges';
+import { changesOf, showDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
-import { memberMenu, memberTag } from './infoFacts';
-
-const controlOf = ({ id }: Member) => `member ${id}`;
+import { type InfoFacts, memberMenu, memberTag } from './infoFacts';
 
 /** Who takes part, and the way to let people in or send them away. */
-export function MembersSection({ facts, changes }: InfoPartProps) {
+export function MembersSection({ facts }: InfoPartProps) {
   const { id, detail, group, me } = facts;
+  const role = useChange({
+    order: changesOf(id),
+    send: ({ member, given }: { member: Member; given: 'admin' | 'member' }) =>
+      getApi().setMemberRole(id, member.id, given),
+    async done(changed, { member, given }) {
+      await showDetail(id, () => changed);
+      if (given === 'member') toast.success(`${member.name} artık üye`);
+      else {
+        toast.success(
+          `${member.name} grup yöneticisi`,
+          'Sabitleyebilir, @herkes kullanabilir, ayarları değiştirebilir.',
+        );
+      }
+    },
+  });
+  const removal = useChange({
+    order: changesOf(id),
+    send: (member: Member) => getApi().removeMember(id, member.id),
+    done: (changed) => showDetail(id, () => changed),
+    failure: 'Çıkarılamadı',
+  });
   const accent = useAccent();
   const myId = me?.user.id;
   return (
@@ -34,19 +54,26 @@ export function MembersSection({ facts, changes }: InfoPartProps) {
             onPress: () => router.push({ pathname: '/yeni-grup', params: { add: String(id) } }),
           },
         ...detail.members.map((member) => {
-          const { name, avatar, role, branch, mirelo } = member;
+          const { name, avatar, branch, mirelo } = member;
           const isMe = member.id === myId;
-          const busy = changes.isBusy(controlOf(member));
+          const busy = member.id === role.input?.member.id || member.id === removal.input?.id;
           return {
             icon: <Avatar uri={avatar} name={name} seed={member.id} kind={mirelo ? 'support' : 'person'} size={36} />,
             title: isMe ? `${name} (siz)` : name,
-            subtitle: [role, branch].filter(Boolean).join(' · '),
+            subtitle: [member.role, branch].filter(Boolean).join(' · '),
             right: busy ? (
               <ActivityIndicator size="small" color={accent} />
             ) : (
               <Standing member={member} group={group} accent={accent} />
             ),
-            onPress: isMe || busy ? undefined : () => showMemberMenu({ facts, changes }, member),
+            onPress:
+              isMe || busy
+                ? undefined
+                : () =>
+                    showMemberMenu(facts, member, {
+                      onRole: (given) => role.run({ member, given }),
+                      onRemove: () => removal.run(member),
+                    }),
           };
         }),
       ]}
@@ -68,33 +95,17 @@ function Standing({ member, group, accent }: { member: Member; group: boolean; a
   );
 }
 
-function showMemberMenu({ facts, changes }: InfoPartProps, member: Member): void {
+interface MemberActions {
+  onRole(given: 'admin' | 'member'): void;
+  onRemove(): void;
+}
+
+function showMemberMenu(facts: InfoFacts, member: Member, { onRole, onRemove }: MemberActions): void {
   const { id } = facts;
   const { id: userId, name, avatar } = member;
   const { role, remove, report } = memberMenu(facts, member);
-  const control = controlOf(member);
   const icon = { size: 20, color: colors.text } as const;
   const danger = { size: 20, color: colors.danger } as const;
-
-  const giveRole = (given: 'admin' | 'member') =>
-    changes.make({
-      control,
-      send: () => getApi().setMemberRole(id, userId, given),
-      async show(detail) {
-        await showDetail(id, () => detail);
-        if (given === 'member') toast.success(`${name} artık üye`);
-        else {
-          toast.success(`${name} grup yöneticisi`, 'Sabitleyebilir, @herkes kullanabilir, ayarları değiştirebilir.');
-        }
-      },
-    });
-  const sendAway = () =>
-    changes.make({
-      control,
-      failure: 'Çıkarılamadı',
-      send: () => getApi().removeMember(id, userId),
-      show: (detail) => showDetail(id, () => detail),
-    });
 
   const options: (ActionSheetOption | false | null)[] = [
     {
@@ -105,9 +116,9 @@ function showMemberMenu({ facts, changes }: InfoPartProps, member: Member): void
     role && {
       label: role === 'member' ? 'Yöneticilikten al' : 'Grup yöneticisi yap',
       icon: role === 'member' ? <ShieldOff {...icon} /> : <ShieldCheck {...icon} />,
-      onPress: () => giveRole(role),
+      onPress: () => onRole(role),
     },
-    remove && { label: 'Gruptan çıkar', icon: <Trash2 {...danger} />, destructive: true, onPress: sendAway },
+    remove && { label: 'Gruptan çıkar', icon: <Trash2 {...danger} />, destructive: true, onPress: onRemove },
     report && {
       label: 'Bildir',
       icon: <Flag {...danger} />,

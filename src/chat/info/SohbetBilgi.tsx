@@ -18,7 +18,6 @@ import { InfoHead } from './InfoHead';
 import { InfoTiles } from './InfoTiles';
 import { infoFacts } from './infoFacts';
 import { MembersSection } from './MembersSection';
-import { useChanges } from './useChanges';
 
 /** What a conversation is, and everything that can be done with it as a whole. */
 export default function SohbetBilgi() {
@@ -33,7 +32,6 @@ export default function SohbetBilgi() {
   const me = useSession((session) => session.me);
   const { data: config } = useChatConfig();
   const pro = useProConfig();
-  const changes = useChanges();
 
   if (!detail) {
     return (
@@ -45,19 +43,18 @@ export default function SohbetBilgi() {
   }
 
   const facts = infoFacts({ detail, row, me, config, pro });
-  const part = { facts, changes };
   return (
     <View style={styles.screen}>
       <KeyboardRoom>
         <Header />
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + 32 }}>
-          <InfoHead {...part} />
-          <InfoTiles {...part} />
+          <InfoHead facts={facts} />
+          <InfoTiles facts={facts} />
           <BadgeSection badges={detail.badges} tell={({ desc }) => desc} size={22} />
-          {!facts.direct && <MembersSection {...part} />}
-          <ChatSettings {...part} />
-          <HistorySection {...part} />
-          <LeavingSection {...part} />
+          {!facts.direct && <MembersSection facts={facts} />}
+          <ChatSettings facts={facts} />
+          <HistorySection facts={facts} />
+          <LeavingSection facts={facts} />
         </ScrollView>
       </KeyboardRoom>
     </View>

@@ -6,6 +6,12 @@ import { useThreads } from '@/chat/engine/threads/threads';
 
 // A conversation is known in three places: the cached detail, its thread while that is open, and its row of the list.
 
+/**
+ * Changes of one conversation go out one after the other: each answer tells of the whole conversation, and an older one
+ * that came last would show settings that no longer hold.
+ */
+export const changesOf = (id: number): string => `conversation ${id}`;
+
 const isOpen = (id: number) => useThreads.getState().threads[id] !== undefined;
 
 /** Shows what a change has made of a conversation, wherever the conversation is known. */

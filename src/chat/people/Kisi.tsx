@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { router, useLocalSearchParams, useNavigation } from 'expo-router';
-import { useState } from 'react';
+import { useLocalSearchParams } from 'expo-router';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openReport } from '@/account/core/reportTarget';
@@ -10,7 +9,6 @@ import { formatLongDate } from '@/api/formatters';
 import type { Person } from '@/api/records/people';
 import { isPlatformOwner, useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
-import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
@@ -19,7 +17,7 @@ import { colors, radius, textOn, type } from '@/ui/theme';
 import { Button, EmptyState, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { BadgeSection } from './BadgeSection';
 import { pageOffer } from './peopleRules';
-import { talkTo } from './talkTo';
+import { useTalk } from './talkTo';
 
 /** Who somebody is, and the way to talk with them. */
 export default function Kisi() {
@@ -93,27 +91,16 @@ function Page({ person }: { person: Person }) {
 }
 
 function TalkButton({ person, bySupport }: { person: Person; bySupport: boolean }) {
-  const navigation = useNavigation();
   const accent = useAccent();
-  const [busy, setBusy] = useState(false);
+  const { run, busy } = useTalk(person, bySupport);
   const { text, enabled } = pageOffer(person.relation, bySupport);
-  const act = async () => {
-    setBusy(true);
-    try {
-      const next = await talkTo(person, bySupport);
-      if (next && navigation.isFocused()) router.replace(next);
-    } catch (error) {
-      toast.error('Yapılamadı', errorMessage(error));
-    }
-    setBusy(false);
-  };
   return (
     <Button
       title={text}
       icon={<MessageCircle size={19} color={textOn(accent)} />}
       disabled={!enabled}
       loading={busy}
-      onPress={act}
+      onPress={() => run()}
       style={styles.talk}
     />
   );

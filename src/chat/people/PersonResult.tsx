@@ -1,32 +1,17 @@
-import { router, useNavigation } from 'expo-router';
-import { useState } from 'react';
+import { router } from 'expo-router';
 import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
-import { errorMessage } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
 import type { Person } from '@/api/records/people';
-import { toast } from '@/services/toastStore';
 import { colors, radius, textOn } from '@/ui/theme';
 import { PersonRow } from './PersonRow';
 import { searchOffer } from './peopleRules';
-import { talkTo } from './talkTo';
+import { useTalk } from './talkTo';
 
 /** Somebody whom a search has found: the row shows the person, the pill leads to talking with them. */
 export function PersonResult({ p, accent }: { p: Person; accent: string }) {
-  const navigation = useNavigation();
-  const [busy, setBusy] = useState(false);
+  const { run, busy } = useTalk(p);
   const { text, enabled, strong } = searchOffer(p.relation);
   const color = strong ? textOn(accent) : enabled ? colors.text : colors.textSubtle;
-
-  const act = async () => {
-    setBusy(true);
-    try {
-      const next = await talkTo(p);
-      if (next && navigation.isFocused()) router.replace(next);
-    } catch (error) {
-      toast.error('Yapılamadı', errorMessage(error));
-    }
-    setBusy(false);
-  };
 
   return (
     <PersonRow
@@ -35,7 +20,7 @@ export function PersonResult({ p, accent }: { p: Person; accent: string }) {
       onPress={() => router.push({ pathname: '/kisi/[id]', params: { id: String(p.id) } })}
       action={
         <Pressable
-          onPress={act}
+          onPress={() => run()}
           disabled={!enabled || busy}
           hitSlop={8}
           role="button"

@@ -1,13 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useNavigation } from 'expo-router';
-import { useState } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { TeamPerson } from '@/api/records/people';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { FlashList } from '@/platform/flashList';
-import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { UserSearch } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
@@ -25,33 +24,28 @@ export function TeamList({ typed, accent }: { typed: string; accent: string }) {
   const navigation = useNavigation();
   const { bottom } = useSafeAreaInsets();
   const { data: team, error, refetch } = useTeam();
-  const [opening, setOpening] = useState<number | null>(null);
-
-  const open = async (userId: number) => {
-    setOpening(userId);
-    try {
-      const conversationId = await getApi().openDirect(userId);
+  const open = useChange({
+    send: (userId: number) => getApi().openDirect(userId),
+    done(conversationId) {
       if (navigation.isFocused()) goOnToConversation(conversationId);
-    } catch (failure) {
-      toast.error('Sohbet açılamadı', errorMessage(failure));
-    }
-    setOpening(null);
-  };
+    },
+    failure: 'Sohbet açılamadı',
+  });
 
   if (!team && !error) return <ListSkeleton rows={6} />;
   const shown = (team ?? []).filter(({ name, role, branch, handle }) => appearsIn(typed, name, role, branch, handle));
   return (
     <FlashList
       data={shown}
-      extraData={opening}
+      extraData={open.input}
       keyExtractor={keyOf}
       renderItem={({ item }) => (
         <PersonRow
           person={item}
           facts={[item.role, item.branch]}
-          disabled={opening !== null}
-          onPress={() => open(item.id)}
-          right={opening === item.id && <ActivityIndicator color={accent} />}
+          disabled={open.busy}
+          onPress={() => open.run(item.id)}
+          right={open.input === item.id && <ActivityIndicator color={accent} />}
         />
       )}
       {...searchedList}

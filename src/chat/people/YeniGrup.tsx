@@ -15,6 +15,7 @@ import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { Search, UserSearch, Users } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
@@ -30,8 +31,8 @@ const NOBODY: ReadonlySet<number> = new Set();
 
 /** Makes a group, or with the parameter `add` brings more people into a conversation. */
 export default function YeniGrup() {
-  const { add } = useLocalSearchParams<{ add?: string }>();
-  const target = add ? Number(add) : null;
+  const params = useLocalSearchParams<{ add?: string }>();
+  const target = params.add ? Number(params.add) : null;
   const navigation = useNavigation();
   const { bottom } = useSafeAreaInsets();
   const personal = usePersonal();
@@ -41,7 +42,6 @@ export default function YeniGrup() {
   const [name, setName] = useState('');
   const [filter, setFilter] = useState('');
   const [chosen, setChosen] = useState(NOBODY);
-  const [busy, setBusy] = useState(false);
 
   // Somebody may have been chosen before the members were known.
   const selected = [...chosen].filter((id) => !members.has(id));
@@ -60,32 +60,35 @@ export default function YeniGrup() {
     setChosen(next);
   };
 
-  const addTo = async (conversationId: number) => {
-    const { members: now } = await getApi().addMembers(conversationId, selected);
-    void renewDetail(conversationId);
-    // Some groups take nobody in, and answer with the members they had.
-    if (now && !now.some(({ id }) => selected.includes(id))) throw new Error('Bu gruba buradan kişi eklenemiyor.');
-    toast.success('Üyeler eklendi');
-    if (navigation.isFocused()) safeBack();
-  };
-  const create = async () => {
-    const id = await getApi().createGroup(name.trim(), selected);
-    await refreshConversations();
-    haptic.success();
-    if (!navigation.isFocused()) return;
-    router.dismissTo('/mesajlar');
-    openConversationById(id);
-  };
-  const submit = async () => {
+  const add = useChange({
+    async send(conversationId: number) {
+      const { members: now } = await getApi().addMembers(conversationId, selected);
+      void renewDetail(conversationId);
+      // Some groups take nobody in, and answer with the members they had.
+      if (now && !now.some(({ id }) => selected.includes(id))) throw new Error('Bu gruba buradan kişi eklenemiyor.');
+    },
+    done() {
+      toast.success('Üyeler eklendi');
+      if (navigation.isFocused()) safeBack();
+    },
+    failure: 'Eklenemedi',
+  });
+  const create = useChange({
+    send: () => getApi().createGroup(name.trim(), selected),
+    async done(id) {
+      await refreshConversations();
+      haptic.success();
+      if (!navigation.isFocused()) return;
+      router.dismissTo('/mesajlar');
+      openConversationById(id);
+    },
+    failure: 'Grup oluşturulamadı',
+  });
+  const submit = () => {
     if (!selected.length) return toast.error('Kişi seçin', 'En az bir kişi seçmelisiniz.');
-    if (target === null && !name.trim()) return toast.error('Grup adı gerekli');
-    setBusy(true);
-    try {
-      await (target === null ? create() : addTo(target));
-    } catch (error) {
-      toast.error(target === null ? 'Grup oluşturulamadı' : 'Eklenemedi', errorMessage(error));
-    }
-    setBusy(false);
+    if (target !== null) return add.run(target);
+    if (!name.trim()) return toast.error('Grup adı gerekli');
+    create.run();
   };
 
   const invitation = personal ? 'Sohbet ettiğin kişilerden seç' : 'Ekibinizden kişi seçin';
@@ -146,7 +149,7 @@ export default function YeniGrup() {
           <Button
             title={target === null ? 'Grubu oluştur' : `Ekle (${selected.length})`}
             disabled={!selected.length}
-            loading={busy}
+            loading={add.busy || create.busy}
             onPress={submit}
           />
         </View>

@@ -1,9 +1,10 @@
-import { type Href, router } from 'expo-router';
+import { type Href, router, useNavigation } from 'expo-router';
 import { getApi } from '@/api/apiFactory';
 import type { PeopleSearch, Person } from '@/api/records/people';
 import { queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
 
 const FIRST_MESSAGE = 'Merhaba! Mirelo üzerinden yazışabilir miyiz?';
@@ -17,7 +18,7 @@ export const goOnToConversation = (id: number): void => router.replace(thread(id
  * Brings the user and a person together, by what is between them already. Gives the screen to go on with; none when
  * the other side has to agree first. Support needs nobody's leave.
  */
-export async function talkTo({ id, name, relation }: Person, bySupport = false): Promise<Href | null> {
+async function talkTo({ id, name, relation }: Person, bySupport = false): Promise<Href | null> {
   const { state, conversation_id, can_request } = relation;
   if ((state === 'connected' || state === 'support') && conversation_id) return thread(conversation_id);
   if (state === 'colleague') return thread(await getApi().openDirect(id));
@@ -31,6 +32,17 @@ export async function talkTo({ id, name, relation }: Person, bySupport = false):
     return null;
   }
   return bySupport ? thread(await getApi().openSupport(id)) : null;
+}
+
+/** The button that does so: the conversation takes the place of the screen that leads to it. */
+export function useTalk(person: Person, bySupport = false) {
+  const navigation = useNavigation();
+  return useChange({
+    send: () => talkTo(person, bySupport),
+    done(next) {
+      if (next && navigation.isFocused()) router.replace(next);
+    },
+  });
 }
 
 async function showRequested(userId: number): Promise<void> {

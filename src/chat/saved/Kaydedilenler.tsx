@@ -10,6 +10,7 @@ import { openMessage } from '@/chat/shared/openMessage';
 import { usePullToRefresh } from '@/chat/shared/usePullToRefresh';
 import { FlashList } from '@/platform/flashList';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { BookmarkMinus } from '@/ui/icons';
@@ -25,6 +26,17 @@ export default function Kaydedilenler() {
   const { bottom } = useSafeAreaInsets();
   const { data, error, isPending, refetch } = useQuery({ queryKey: chatKeys.saved, queryFn: () => getApi().saved() });
   const pull = usePullToRefresh(() => [refetch()]);
+  const removal = useChange({
+    order: 'saved messages',
+    send: (messageId: number) => getApi().unsave(messageId),
+    // Once more: when the one before could not be removed, the whole list was fetched again.
+    done: (_, messageId) => hideSaved(messageId),
+    failed: () => queryClient.invalidateQueries({ queryKey: chatKeys.saved }),
+  });
+  const remove = (messageId: number) => {
+    void hideSaved(messageId);
+    removal.run(messageId);
+  };
   const items = data?.items ?? [];
   const card = <SelfCard accent={accent} isInFront={() => navigation.isFocused()} />;
 
@@ -41,7 +53,12 @@ export default function Kaydedilenler() {
           data={items}
           keyExtractor={keyOf}
           renderItem={({ item }) => (
-            <SavedRow item={item} accent={accent} onPress={() => open(item)} onLongPress={() => askToRemove(item)} />
+            <SavedRow
+              item={item}
+              accent={accent}
+              onPress={() => open(item)}
+              onLongPress={() => askToRemove(() => remove(item.message_id))}
+            />
           )}
           refreshControl={
             <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
@@ -84,7 +101,7 @@ function open({ conversation, message_id }: SavedItem): void {
   openMessage(conversation.id, message_id);
 }
 
-const askToRemove = ({ message_id }: SavedItem): void =>
+const askToRemove = (onRemove: () => void): void =>
   actionSheet.show({
     title: 'Kaydedilenlerden çıkarılsın mı?',
     options: [
@@ -92,12 +109,12 @@ const askToRemove = ({ message_id }: SavedItem): void =>
         label: 'Çıkar',
         icon: <BookmarkMinus size={20} color={colors.danger} />,
         destructive: true,
-        onPress: () => void remove(message_id),
+        onPress: onRemove,
       },
     ],
   });
 
-async function remove(messageId: number): Promise<void> {
+async function hideSaved(messageId: number): Promise<void> {
   const queryKey = chatKeys.saved;
   // An answer on its way still has the entry.
   await queryClient.cancelQueries({ queryKey });
@@ -105,12 +122,6 @@ async function remove(messageId: number): Promise<void> {
     queryKey,
     (page) => page && { ...page, items: page.items.filter(({ message_id }) => message_id !== messageId) },
   );
-  try {
-    await getApi().unsave(messageId);
-  } catch (error) {
-    toast.error('Yapılamadı', errorMessage(error));
-    await queryClient.invalidateQueries({ queryKey });
-  }
 }
 
 const styles = StyleSheet.create({

@@ -1,8 +1,7 @@
-import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { errorMessage, getApi } from '@/api/apiFactory';
+import { getApi } from '@/api/apiFactory';
 import { openConversationById } from '@/chat/inbox/rowActions';
-import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { ChevronRight, NotebookPen } from '@/ui/icons';
 import { alpha, colors, radius, textOn, type } from '@/ui/theme';
 
@@ -14,24 +13,19 @@ interface SelfCardProps {
 
 /** Leads to the conversation that the user has with nobody else. */
 export function SelfCard({ accent, isInFront }: SelfCardProps) {
-  const [opening, setOpening] = useState(false);
-  const open = async () => {
-    if (opening) return;
-    setOpening(true);
-    try {
-      const { id } = await getApi().selfChat();
+  const open = useChange({
+    send: () => getApi().selfChat(),
+    done({ id }) {
       if (isInFront()) openConversationById(id);
-    } catch (error) {
-      toast.error('Açılamadı', errorMessage(error));
-    }
-    setOpening(false);
-  };
+    },
+    failure: 'Açılamadı',
+  });
   return (
     <Pressable
-      onPress={() => void open()}
+      onPress={() => open.run()}
       role="button"
       aria-label="Kendime not sohbetini aç"
-      aria-busy={opening}
+      aria-busy={open.busy}
       style={({ pressed }) => [
         styles.card,
         { backgroundColor: alpha(accent, 0.12), borderColor: alpha(accent, 0.4) },
@@ -45,7 +39,7 @@ export function SelfCard({ accent, isInFront }: SelfCardProps) {
         <Text style={type.bodyStrong}>Kendime not</Text>
         <Text style={type.small}>Notlar, bağlantılar ve dosyalar — yalnızca sen görürsün</Text>
       </View>
-      {opening ? <ActivityIndicator color={accent} /> : <ChevronRight size={20} color={colors.textSubtle} />}
+      {open.busy ? <ActivityIndicator color={accent} /> : <ChevronRight size={20} color={colors.textSubtle} />}
     </Pressable>
   );
 }

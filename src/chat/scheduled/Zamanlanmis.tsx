@@ -15,6 +15,7 @@ import { plainText } from '@/chat/engine/messages/richText';
 import { usePullToRefresh } from '@/chat/shared/usePullToRefresh';
 import { FlashList } from '@/platform/flashList';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { CalendarClock, CircleX } from '@/ui/icons';
@@ -45,15 +46,14 @@ export default function Zamanlanmis() {
     return row && conversationTitle(row);
   };
 
-  const cancel = async (item: ScheduledMessage) => {
-    try {
-      await getApi().cancelScheduled(item.id);
-      await showScheduled(conversationId, item.id, (now) => ({ ...now, status: 'cancelled' }));
+  const cancel = useChange({
+    order: 'scheduled messages',
+    send: (item: ScheduledMessage) => getApi().cancelScheduled(item.id),
+    async done(_, { id }) {
+      await showScheduled(conversationId, id, (now) => ({ ...now, status: 'cancelled' }));
       toast.success('İptal edildi');
-    } catch (failure) {
-      toast.error('Yapılamadı', errorMessage(failure));
-    }
-  };
+    },
+  });
   const askToCancel = (item: ScheduledMessage) =>
     actionSheet.show({
       title: 'Zamanlanmış mesaj iptal edilsin mi?',
@@ -63,7 +63,7 @@ export default function Zamanlanmis() {
           label: 'İptal et',
           icon: <CircleX size={20} color={colors.danger} />,
           destructive: true,
-          onPress: () => void cancel(item),
+          onPress: () => cancel.run(item),
         },
       ],
     });

@@ -7,6 +7,7 @@ import type { DeviceSession } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { LogOut, Monitor, Smartphone } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
@@ -50,19 +51,36 @@ export default function Cihazlar() {
 }
 
 function SessionRow({ session, last }: { session: DeviceSession; last: boolean }) {
+  const end = useChange({
+    send: () => getApi().revokeSession(session.id),
+    async done() {
+      if (session.current) return useSession.getState().signOut();
+      toast.success('Oturum kapatıldı');
+      await queryClient.invalidateQueries({ queryKey: SESSIONS_KEY });
+    },
+    failure: 'Kapatılamadı',
+  });
   const Icon = isPhone(session.platform) ? Smartphone : Monitor;
   return (
     <Row
       icon={<Icon size={18} color={colors.text} />}
       title={session.current ? `${session.name} (bu cihaz)` : session.name}
       subtitle={sessionSummary(session, formatRelative)}
-      right={<Button title="Kapat" variant="secondary" size="md" onPress={() => askToEnd(session)} />}
+      right={
+        <Button
+          title="Kapat"
+          variant="secondary"
+          size="md"
+          loading={end.busy}
+          onPress={() => askToEnd(session, () => end.run())}
+        />
+      }
       last={last}
     />
   );
 }
 
-function askToEnd(session: DeviceSession): void {
+function askToEnd(session: DeviceSession, onEnd: () => void): void {
   actionSheet.show({
     title: `${session.name} oturumu kapatılsın mı?`,
     message: session.current ? 'Bu telefondan çıkış yapılır.' : 'O cihaz yeniden giriş yapmak zorunda kalır.',
@@ -71,25 +89,10 @@ function askToEnd(session: DeviceSession): void {
         label: 'Oturumu kapat',
         icon: <LogOut size={20} color={colors.danger} />,
         destructive: true,
-        onPress: () => endSession(session),
+        onPress: onEnd,
       },
     ],
   });
-}
-
-async function endSession({ id, current }: DeviceSession): Promise<void> {
-  try {
-    await getApi().revokeSession(id);
-  } catch (error) {
-    toast.error('Kapatılamadı', errorMessage(error));
-    return;
-  }
-  if (current) {
-    await useSession.getState().signOut();
-    return;
-  }
-  toast.success('Oturum kapatıldı');
-  await queryClient.invalidateQueries({ queryKey: SESSIONS_KEY });
 }
 
 const styles = StyleSheet.create({

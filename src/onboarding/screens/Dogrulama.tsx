@@ -1,16 +1,16 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { apiFor } from '@/api/apiFactory';
 import { ApiError, errorMessage } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
+import { useChange } from '@/services/useChange';
 import { useMountedRef } from '@/services/useMountedRef';
 import { ShieldCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
 import { AccountPage, PageError } from '../AccountPage';
-import { openSession } from '../openSession';
+import { entranceApi, openSession } from '../openSession';
 
 const CODE_LENGTH = 6;
 /** Long enough to read why. */
@@ -22,35 +22,31 @@ export default function Dogrulama() {
   const { challenge, email } = useLocalSearchParams<{ challenge?: string; email?: string }>();
   const server = useSession((session) => session.server);
   const [code, setCode] = useState('');
-  const [loading, setLoading] = useState(false);
   const [banner, setBanner] = useState<string | null>(null);
   const mounted = useMountedRef();
-  /** A sixth digit that is typed again must not send a second request beside the first. */
-  const running = useRef(false);
-
-  async function submit(digits: string) {
-    if (running.current) return;
-    if (digits.length !== CODE_LENGTH) {
-      setBanner('6 haneli kodu yazın.');
-      return;
-    }
-    running.current = true;
-    setLoading(true);
-    setBanner(null);
-    try {
-      const answer = await apiFor(server).verifyTwoFactor(String(challenge ?? ''), digits);
-      if (answer.kind === 'ok') {
-        haptic.success();
-        await openSession(server, answer);
-      }
-    } catch (error) {
+  const verify = useChange({
+    send: async (digits: string) => (await entranceApi(server)).verifyTwoFactor(String(challenge ?? ''), digits),
+    async done(answer) {
+      if (answer.kind !== 'ok') return;
+      haptic.success();
+      await openSession(server, answer);
+    },
+    failure(_, error) {
       haptic.error();
       setBanner(failureText(error));
       setCode('');
       if (isExpired(error)) setTimeout(() => mounted.current && safeBack(), BACK_AFTER_MS);
+    },
+  });
+
+  function submit(digits: string) {
+    if (verify.busy) return;
+    if (digits.length !== CODE_LENGTH) {
+      setBanner('6 haneli kodu yazın.');
+      return;
     }
-    running.current = false;
-    setLoading(false);
+    setBanner(null);
+    verify.run(digits);
   }
 
   return (
@@ -69,7 +65,7 @@ export default function Dogrulama() {
         onChangeText={(text) => {
           const digits = onlyDigits(text);
           setCode(digits);
-          if (digits.length === CODE_LENGTH) void submit(digits);
+          if (digits.length === CODE_LENGTH) submit(digits);
         }}
         placeholder="000000"
         keyboardType="number-pad"
@@ -78,7 +74,7 @@ export default function Dogrulama() {
         maxLength={CODE_LENGTH}
         style={styles.code}
       />
-      <Button title="Doğrula" variant="brand" loading={loading} onPress={() => submit(code)} />
+      <Button title="Doğrula" variant="brand" loading={verify.busy} onPress={() => submit(code)} />
     </AccountPage>
   );
 }

@@ -1,12 +1,12 @@
 import { Redirect, router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
-import { apiFor, demoApi, loadDemo } from '@/api/apiFactory';
 import { appVersion, deviceInfo } from '@/api/appConfig';
 import { BUSINESS_DEMO_EMAIL, PERSONAL_DEMO_EMAIL } from '@/api/demoMode';
 import { errorMessage } from '@/api/errors';
 import { introStep, usageMode } from '@/api/introFlags';
 import { useSession } from '@/api/sessionStore';
+import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
@@ -15,7 +15,7 @@ import { ShowPasswordButton } from '../accountFields';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
 import { BackChevron, Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise, TextLink } from '../Onboard';
 import { openPage } from '../openPage';
-import { openSession } from '../openSession';
+import { entranceApi, openSession } from '../openSession';
 import { passwordResetAddress, serverLabel } from '../serverNames';
 import { checkSignIn, type SignInFieldErrors, signInErrorText, signInFieldErrors } from '../signInRules';
 
@@ -25,9 +25,8 @@ export default function Giris() {
 }
 
 async function enterDemo(): Promise<void> {
-  await loadDemo();
   const email = usageMode() === 'personal' ? PERSONAL_DEMO_EMAIL : BUSINESS_DEMO_EMAIL;
-  const answer = await demoApi().login(email, 'demo', deviceInfo());
+  const answer = await (await entranceApi('demo')).login(email, 'demo', deviceInfo());
   if (answer.kind === 'ok') await useSession.getState().signIn(answer.token, answer.me, true);
 }
 
@@ -37,15 +36,30 @@ function GirisForm() {
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
   const [shown, setShown] = useState(false);
-  const [loading, setLoading] = useState(false);
   const [banner, setBanner] = useState<string | null>(null);
   const [errors, setErrors] = useState<SignInFieldErrors>({});
   const passwordInput = useRef<TextInputInstance>(null);
-  /** The keyboard's "go" can come while a request runs, before the button has been drawn as busy. */
-  const running = useRef(false);
 
-  async function submit() {
-    if (running.current) return;
+  const signIn = useChange({
+    send: async () => (await entranceApi(server)).login(email, password, deviceInfo()),
+    async done(answer) {
+      if (answer.kind === '2fa') {
+        router.push({ pathname: '/dogrulama', params: { challenge: answer.challenge, email: email.trim() } });
+      } else {
+        playChatSound('reward');
+        await openSession(server, answer);
+      }
+    },
+    failure(_, error) {
+      playChatSound('error');
+      setErrors((known) => signInFieldErrors(error) ?? known);
+      setBanner(signInErrorText(error, server));
+    },
+  });
+
+  function submit() {
+    // The keyboard's "go" can come while a request runs.
+    if (signIn.busy) return;
     setBanner(null);
     const found = checkSignIn(email, password);
     setErrors(found);
@@ -53,24 +67,7 @@ function GirisForm() {
       playChatSound('error');
       return;
     }
-    running.current = true;
-    setLoading(true);
-    try {
-      if (server === 'demo') await loadDemo();
-      const answer = await apiFor(server).login(email, password, deviceInfo());
-      if (answer.kind === '2fa') {
-        router.push({ pathname: '/dogrulama', params: { challenge: answer.challenge, email: email.trim() } });
-      } else {
-        playChatSound('reward');
-        await openSession(server, answer);
-      }
-    } catch (error) {
-      playChatSound('error');
-      setErrors((known) => signInFieldErrors(error) ?? known);
-      setBanner(signInErrorText(error, server));
-    }
-    running.current = false;
-    setLoading(false);
+    signIn.run();
   }
 
   function openHiddenMenu() {
@@ -156,7 +153,7 @@ function GirisForm() {
           onSubmitEditing={submit}
           right={<ShowPasswordButton shown={shown} onToggle={() => setShown(!shown)} />}
         />
-        <GlowButton title="Giriş yap" loading={loading} onPress={submit} style={styles.submit} />
+        <GlowButton title="Giriş yap" loading={signIn.busy} onPress={submit} style={styles.submit} />
       </Rise>
 
       <Rise delay={350} style={styles.note}>

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
 import { forgetPushLocally } from '@/account/core/pushRegistration';
 import { accountType } from '@/api/accountRules';
@@ -6,6 +6,7 @@ import { getApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { Building2, TriangleAlert, UserX } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { Button, EmptyState, Field, Header, haptic } from '@/ui/uiKit';
@@ -45,32 +46,23 @@ function DeletionForm() {
   const [password, setPassword] = useState('');
   const [shown, setShown] = useState(false);
   const [consent, setConsent] = useState(false);
-  const [loading, setLoading] = useState(false);
   const [passwordError, setPasswordError] = useState<string | null>(null);
   const [banner, setBanner] = useState<string | null>(null);
-  const running = useRef(false);
-
-  async function deleteAccount() {
-    if (running.current) return;
-    running.current = true;
-    setBanner(null);
-    setLoading(true);
-    try {
-      await getApi().deleteAccount(password);
-    } catch (error) {
+  const deletion = useChange({
+    send: () => getApi().deleteAccount(password),
+    async done() {
+      haptic.success();
+      forgetPushLocally();
+      await useSession.getState().signOut();
+      toast.success('Hesabın silindi', "Mirelo'yı kullandığın için teşekkürler.");
+    },
+    failure(_, error) {
       haptic.error();
       const found = deleteAccountErrorText(error);
       if ('password' in found) setPasswordError(found.password);
       else setBanner(found.banner);
-      running.current = false;
-      setLoading(false);
-      return;
-    }
-    haptic.success();
-    forgetPushLocally();
-    await useSession.getState().signOut();
-    toast.success('Hesabın silindi', "Mirelo'yı kullandığın için teşekkürler.");
-  }
+    },
+  });
 
   return (
     <AccountPage title="Hesabımı sil">
@@ -115,8 +107,11 @@ function DeletionForm() {
         variant="danger"
         icon={<UserX size={19} color={colors.white} />}
         disabled={password === '' || !consent}
-        loading={loading}
-        onPress={deleteAccount}
+        loading={deletion.busy}
+        onPress={() => {
+          setBanner(null);
+          deletion.run();
+        }}
       />
       <Button title="Vazgeç" variant="ghost" size="md" onPress={safeBack} />
     </AccountPage>

@@ -1,18 +1,18 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { markOnboardingDone } from '@/account/core/firstRunOnboarding';
 import { PROFILE_KEY, useMyProfile } from '@/account/core/ownProfile';
 import { getApi } from '@/api/apiFactory';
 import { shortName } from '@/api/displayNames';
-import { ApiError, errorMessage } from '@/api/errors';
+import { ApiError } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
-import { useMountedRef } from '@/services/useMountedRef';
+import { useChange } from '@/services/useChange';
 import { X } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
@@ -50,34 +50,31 @@ function Body({ profile }: { profile: ChatProfile }) {
   const [username, setUsername] = useState(profile.username ?? '');
   const [status, setStatus] = useState<UsernameStatus>(IDLE);
   const [error, setError] = useState<string | null>(null);
-  const [saving, setSaving] = useState(false);
   const [uploading, setUploading] = useState(false);
-  const running = useRef(false);
-  const mounted = useMountedRef();
 
   const confirmed = profile.confirmed === true;
   const changed = username !== (profile.username ?? '');
   const ready = username !== '' && (!changed || status.state === 'ok');
   const greeted = shortName(profile.chat_name ?? userName ?? profile.name) || 'Mirelo';
 
-  async function save() {
-    if (!ready || running.current) return;
-    running.current = true;
-    setSaving(true);
-    setError(null);
-    try {
-      if (changed || !confirmed) keepProfile(await getApi().setUsername(username));
+  const save = useChange({
+    send: async () => (changed || !confirmed ? getApi().setUsername(username) : null),
+    done(saved) {
+      if (saved) keepProfile(saved);
       haptic.success();
       toast.success('Profilin hazır', `Arkadaşların seni @${username} ile bulabilir.`);
-      // Whoever did not wait for the answer has closed the page: going back would now leave another one.
-      if (mounted.current) close();
-    } catch (failure) {
+    },
+    onScreen: close,
+    failure(reason, failed) {
       haptic.error();
-      setError((failure instanceof ApiError && failure.fields?.username?.[0]) || errorMessage(failure));
-    }
-    running.current = false;
-    setSaving(false);
-  }
+      setError((failed instanceof ApiError && failed.fields?.username?.[0]) || reason);
+    },
+  });
+  const submit = () => {
+    if (!ready) return;
+    setError(null);
+    save.run();
+  };
 
   return (
     <KeyboardScroll contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}>
@@ -134,14 +131,14 @@ function Body({ profile }: { profile: ChatProfile }) {
                 : 'Adından önerdik; istersen değiştir. Başkaları seni bununla bulur.'
             }
             returnKeyType="done"
-            onSubmitEditing={save}
+            onSubmitEditing={submit}
           />
           <Button
             title={confirmed && !changed ? 'Başla' : 'Kaydet ve başla'}
             variant="brand"
             disabled={!ready}
-            loading={saving}
-            onPress={save}
+            loading={save.busy}
+            onPress={submit}
           />
           <Button title="Sonra" variant="ghost" size="md" onPress={close} />
         </View>

@@ -8,18 +8,18 @@ import {
   USERNAME_MAX,
   validateRegister,
 } from '@/api/accountRules';
-import { apiFor } from '@/api/apiFactory';
 import { deviceInfo, installId } from '@/api/appConfig';
 import { ApiError } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { playChatSound } from '@/ui/chatSounds';
 import { registerErrorText } from '../accountErrorTexts';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
 import { legalAddress } from '../legalAddress';
 import { BackChevron, Blob, GlowButton, ON, OnbField, onbBack, Rise } from '../Onboard';
 import { openPage } from '../openPage';
-import { openSession } from '../openSession';
+import { entranceApi, openSession } from '../openSession';
 import { useServerConfig } from '../serverFacts';
 import { serverLabel } from '../serverNames';
 import { StepProgress, StrengthMeter, TermsRow, UsernameVerdict } from '../signupParts';
@@ -44,11 +44,9 @@ export default function Kayit() {
   const closed = config?.features?.signup === false;
   const [form, setForm] = useState(EMPTY);
   const [accepted, setAccepted] = useState(false);
-  const [loading, setLoading] = useState(false);
   const [errors, setErrors] = useState<RegisterErrors>({});
   const [banner, setBanner] = useState<string | null>(null);
   const check = useSignupUsername(form.username, server);
-  const running = useRef(false);
   const usernameInput = useRef<TextInputInstance>(null);
   const emailField = useRef<TextInputInstance>(null);
   const passwordInput = useRef<TextInputInstance>(null);
@@ -69,8 +67,33 @@ export default function Kayit() {
     }),
   });
 
-  async function submit() {
-    if (running.current) return;
+  const register = useChange({
+    async send() {
+      const name = form.name.trim();
+      const answer = await (await entranceApi(server)).register(
+        {
+          ...(name && { name }),
+          email: form.email.trim(),
+          password: form.password,
+          password_confirmation: form.password,
+          username: form.username,
+          accept_terms: true,
+        },
+        { ...deviceInfo(), device_id: installId() },
+      );
+      if (answer.kind !== 'ok') throw new Error('Beklenmeyen yanıt.');
+      return answer;
+    },
+    async done(answer) {
+      playChatSound('reward');
+      await openSession(server, answer);
+      toast.success('Hesabın hazır', `Hoş geldin, ${form.username ? `@${form.username}` : form.name.trim()}!`);
+    },
+    failure: (_, error) => showFailure(error),
+  });
+
+  function submit() {
+    if (register.busy) return;
     setBanner(null);
     const found = validateRegister({ ...form, passwordConfirmation: form.password, acceptTerms: accepted });
     if (check.state === 'bad' && check.message) found.username = check.message;
@@ -79,38 +102,11 @@ export default function Kayit() {
       playChatSound('error');
       return;
     }
-    running.current = true;
-    setLoading(true);
-    try {
-      await register();
-    } catch (error) {
-      playChatSound('error');
-      showFailure(error);
-    }
-    running.current = false;
-    setLoading(false);
-  }
-
-  async function register() {
-    const name = form.name.trim();
-    const answer = await apiFor(server).register(
-      {
-        ...(name && { name }),
-        email: form.email.trim(),
-        password: form.password,
-        password_confirmation: form.password,
-        username: form.username,
-        accept_terms: true,
-      },
-      { ...deviceInfo(), device_id: installId() },
-    );
-    if (answer.kind !== 'ok') throw new Error('Beklenmeyen yanıt.');
-    playChatSound('reward');
-    await openSession(server, answer);
-    toast.success('Hesabın hazır', form.username ? `Hoş geldin, @${form.username}!` : `Hoş geldin, ${name}!`);
+    register.run();
   }
 
   function showFailure(error: unknown) {
+    playChatSound('error');
     if (error instanceof ApiError && error.fields) {
       const mapped = mapRegisterFieldErrors(error.fields);
       setErrors(mapped.errors);
@@ -180,7 +176,7 @@ export default function Kayit() {
           onTerms={() => openPage(legalAddress('terms', server, config?.legal?.terms))}
           onPrivacy={() => openPage(legalAddress('privacy', server, config?.legal?.kvkk, config?.legal?.privacy))}
         />
-        <GlowButton title="Devam" colors={BUTTON_COLORS} loading={loading} disabled={closed} onPress={submit} />
+        <GlowButton title="Devam" colors={BUTTON_COLORS} loading={register.busy} disabled={closed} onPress={submit} />
       </Rise>
       <View style={styles.space} />
       <OtherWay question="Hesabın var mı?" link="Giriş yap" onPress={() => onbBack('/giris')} />

@@ -14,7 +14,10 @@ function slowServer() {
   return { waiting, send };
 }
 
-const settle = () => act(async () => void (await new Promise((wake) => setTimeout(wake, 5))));
+const settle = () => act(() => jest.advanceTimersByTimeAsync(5));
+
+beforeEach(() => void jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
 
 test('a second tap is dropped while the first request runs', async () => {
   const { waiting, send } = slowServer();
@@ -106,4 +109,18 @@ test('a form shows the reason itself, as long as it is there', async () => {
   await refuse();
   expect(failure).toHaveBeenCalledTimes(1);
   expect(useToast.getState().current).toMatchObject({ body: 'Bu ad alınmış.' });
+});
+
+test('an answer is for what the screen was about when it was asked for', async () => {
+  const { waiting, send } = slowServer();
+  const closed = jest.fn();
+  const { result, rerender } = renderHook((message: string) => useChange({ send, onScreen: () => closed(message) }), {
+    initialProps: 'first',
+  });
+  act(() => result.current.run(1));
+  await settle();
+  rerender('second');
+  waiting[0]!.answer('ok');
+  await settle();
+  expect(closed.mock.calls).toEqual([['first']]);
 });
