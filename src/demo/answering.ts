@@ -14,6 +14,3 @@ export const notFound = (message: string): ApiError => new ApiError(message, 404
 /** A refused input; without a field the message stands alone. */
 export const invalid = (message: string, field?: string, code = 'validation_failed'): ApiError =>
   new ApiError(message, 422, code, field ? { [field]: [message] } : null);
-
-export const comingLater = (): ApiError =>
-  new ApiError('Bu bölüm tanıtım modunda henüz hazır değil.', 501, 'not_ready');

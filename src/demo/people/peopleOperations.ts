@@ -1,6 +1,6 @@
 import { trLower } from '@/api/formatters';
 import type { ChatCoreOperations, Member } from '@/api/records/chat';
-import type { PeopleOperations, Person, SupportOperations } from '@/api/records/people';
+import type { BlockedPerson, PeopleOperations, Person, SupportOperations } from '@/api/records/people';
 import { usernameOf } from '../accounts/demoAccounts';
 import { invalid, notFound, pause } from '../answering';
 import { conv, msg, type StoredConversation, systemLine } from '../chat/chatBuilders';
@@ -204,6 +204,20 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
     s.requests.incoming = s.requests.incoming.filter(({ id }) => id !== requestId);
     s.version += 1;
   };
+  const setBlocked = async ({ id, name, handle, avatar }: BlockedPerson, blocked: boolean) => {
+    const { s } = world();
+    const others = mock.prof.blocked.filter((person) => person.id !== id);
+    mock.prof.blocked = blocked ? [...others, { id, name, handle, avatar }] : others;
+    for (const conversation of s.convs.filter(({ peer_id }) => peer_id === id)) {
+      conversation.can_post = !blocked;
+      conversation.detail.blocked = blocked ? 'me' : null;
+    }
+    s.version += 1;
+  };
+  const withBlock = (person: Person): Person => {
+    const isBlocked = mock.prof.blocked.some(({ id }) => id === person.id);
+    return { ...person, relation: { ...person.relation, blocked: isBlocked ? 'me' : null } };
+  };
   const changed = (id: number, change: (s: MockState) => void) =>
     mock.b(() => {
       const { s, pro } = world();
@@ -225,10 +239,10 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
       ),
     searchPeople: (text) =>
       mock.b(() => ({
-        results: demoState.personal ? personalSearch(world().s, text) : businessSearch(text),
+        results: (demoState.personal ? personalSearch(world().s, text) : businessSearch(text)).map(withBlock),
         suspended: false,
       })),
-    person: (userId) => mock.b(() => personOf(world().s, userId)),
+    person: (userId) => mock.b(() => withBlock(personOf(world().s, userId))),
 
     async openDirect(userId) {
       await pause(200);
@@ -265,10 +279,14 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
       dropRequest(requestId);
       return 6;
     },
-    declineRequest: async (requestId) => dropRequest(requestId),
+    async declineRequest(requestId, block) {
+      const request = world().s.requests.incoming.find(({ id }) => id === requestId);
+      dropRequest(requestId);
+      if (block && request) await setBlocked(request.user, true);
+    },
     withdrawRequest: async () => {},
-    block: async () => {},
-    unblock: async () => {},
+    block: (userId) => setBlocked(personOf(world().s, userId), true),
+    unblock: (userId) => setBlocked(personOf(world().s, userId), false),
 
     openSupport: async () => openSupport(world().s),
   };

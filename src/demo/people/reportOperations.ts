@@ -17,9 +17,10 @@ export const reportOperations = (mock: MockApi): ReportOperations => ({
   createReport: async (input, onProgress) => {
     await sendEvidence(input.images?.length ?? 0, onProgress);
     const members = mock.s.convs.flatMap((conversation) => conversation.detail.members ?? []);
-    return mock.d(
-      mock.identity.reports.createReport(input, (id) => members.find((member) => member.id === id) ?? null),
-    );
+    const personOf = (id: number) => members.find((member) => member.id === id) ?? null;
+    const created = mock.identity.reports.createReport(input, personOf);
+    if (input.block && input.user_id) await mock.block(input.user_id);
+    return mock.d(created);
   },
   myReports: async () => mock.d(mock.identity.reports.myReports()),
   myReport: async (id) => mock.d(mock.identity.reports.myReport(id)),
