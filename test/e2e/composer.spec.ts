@@ -56,12 +56,10 @@ test('photos that are small enough and a PDF go out from the files of the phone'
 
   await attach(page, 'Galeri', [picture('vitrin.svg'), picture('afis.svg', 9_000_000), picture('menu.svg')]);
   await expect(page.getByText('Fotoğraf çok büyük')).toBeVisible();
-  await expect
-    .poll(() => names().sort())
-    .toEqual([
-      ['menu.svg', false],
-      ['vitrin.svg', false],
-    ]);
+  await expect.poll(names).toEqual([
+    ['vitrin.svg', false],
+    ['menu.svg', false],
+  ]);
   await attach(page, 'Belge', [{ name: 'notlar.txt', mimeType: 'text/plain', buffer: Buffer.from('süt') }]);
   await expect(page.getByText('Belge seçilemedi')).toBeVisible();
   await attach(page, 'Belge', [{ name: 'fatura.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }]);

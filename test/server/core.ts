@@ -68,6 +68,8 @@ export interface Script {
   times?: number;
   /** Concerns only one request in so many. */
   oneIn?: number;
+  /** Milliseconds on the way to the server: later requests may overtake this one. */
+  late?: number;
   /** Milliseconds before the answer. */
   delay?: number;
   /** An answer in place of the real one. */
@@ -187,6 +189,7 @@ export class HttpCore {
       request.socket.destroy();
       return;
     }
+    if (script?.late) await sleep(script.late);
 
     const gone = new AbortController();
     response.on('close', () => gone.abort());

@@ -69,7 +69,7 @@ test('the others hear of typing once in four seconds, and of its end', () => {
   expect(mockApi.typing).toHaveBeenCalledTimes(4);
 });
 
-test('a message goes out trimmed with its reply, and a blank one not at all', () => {
+test('a message goes out trimmed with its reply, and a blank one not at all', async () => {
   const { draft, thread, text } = writeIn({ replyTo: message(7) });
   draft.type(' \n ');
   draft.send();
@@ -81,6 +81,7 @@ test('a message goes out trimmed with its reply, and a blank one not at all', ()
   expect([text(), thread.replyTo]).toEqual(['', null]);
   expect(thread.onSent).toHaveBeenCalledTimes(1);
 
+  await settled();
   draft.type('Eski metin');
   draft.send({ text: ' Sessizce düzeltilmiş metin ', silent: true });
   expect(mockApi.send.mock.calls[1]).toMatchObject([

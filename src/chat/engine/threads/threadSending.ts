@@ -5,6 +5,7 @@ import { patchConversation } from '@/chat/engine/conversations/conversationList'
 import { legacyType, previewText } from '@/chat/engine/messages/messageDelivery';
 import { isLocal, isOutgoing } from './mergeMessages';
 import { type OptimisticMessage, optimisticMessage, pollFields, replyId, uploadFields } from './optimisticMessage';
+import { sendInOrder } from './sendInOrder';
 import type { OpenThread, ThreadAccess } from './threadAccess';
 import type { ThreadLoading, ThreadSending } from './threadState';
 
@@ -12,20 +13,26 @@ type Payload = SendInput | UploadInput;
 
 const isUpload = (payload: Payload): payload is UploadInput => 'kind' in payload;
 
-/** Changes the outgoing message with this key. Local messages stand at the end, so the search is short. */
-function withOutgoing(messages: Message[], clientId: string, changes: Partial<Message>): Message[] {
+/** Where the outgoing message with this key stands, or -1. Local messages are at the end, so the search is short. */
+function findOutgoing(messages: readonly Message[], clientId: string): number {
   for (let place = messages.length - 1; place >= 0 && isLocal(messages[place]!); place -= 1) {
-    if (messages[place]!.client_id !== clientId) continue;
-    const next = messages.slice();
-    next[place] = { ...messages[place]!, ...changes };
-    return next;
+    if (messages[place]!.client_id === clientId) return place;
   }
-  return messages;
+  return -1;
 }
 
-const changeOutgoing = (thread: ThreadAccess, clientId: string, changes: Partial<Message>): void => {
-  if (thread.read()) thread.write(({ messages }) => ({ messages: withOutgoing(messages, clientId, changes) }));
+const outgoing = (thread: ThreadAccess, clientId: string): Message | undefined => {
+  const messages = thread.read()?.messages ?? [];
+  return messages[findOutgoing(messages, clientId)];
 };
+
+function changeOutgoing(thread: ThreadAccess, clientId: string, changes: Partial<Message>): void {
+  if (!outgoing(thread, clientId)) return;
+  thread.write(({ messages }) => {
+    const place = findOutgoing(messages, clientId);
+    return { messages: messages.with(place, { ...messages[place]!, ...changes }) };
+  });
+}
 
 const dropOutgoing = (thread: ThreadAccess, clientId: string): void =>
   thread.write(({ messages }) => ({ messages: messages.filter((message) => !isOutgoing(message, clientId)) }));
@@ -51,6 +58,20 @@ function showInList(conversationId: number, message: Message): void {
 }
 
 export function threadSending(openThread: OpenThread, load: ThreadLoading['load']): ThreadSending {
+  /**
+   * Sends a message when its turn has come; gives null when it has left the thread by then, or the session is over.
+   * Texts and files have a line each, so that a large photo holds up no text.
+   */
+  const sendInTurn = (
+    thread: ThreadAccess,
+    kind: 'texts' | 'files',
+    clientId: string,
+    send: (moving: () => void) => Promise<Message>,
+  ): Promise<Message | null> =>
+    sendInOrder(`${thread.id} ${kind}`, async (moving) =>
+      thread.isCurrent() && outgoing(thread, clientId) ? send(moving) : null,
+    );
+
   /** The server's copy takes the outgoing message's place, whether or not its echo has done so before. */
   async function settle(thread: ThreadAccess, answer: Message) {
     if (!thread.isCurrent()) return;
@@ -63,18 +84,23 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
   async function post(conversationId: number, payload: Payload): Promise<void> {
     const thread = openThread(conversationId);
     const { client_id } = payload;
-    let answer: Message;
+    let answer: Message | null;
     try {
       answer = isUpload(payload)
-        ? await getApi().upload(conversationId, payload, (progress) => changeOutgoing(thread, client_id, { progress }))
-        : await getApi().send(conversationId, payload);
+        ? await sendInTurn(thread, 'files', client_id, (moving) =>
+            getApi().upload(conversationId, payload, (progress) => {
+              moving();
+              changeOutgoing(thread, client_id, { progress });
+            }),
+          )
+        : await sendInTurn(thread, 'texts', client_id, () => getApi().send(conversationId, payload));
     } catch {
       // The message itself shows the failure, and keeps what a retry needs. One that the server has stored although
       // its answer was lost stands as sent.
       changeOutgoing(thread, client_id, { pending: 'failed', retry: payload, progress: undefined });
       return;
     }
-    await settle(thread, { ...answer, client_id, ...(isUpload(payload) && { local_uri: payload.uri }) });
+    if (answer) await settle(thread, { ...answer, client_id, ...(isUpload(payload) && { local_uri: payload.uri }) });
   }
 
   function append(conversationId: number, fields: Partial<Message>, replyTo?: Message | null): OptimisticMessage {
@@ -87,16 +113,16 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
   async function create(message: OptimisticMessage, request: () => Promise<Message>): Promise<void> {
     const thread = openThread(message.conversation_id);
     const { client_id } = message;
-    let answer: Message;
+    let answer: Message | null;
     try {
-      answer = await request();
+      answer = await sendInTurn(thread, 'texts', client_id, request);
     } catch (error) {
       const isStored = thread.read()?.messages.some((one) => one.client_id === client_id && !isLocal(one));
       if (isStored && thread.isCurrent()) return;
       dropOutgoing(thread, client_id);
       throw error;
     }
-    await settle(thread, { ...answer, client_id });
+    if (answer) await settle(thread, { ...answer, client_id });
   }
 
   return {
@@ -127,8 +153,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       if (!retry || !client_id) return;
       const thread = openThread(conversationId);
       // A second tap, or one on a message that has arrived after all, sends nothing.
-      const isFailed = thread.read()?.messages.some((one) => isOutgoing(one, client_id) && one.pending === 'failed');
-      if (!isFailed) return;
+      if (outgoing(thread, client_id)?.pending !== 'failed') return;
       changeOutgoing(thread, client_id, { pending: 'sending', progress: 0 });
       await post(conversationId, retry);
     },

@@ -181,6 +181,61 @@ describe('sending', () => {
     expect(mockApi.send).toHaveBeenCalledTimes(1);
   });
 
+  test('texts and polls go out one after the other, files in a line of their own', async () => {
+    await open([]);
+    const [texts, polls, files] = [held('send'), held('createPoll'), held('upload')];
+    const photo = { kind: 'image', uri: 'file:///p.jpg', name: 'p.jpg', mime: 'image/jpeg' } as const;
+    const poll = { question: 'Nerede?', options: ['Moda', 'Bostancı'], multiple: false, anonymous: false };
+    void store().sendText(ROOM, 'Masa 4 iptal');
+    void store().sendPoll(ROOM, poll);
+    void store().sendText(ROOM, 'Masa 5 iki kahve');
+    for (const caption of ['1', '2']) void store().sendUpload(ROOM, { ...photo, caption });
+    expect(bodies()).toEqual(['Masa 4 iptal', null, 'Masa 5 iki kahve', '1', '2']);
+    expect([texts.length, polls.length, files.length]).toEqual([1, 0, 1]);
+
+    // A failure lets the next one go, too.
+    texts[0]!.reject(refused);
+    await settle();
+    expect([texts.length, polls.length, files.length]).toEqual([1, 1, 1]);
+    polls[0]!.resolve(message(8, { user_id: ME, type: 'poll' }));
+    files[0]!.resolve(message(9, { user_id: ME, type: 'image' }));
+    await settle();
+    expect([texts.length, polls.length, files.length]).toEqual([2, 1, 2]);
+  });
+
+  test('nothing waits longer than five seconds for a silent request, but a moving upload keeps its place', async () => {
+    await open([]);
+    jest.useFakeTimers();
+    const [texts, files] = [held('send'), held('upload')];
+    const photo = { kind: 'image', uri: 'file:///p.jpg', name: 'p.jpg', mime: 'image/jpeg' } as const;
+    for (const text of ['Bir', 'İki']) void store().sendText(ROOM, text);
+    for (const caption of ['1', '2']) void store().sendUpload(ROOM, { ...photo, caption });
+    await jest.advanceTimersByTimeAsync(4900);
+    expect(texts).toHaveLength(1);
+    mockApi.upload!.mock.calls[0]![2](0.5);
+    await jest.advanceTimersByTimeAsync(200);
+    expect([texts.length, files.length]).toEqual([2, 1]);
+    await jest.advanceTimersByTimeAsync(4900);
+    expect(files).toHaveLength(2);
+    jest.useRealTimers();
+  });
+
+  test('what still waits for its turn is not sent after a sign-out, nor once it is discarded', async () => {
+    await open([]);
+    const calls = held('send');
+    const sent = ['Bir', 'İki', 'Üç'].map((text) => store().sendText(ROOM, text));
+    store().discard(ROOM, thread().messages[1]!);
+    calls[0]!.resolve(message(9, { user_id: ME, body: 'Bir' }));
+    await settle();
+    expect(mockApi.send!.mock.calls.map(([, { body }]) => body)).toEqual(['Bir', 'Üç']);
+    void store().sendText(ROOM, 'Dört');
+    store().reset();
+    calls[1]!.resolve(message(10, { user_id: ME, body: 'Üç' }));
+    await Promise.all(sent);
+    await settle();
+    expect(calls).toHaveLength(2);
+  });
+
   test('a failed text is sent again under the same key, once', async () => {
     await open([]);
     offer('send', refused);

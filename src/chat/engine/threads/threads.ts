@@ -6,6 +6,7 @@ import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';
+import { forgetLines } from './sendInOrder';
 import type { OpenThread } from './threadAccess';
 import { applyThreadEvents, firstUnread, pinsDiffer, withoutHistory, withPins } from './threadEvents';
 import { catchUpPlan, withoutIds } from './threadRules';
@@ -266,6 +267,7 @@ const loading: ThreadLoading = {
   reset() {
     endSession();
     for (const record of [threadCursor, completeUpto, loads, catchUps]) record.clear();
+    forgetLines();
     useThreads.setState({ threads: {} });
   },
 };

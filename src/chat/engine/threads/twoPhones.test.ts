@@ -54,6 +54,15 @@ test('what one sends, the other has with the next answer, in order and once', as
   expect(ayse.messages(server.team).filter(({ pending }) => pending)).toEqual([]);
 });
 
+test('a message that is slow on its way is not overtaken by the next', async () => {
+  server.script({ method: 'POST', path: /messages$/, times: 1, late: 300 });
+  const { sendText } = ayse.useThreads.getState();
+  const texts = ['Masa 4 iptal', 'Masa 5 iki kahve', 'Masa 6 hesap'];
+  await Promise.all(texts.map((text) => sendText(server.team, text)));
+  await eventually(() => expect(bodies(mert).slice(1)).toEqual(texts));
+  expect(bodies(ayse)).toEqual(bodies(mert));
+});
+
 test('a message sent while the conversation is still opening comes soon after', async () => {
   // Nobody else's news may happen to bring it along.
   mert.switchOff();
@@ -84,7 +93,7 @@ test(
       void phone.useThreads.getState().sendText(server.team, `Mesaj ${sent}`);
       await new Promise((wake) => setTimeout(wake, 20));
     }
-    const texts = Array.from({ length: COUNT }, (_, index) => `Mesaj ${index}`).sort();
+    const stored = () => server.world.conversations.get(server.team)!.messages;
 
     server.clearScripts();
     const phones = [ayse, mert];
@@ -99,13 +108,17 @@ test(
         }
       }
       for (const phone of phones) {
-        expect(bodies(phone).slice(1).sort()).toEqual(texts);
+        expect(bodies(phone)).toEqual(stored().map(({ body }) => body));
         expect(phone.messages(server.team).filter(({ pending }) => pending)).toEqual([]);
       }
     }, 30_000);
 
-    const stored = server.world.conversations.get(server.team)!.messages.map(({ id }) => id);
-    for (const phone of phones) expect(phone.messages(server.team).map(({ id }) => id)).toEqual(stored);
+    // Nothing is lost, and nothing there twice.
+    const texts = Array.from({ length: COUNT }, (_, index) => `Mesaj ${index}`);
+    expect(new Set(bodies(ayse).slice(1))).toEqual(new Set(texts));
+    expect(stored()).toHaveLength(COUNT + 1);
+    for (const phone of phones)
+      expect(phone.messages(server.team).map(({ id }) => id)).toEqual(stored().map(({ id }) => id));
     expect(retries).toBeGreaterThan(0);
   },
   60_000 + COUNT * 200,
