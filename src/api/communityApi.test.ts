@@ -1,3 +1,4 @@
+import { anyAnswer } from '@test/anyAnswer';
 import { DEFAULT_COMMUNITY_CONFIG, disabledCommunityApi, RealCommunityApi, RealSpacesApi } from './communityApi';
 import { Http } from './httpClient';
 import type { CommunityApi, CommunityPlace, NewPostInput } from './records/community';
@@ -399,12 +400,12 @@ test.each([
   ...rowsOf(communityCases, (http) => new RealCommunityApi(http)),
   ...rowsOf(spacesCases, (http) => new RealSpacesApi(http)),
 ])('$name sends $expected.0', async ({ send, expected: [request, gives, body, seconds = 20] }) => {
-  const answer = { profile: 'p', post: 'o', place: 'l', comment: 'c', page: 'g', total: 4, unread: 0 };
+  const answer = anyAnswer();
   const { http, sent } = recordingHttp(answer);
   const result = await send(http);
   expect(sent).toEqual([{ request, body, seconds }]);
   if (gives === 'anything') return;
-  expect(result).toEqual(gives === 'whole' ? answer : gives === 'nothing' ? undefined : answer[gives]);
+  expect(result).toBe(gives === 'whole' ? answer : gives === 'nothing' ? undefined : answer[gives]);
 
   // What an upload makes of a foreign network's login page, and what an empty answer is.
   const empty = send(recordingHttp(null).http);
@@ -414,14 +415,14 @@ test.each([
 
 test.each([
   [{ community: 0 }, 0],
-  [{ community: '3' }, null],
+  [{ community: 'çok' }, null],
   [null, null],
 ])('the unread count in %j is %j', async (answer, count) => {
   await expect(new RealCommunityApi(recordingHttp(answer).http).unread()).resolves.toBe(count);
 });
 
 test('the caller’s cancellation, time-out and progress reach the transport', async () => {
-  const { http, request, multipart } = recordingHttp({ post: {} });
+  const { http, request, multipart } = recordingHttp(anyAnswer());
   const community = new RealCommunityApi(http);
   const { signal } = new AbortController();
   const onProgress = jest.fn();

@@ -1,3 +1,4 @@
+import { anyAnswer } from '@test/anyAnswer';
 import type { Api } from './api';
 import { RealApi } from './realApi';
 
@@ -682,7 +683,7 @@ const rows = Object.entries(cases).flatMap(([name, list]) => list.map((row) => [
 
 test.each(rows)('%s(%j) sends %s', async (...row) => {
   const [name, args, request, gives, body, seconds = 20] = row;
-  const answer = typeof gives === 'string' ? { [gives]: 'value' } : { token: 't', me: {}, session: {} };
+  const answer = anyAnswer(name);
   const { api, sent } = recordingApi(answer);
 
   const result = await (api[name] as (...given: readonly unknown[]) => Promise<unknown>)(...args);
@@ -690,8 +691,9 @@ test.each(rows)('%s(%j) sends %s', async (...row) => {
   const [place, query] = request.split('?');
   expect(sent).toEqual([{ request: place, query: split(query), body, seconds }]);
   if (gives === nothing) expect(result).toBeUndefined();
-  else if (typeof gives === 'string') expect(result).toBe('value');
-  else expect(result).toMatchObject(typeof gives === 'object' ? (gives as object) : answer);
+  else if (typeof gives === 'string') expect(result).toBe(answer[gives]);
+  else if (typeof gives === 'object') expect(result).toMatchObject(gives);
+  else expect(result).toBe(answer);
 });
 
 test('every operation has its case', () => {

@@ -45,11 +45,15 @@ describe('signing in', () => {
 
   test('a second factor is asked for with its challenge', async () => {
     const { api } = answering({ two_factor_required: true, challenge: 'c1', expires_in: 300 });
-    await expect(api.login('a@b.c', 'p', device)).resolves.toEqual({ kind: '2fa', challenge: 'c1', expires_in: 300 });
+    await expect(api.login('a@b.c', 'p', device)).resolves.toMatchObject({
+      kind: '2fa',
+      challenge: 'c1',
+      expires_in: 300,
+    });
   });
 
   test('an answer without a token signs nobody in', async () => {
-    const { api } = answering({ me: {} });
+    const { api } = answering({ me: { user: { id: 1 } }, session: { id: 1 } });
     await expect(api.login('a@b.c', 'p', device)).rejects.toMatchObject({ code: 'bad_json' });
   });
 });
@@ -59,7 +63,7 @@ describe('registering', () => {
   const account = { email: 'a@b.c', password: 'p', password_confirmation: 'p', accept_terms: true } as const;
   const refusal = (status: number, fields: string[]) =>
     new ApiError('Olmadı', status, null, Object.fromEntries(fields.map((field) => [field, ['Gerekli']])));
-  const signedIn = { token: 't', me: {}, session: {} };
+  const signedIn = { token: 't', me: { user: { id: 1 } }, session: { id: 1 } };
 
   test('a server that wants a name gets the username', async () => {
     const { api, request } = answering(refusal(422, ['name']), signedIn);
@@ -115,7 +119,7 @@ describe('an answer that is not what was asked for', () => {
     ['a report', null, (api) => api.createReport({ ...report, images: [photo] })],
     ['a voice order', null, (api) => api.waiterVoice(photo, null)],
     ['a list in place of a record', [], (api) => api.branches()],
-    ['a record without its field', {}, (api) => api.folders()],
+    ['a record without its field', {}, (api) => api.conversation(7)],
   ])('%s does not count as success', async (_, answer, call) => {
     await expect(call(answering(answer).api)).rejects.toMatchObject({ name: 'ApiError', code: 'bad_json' });
   });

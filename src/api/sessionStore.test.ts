@@ -55,6 +55,20 @@ test('a session survives a restart: the account at once, the token from the secu
   expect(now()).toMatchObject({ ready: true, token: 'jeton', tenantOverride: 7, tenantCard: card, lock: null });
 });
 
+test.each<[unknown, string]>([
+  [{ server: 'https://kafe.example', me: {} }, 'https://kafe.example'],
+  [{ server: 'https://kafe.example', me: { user: { name: 'Ayşe' } }, tenantOverride: 'x' }, 'https://kafe.example'],
+  [{ me: [] }, ''],
+  [null, ''],
+])('a damaged account on the phone is none: %j', async (state, server) => {
+  localStorage.setItem('mirelo:session', JSON.stringify({ state, version: 0 }));
+  mockVault.set('mirelo_token', 'jeton');
+  const { now } = startApp();
+  await now().bootstrap();
+  expect(now()).toMatchObject({ ready: true, token: 'jeton', me: null, tenantOverride: null });
+  if (server) expect(now().server).toBe(server);
+});
+
 test.each([
   ['is gone', () => mockVault.clear()],
   [

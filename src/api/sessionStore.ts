@@ -3,6 +3,8 @@ import { createJSONStorage, persist } from 'zustand/middleware';
 import { DEFAULT_SERVER } from './appConfig';
 import { DEMO_TOKEN } from './demoMode';
 import { markIntroSeen, setUsageMode, usageMode } from './introFlags';
+import { asText, flag, numberOrNull, or, orNull, record } from './readers/core';
+import { me, tenantCard } from './readers/session';
 import type { Me, TenantCard } from './records/session';
 import { kv, persistStorage, secure } from './storage';
 
@@ -36,6 +38,17 @@ export interface SessionState {
   setLock(lock: SessionLock | null): void;
   setTenantOverride(id: number | null, card?: TenantCard | null): void;
 }
+
+type StoredSession = Pick<SessionState, 'server' | 'demo' | 'me' | 'tenantOverride' | 'tenantCard'>;
+
+/** What the phone has kept may be damaged or older than this app; without its account the next answer brings it. */
+const storedSession = record<StoredSession>({
+  server: or(asText, DEFAULT_SERVER),
+  demo: flag,
+  me: orNull(me),
+  tenantOverride: numberOrNull,
+  tenantCard: orNull(tenantCard),
+});
 
 /** Settings that show one account's data, and must not meet the next one on this phone. */
 const ACCOUNT_KEYS = ['cache.conversations', 'mirelo_report_unseen'];
@@ -98,6 +111,7 @@ export const useSession = create<SessionState>()(
     {
       name: 'session',
       storage: createJSONStorage(() => persistStorage),
+      merge: (stored, state) => ({ ...state, ...storedSession(stored) }),
       partialize: ({ server, demo, me, tenantOverride, tenantCard }) => ({
         server,
         demo,

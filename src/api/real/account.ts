@@ -1,28 +1,19 @@
-import { done, field, fieldOf, record } from '../answers';
-import { ApiError, type Http } from '../httpClient';
+import { ApiError, badAnswerError, type Http } from '../httpClient';
+import * as read from '../readers';
+import { done, field, list, whole } from '../readers/core';
 import type {
-  DeviceSession,
   LoginResult,
   PushOperations,
   RegistrationDevice,
   RegistrationInput,
-  ServerConfig,
   SignInOperations,
 } from '../records/session';
 import { cut } from './requestText';
 
-interface LoginAnswer {
-  two_factor_required?: boolean;
-  expires_in: number;
-  session: DeviceSession;
-}
-
 async function loginResult(request: Promise<unknown>): Promise<LoginResult> {
-  const answer = await record<LoginAnswer>(request);
-  if (answer.two_factor_required === true) {
-    return { kind: '2fa', challenge: fieldOf(answer, 'challenge'), expires_in: answer.expires_in };
-  }
-  return { kind: 'ok', token: fieldOf(answer, 'token'), me: fieldOf(answer, 'me'), session: answer.session };
+  const result = read.loginAnswer(await request);
+  if (!result) throw badAnswerError();
+  return result;
 }
 
 /** The form asks for no name, but a server may: then the username stands in for it. */
@@ -57,7 +48,7 @@ async function register(http: Http, input: RegistrationInput, device: Registrati
 
 export const signInOperations = (http: Http): SignInOperations => ({
   // A server of another kind may answer with nothing; the screen that tries an address says so in its own words.
-  config: async () => (await http.get('/config', undefined, { timeoutMs: 10_000 })) as ServerConfig | null,
+  config: async () => read.serverConfig(await http.get('/config', undefined, { timeoutMs: 10_000 })) ?? null,
   login: (email, password, device) =>
     loginResult(
       http.post('/auth/login', {
@@ -73,14 +64,14 @@ export const signInOperations = (http: Http): SignInOperations => ({
   register: (input, device) => register(http, input, device),
   deleteAccount: (password) => done(http.delete('/auth/account', { password })),
   logout: () => done(http.post('/auth/logout')),
-  me: () => record(http.get('/auth/me')),
-  sessions: () => field(http.get('/auth/sessions'), 'sessions'),
+  me: () => whole(read.me, http.get('/auth/me')),
+  sessions: () => field(list(read.deviceSession), http.get('/auth/sessions'), 'sessions'),
   revokeSession: (sessionId) => done(http.delete(`/auth/sessions/${sessionId}`)),
 });
 
 export const pushOperations = (http: Http): PushOperations => ({
   registerPush: (token, appVersion) =>
-    record(http.post('/push/devices', { token, platform: 'android', app_version: appVersion })),
+    whole(read.pushRegistration, http.post('/push/devices', { token, platform: 'android', app_version: appVersion })),
   unregisterPush: (token) => done(http.delete('/push/devices', token ? { token } : {})),
-  testPush: () => record(http.post('/push/test')),
+  testPush: () => whole(read.pushTestResult, http.post('/push/test')),
 });

@@ -1,5 +1,6 @@
-import { done, field, record } from '../answers';
 import { ApiError, type Http, WatchConflictError } from '../httpClient';
+import * as read from '../readers';
+import { done, field, list, orNull, whole } from '../readers/core';
 import type { CallOperations, GroupCallOperations } from '../records/calls';
 import type { WatchAnswer, WatchControl, WatchOperations, WatchSession } from '../records/watch';
 
@@ -7,38 +8,46 @@ import type { WatchAnswer, WatchControl, WatchOperations, WatchSession } from '.
 const placePath = (key: number) => (key < 0 ? `/community/spaces/rooms/${-key}` : `/chat/conversations/${key}`);
 
 export const callOperations = (http: Http): CallOperations => ({
-  ringing: () => field(http.get('/calls/ringing'), 'calls'),
-  startCall: (conversation, kind) => record(http.post(`/chat/conversations/${conversation}/calls`, { kind })),
-  acceptCall: (call) => record(http.post(`/calls/${call}/accept`)),
+  ringing: () => field(list(read.callRecord), http.get('/calls/ringing'), 'calls'),
+  startCall: (conversation, kind) =>
+    whole(read.callStart, http.post(`/chat/conversations/${conversation}/calls`, { kind })),
+  acceptCall: (call) => whole(read.iceAnswer, http.post(`/calls/${call}/accept`)),
   declineCall: (call) => done(http.post(`/calls/${call}/decline`)),
   hangupCall: (call, reason = 'hangup') => done(http.post(`/calls/${call}/hangup`, { reason })),
-  callState: (call, after, up) => record(http.get(`/calls/${call}`, { after, up: up ? 1 : 0 }, { timeoutMs: 8_000 })),
+  callState: (call, after, up) =>
+    whole(read.callState, http.get(`/calls/${call}`, { after, up: up ? 1 : 0 }, { timeoutMs: 8_000 })),
   sendSignals: (call, signals) => done(http.post(`/calls/${call}/signals`, { signals }, { timeoutMs: 10_000 })),
-  callIce: (call) => record(http.get(`/calls/${call}/ice`, undefined, { timeoutMs: 8_000 })),
-  shareStats: (call, input) => record(http.post(`/calls/${call}/share-stats`, input, { timeoutMs: 8_000 })),
+  callIce: (call) => whole(read.iceAnswer, http.get(`/calls/${call}/ice`, undefined, { timeoutMs: 8_000 })),
+  shareStats: (call, input) =>
+    whole(read.shareStatsAnswer, http.post(`/calls/${call}/share-stats`, input, { timeoutMs: 8_000 })),
 });
 
 export const groupCallOperations = (http: Http): GroupCallOperations => ({
   groupCallJoin: (key, kind) =>
-    record(
+    whole(
+      read.groupCallState,
       key < 0
         ? http.post(`${placePath(key)}/voice`, {}, { timeoutMs: 15_000 })
         : http.post(`${placePath(key)}/group-call`, { kind }, { timeoutMs: 15_000 }),
     ),
   groupCallState: (call, after, mic, cam) =>
-    record(http.get(`/chat/group-calls/${call}`, { after, mic: mic ? 1 : 0, cam: cam ? 1 : 0 }, { timeoutMs: 8_000 })),
+    whole(
+      read.groupCallState,
+      http.get(`/chat/group-calls/${call}`, { after, mic: mic ? 1 : 0, cam: cam ? 1 : 0 }, { timeoutMs: 8_000 }),
+    ),
   groupCallSignals: (call, signals) =>
     done(http.post(`/chat/group-calls/${call}/signals`, { signals }, { timeoutMs: 10_000 })),
   groupCallLeave: (call) => done(http.post(`/chat/group-calls/${call}/leave`, {}, { timeoutMs: 8_000 })),
-  groupCallIce: (call) => record(http.get(`/chat/group-calls/${call}/ice`, undefined, { timeoutMs: 8_000 })),
+  groupCallIce: (call) =>
+    whole(read.groupCallIce, http.get(`/chat/group-calls/${call}/ice`, undefined, { timeoutMs: 8_000 })),
 });
 
 const watchState = (http: Http, key: number): Promise<WatchAnswer> =>
-  record(http.get(`${placePath(key)}/watch`, undefined, { timeoutMs: 10_000 }));
+  whole(read.watchAnswer, http.get(`${placePath(key)}/watch`, undefined, { timeoutMs: 10_000 }));
 
 async function startWatch(http: Http, key: number, url: string, control?: WatchControl): Promise<WatchSession> {
   try {
-    return await field(http.post(`${placePath(key)}/watch`, { url, control }), 'watch');
+    return await field(read.watchSession, http.post(`${placePath(key)}/watch`, { url, control }), 'watch');
   } catch (error) {
     if (!(error instanceof ApiError) || error.status !== 409) throw error;
     // The caller can offer to join the session that stands in the way; without one the refusal is all there is.
@@ -51,11 +60,20 @@ export const watchOperations = (http: Http): WatchOperations => ({
   watch: (key) => watchState(http, key),
   startWatch: (key, url, control) => startWatch(http, key, url, control),
   watchControl: (key, action) =>
-    field(http.post(`${placePath(key)}/watch/control`, action, { timeoutMs: 10_000 }), 'watch'),
+    field(
+      orNull(read.watchSession),
+      http.post(`${placePath(key)}/watch/control`, action, { timeoutMs: 10_000 }),
+      'watch',
+    ),
   watchPresence: (key, leave) =>
-    field(http.post(`${placePath(key)}/watch/presence`, leave ? { leave: true } : {}, { timeoutMs: 10_000 }), 'watch'),
+    field(
+      orNull(read.watchSession),
+      http.post(`${placePath(key)}/watch/presence`, leave ? { leave: true } : {}, { timeoutMs: 10_000 }),
+      'watch',
+    ),
   watchReact: (key, emoji) => done(http.post(`${placePath(key)}/watch/reactions`, { emoji })),
-  watchHistory: (key) => record(http.get(`${placePath(key)}/watch/history`, undefined, { timeoutMs: 10_000 })),
-  watchCatalog: () => record(http.get('/chat/watch/catalog', undefined, { timeoutMs: 15_000 })),
-  watchLive: () => record(http.get('/chat/watch/live', undefined, { timeoutMs: 10_000 })),
+  watchHistory: (key) =>
+    whole(read.watchHistory, http.get(`${placePath(key)}/watch/history`, undefined, { timeoutMs: 10_000 })),
+  watchCatalog: () => whole(read.watchCatalog, http.get('/chat/watch/catalog', undefined, { timeoutMs: 15_000 })),
+  watchLive: () => whole(read.watchLive, http.get('/chat/watch/live', undefined, { timeoutMs: 10_000 })),
 });

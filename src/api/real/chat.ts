@@ -1,15 +1,7 @@
-import { done, field, record } from '../answers';
-import { isRecord } from '../errors';
 import type { Http } from '../httpClient';
-import type {
-  ChatCoreOperations,
-  DeleteMessagesResult,
-  Message,
-  MuteResult,
-  RealtimeOperations,
-  UploadInput,
-  UploadProgress,
-} from '../records/chat';
+import * as read from '../readers';
+import { done, field, number, whole } from '../readers/core';
+import type { ChatCoreOperations, Message, RealtimeOperations, UploadInput, UploadProgress } from '../records/chat';
 import { waveformField } from '../voiceWaveform';
 import { conversationPath, messagePath } from './requestText';
 
@@ -34,23 +26,29 @@ function upload(http: Http, conversation: number, input: UploadInput, onProgress
     silent: input.silent ? 1 : undefined,
   };
   const file = { uri: input.uri, name: input.name, type: input.mime };
-  return field(http.upload(`${conversationPath(conversation)}/attachments`, file, fields, onProgress), 'message');
+  return field(
+    read.message,
+    http.upload(`${conversationPath(conversation)}/attachments`, file, fields, onProgress),
+    'message',
+  );
 }
 
 export const chatCoreOperations = (http: Http): ChatCoreOperations => ({
-  chatConfig: () => record(http.get('/chat/config')),
+  chatConfig: () => whole(read.chatConfig, http.get('/chat/config')),
   conversations: (fp, { filter, folder } = {}) =>
-    record(
+    whole(
+      read.conversationList,
       http.get('/chat/conversations', {
         fp,
         folder,
         filter: folder == null && filter !== 'all' ? filter : undefined,
       }),
     ),
-  conversation: (id) => field(http.get(conversationPath(id)), 'conversation'),
-  messages: (id, query) => record(http.get(`${conversationPath(id)}/messages`, { ...query })),
+  conversation: (id) => field(read.conversationDetail, http.get(conversationPath(id)), 'conversation'),
+  messages: (id, query) => whole(read.messagePage, http.get(`${conversationPath(id)}/messages`, { ...query })),
   send: (id, { body, sticker, reply_to_id, client_id, client_sent_at, silent }) =>
     field(
+      read.message,
       http.post(`${conversationPath(id)}/messages`, {
         body,
         sticker,
@@ -63,35 +61,38 @@ export const chatCoreOperations = (http: Http): ChatCoreOperations => ({
       'message',
     ),
   upload: (id, input, onProgress) => upload(http, id, input, onProgress),
-  edit: (id, message, body) => field(http.patch(messagePath(id, message), { body }), 'message'),
-  remove: (id, message) => field(http.delete(messagePath(id, message)), 'message'),
+  edit: (id, message, body) => field(read.message, http.patch(messagePath(id, message), { body }), 'message'),
+  remove: (id, message) => field(read.message, http.delete(messagePath(id, message)), 'message'),
+  // Deleting and muting have happened: where the answer is silent, what was asked for holds.
   deleteMessages: async (id, ids, mode) => {
-    const answer: unknown = await http.post(`${conversationPath(id)}/messages/delete`, { ids, mode });
-    const { removed, mode: applied }: Partial<DeleteMessagesResult> = isRecord(answer) ? answer : {};
-    return { removed: Array.isArray(removed) ? removed : [...ids], mode: applied ?? mode };
+    const answer = read.deleted(await http.post(`${conversationPath(id)}/messages/delete`, { ids, mode }));
+    return { removed: answer?.removed ?? [...ids], mode: answer?.mode ?? mode };
   },
   clearConversation: (id, scope) =>
-    record(http.post(`${conversationPath(id)}/clear`, scope === 'both' ? { both: true } : {})),
-  react: (id, message, emoji) => field(http.post(`${messagePath(id, message)}/reactions`, { emoji }), 'message'),
-  markRead: (id, upto) => field(http.post(`${conversationPath(id)}/read`, { upto }), 'total'),
+    whole(read.clearResult, http.post(`${conversationPath(id)}/clear`, scope === 'both' ? { both: true } : {})),
+  react: (id, message, emoji) =>
+    field(read.message, http.post(`${messagePath(id, message)}/reactions`, { emoji }), 'message'),
+  markRead: (id, upto) => field(number, http.post(`${conversationPath(id)}/read`, { upto }), 'total'),
   typing: (id, stop) => done(http.post(`${conversationPath(id)}/typing`, stop ? { stop: true } : {})),
   mute: async (id, muted, duration) => {
     const body = muted && duration ? { muted, duration } : { muted };
-    const answer: unknown = await http.post(`${conversationPath(id)}/mute`, body);
-    const known: Partial<MuteResult> = isRecord(answer) ? answer : {};
-    return { muted, ...known, muted_until: known.muted_until ?? null };
+    const answer = read.muteResult(await http.post(`${conversationPath(id)}/mute`, body));
+    return { total: answer?.total, muted: answer?.muted ?? muted, muted_until: answer?.muted_until ?? null };
   },
   leave: (id) => done(http.post(`${conversationPath(id)}/leave`)),
-  rename: (id, name) => field(http.patch(conversationPath(id), { name }), 'conversation'),
-  addMembers: (id, members) => field(http.post(`${conversationPath(id)}/members`, { members }), 'conversation'),
-  removeMember: (id, user) => field(http.delete(`${conversationPath(id)}/members/${user}`), 'conversation'),
-  presence: (id) => record(http.get(`${conversationPath(id)}/presence`)),
-  search: (q) => record(http.get('/chat/search', { q })),
+  rename: (id, name) => field(read.conversationDetail, http.patch(conversationPath(id), { name }), 'conversation'),
+  addMembers: (id, members) =>
+    field(read.conversationDetail, http.post(`${conversationPath(id)}/members`, { members }), 'conversation'),
+  removeMember: (id, user) =>
+    field(read.conversationDetail, http.delete(`${conversationPath(id)}/members/${user}`), 'conversation'),
+  presence: (id) => whole(read.presenceAnswer, http.get(`${conversationPath(id)}/presence`)),
+  search: (q) => whole(read.chatSearchResult, http.get('/chat/search', { q })),
 });
 
 export const realtimeOperations = (http: Http): RealtimeOperations => ({
   wait: ({ v, c, after, since, fp }, signal) =>
-    record(
+    whole(
+      read.waitAnswer,
       http.get('/realtime/wait', c == null ? { v, fp } : { v, c, after, since, fp }, { timeoutMs: 40_000, signal }),
     ),
 });

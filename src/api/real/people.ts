@@ -1,5 +1,6 @@
-import { done, field, record } from '../answers';
 import type { Http } from '../httpClient';
+import * as read from '../readers';
+import { asNumber, done, field, list, whole } from '../readers/core';
 import type { UploadProgress } from '../records/chat';
 import type {
   PeopleOperations,
@@ -12,14 +13,15 @@ import type {
 import { withoutAt } from './requestText';
 
 export const peopleOperations = (http: Http): PeopleOperations => ({
-  team: () => field(http.get('/chat/team'), 'people'),
-  searchPeople: (text) => record(http.get('/chat/people', { q: withoutAt(text) })),
-  person: (user) => field(http.get(`/chat/people/${user}`), 'person'),
-  openDirect: (user) => field(http.post('/chat/direct', { user_id: user }), 'id'),
-  createGroup: (name, members) => field(http.post('/chat/groups', { name, members }), 'id'),
-  requests: () => record(http.get('/chat/requests')),
-  sendRequest: (user, message) => record(http.post('/chat/requests', { user_id: user, message: message || undefined })),
-  acceptRequest: (request) => field(http.post(`/chat/requests/${request}/accept`), 'conversation_id'),
+  team: () => field(list(read.teamPerson), http.get('/chat/team'), 'people'),
+  searchPeople: (text) => whole(read.peopleSearch, http.get('/chat/people', { q: withoutAt(text) })),
+  person: (user) => field(read.person, http.get(`/chat/people/${user}`), 'person'),
+  openDirect: (user) => field(asNumber, http.post('/chat/direct', { user_id: user }), 'id'),
+  createGroup: (name, members) => field(asNumber, http.post('/chat/groups', { name, members }), 'id'),
+  requests: () => whole(read.requestList, http.get('/chat/requests')),
+  sendRequest: (user, message) =>
+    whole(read.requestAnswer, http.post('/chat/requests', { user_id: user, message: message || undefined })),
+  acceptRequest: (request) => field(asNumber, http.post(`/chat/requests/${request}/accept`), 'conversation_id'),
   declineRequest: (request, block) => done(http.post(`/chat/requests/${request}/${block ? 'block' : 'decline'}`)),
   withdrawRequest: (request) => done(http.delete(`/chat/requests/${request}`)),
   block: (user) => done(http.post('/chat/blocks', { user_id: user })),
@@ -28,9 +30,10 @@ export const peopleOperations = (http: Http): PeopleOperations => ({
 
 function createReport(http: Http, input: ReportInput, onProgress?: UploadProgress): Promise<ReportCreated> {
   const { images, ...report } = input;
-  if (!images?.length) return record(http.post('/chat/reports', report, { timeoutMs: 30_000 }));
+  if (!images?.length) return whole(read.reportCreated, http.post('/chat/reports', report, { timeoutMs: 30_000 }));
   const { message_ids: messages, ...fields } = report;
-  return record(
+  return whole(
+    read.reportCreated,
     http.multipart(
       '/chat/reports',
       images.map((file) => ({ field: 'images[]', file })),
@@ -42,35 +45,38 @@ function createReport(http: Http, input: ReportInput, onProgress?: UploadProgres
 
 export const reportOperations = (http: Http): ReportOperations => ({
   report: (input) => done(http.post('/chat/reports', input)),
-  reportMeta: () => record(http.get('/chat/reports/meta')),
+  reportMeta: () => whole(read.reportMeta, http.get('/chat/reports/meta')),
   createReport: (input, onProgress) => createReport(http, input, onProgress),
-  myReports: (before) => record(http.get('/chat/reports', { before })),
-  myReport: (report) => field(http.get(`/chat/reports/${report}`), 'report'),
+  myReports: (before) => whole(read.myReportsPage, http.get('/chat/reports', { before })),
+  myReport: (report) => field(read.myReport, http.get(`/chat/reports/${report}`), 'report'),
 });
 
 const avatarName = (type: string) =>
   type.includes('png') ? 'profil.png' : type.includes('webp') ? 'profil.webp' : 'profil.jpg';
 
 export const profileOperations = (http: Http): ProfileOperations => ({
-  profile: () => field(http.get('/chat/profile'), 'profile'),
-  updateProfile: (changes) => field(http.patch('/chat/profile', changes), 'profile'),
-  myBadges: () => record(http.get('/chat/profile/badges')),
-  setMyBadges: (input) => record(http.put('/chat/profile/badges', input)),
+  profile: () => field(read.chatProfile, http.get('/chat/profile'), 'profile'),
+  updateProfile: (changes) => field(read.chatProfile, http.patch('/chat/profile', changes), 'profile'),
+  myBadges: () => whole(read.myBadges, http.get('/chat/profile/badges')),
+  setMyBadges: (input) => whole(read.myBadges, http.put('/chat/profile/badges', input)),
   signupUsernameCheck: (username) =>
-    record(http.get('/auth/username-check', { u: withoutAt(username) }, { timeoutMs: 8_000 })),
-  checkUsername: (username) => record(http.get('/chat/profile/username-check', { u: withoutAt(username) })),
-  setUsername: (username) => field(http.post('/chat/profile/username', { username: withoutAt(username) }), 'profile'),
+    whole(read.usernameCheck, http.get('/auth/username-check', { u: withoutAt(username) }, { timeoutMs: 8_000 })),
+  checkUsername: (username) =>
+    whole(read.usernameCheck, http.get('/chat/profile/username-check', { u: withoutAt(username) })),
+  setUsername: (username) =>
+    field(read.chatProfile, http.post('/chat/profile/username', { username: withoutAt(username) }), 'profile'),
   uploadAvatar: (uri, type) =>
     field(
+      read.chatProfile,
       http.upload('/chat/profile/avatar', { uri, name: avatarName(type), type }, {}, undefined, 'photo'),
       'profile',
     ),
-  deleteAvatar: () => field(http.delete('/chat/profile/avatar'), 'profile'),
+  deleteAvatar: () => field(read.chatProfile, http.delete('/chat/profile/avatar'), 'profile'),
 });
 
 export const supportOperations = (http: Http): SupportOperations => ({
-  openSupport: (user) => field(http.post('/chat/support', { user_id: user }), 'id'),
-  supportSearch: (q) => field(http.get('/chat/support/search', { q }), 'results'),
+  openSupport: (user) => field(asNumber, http.post('/chat/support', { user_id: user }), 'id'),
+  supportSearch: (q) => field(list(read.supportSearchResult), http.get('/chat/support/search', { q }), 'results'),
   setSupportArchived: (conversation, archived) =>
     done(http.post(`/chat/conversations/${conversation}/support-status`, { archived })),
 });

@@ -2,6 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import { create } from 'zustand';
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
+import { conversationSummary } from '@/api/readers/conversations';
+import { asText, list, orAbsent, record } from '@/api/readers/core';
 import type { ConversationSummary } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
@@ -58,7 +60,9 @@ whenSignedOut(() => useChatCounts.getState().set({ total: 0, requests: 0 }));
 
 const cached = () => queryClient.getQueryData<ConversationCache>(CONV_KEY);
 
-const storedCopy = () => getJSON<ConversationCache | undefined>(COPY_KEY, undefined);
+const readCopy = record<ConversationCache>({ list: list(conversationSummary), fp: orAbsent(asText) });
+
+const storedCopy = () => readCopy(getJSON<unknown>(COPY_KEY, null));
 
 function shareRecords(before: ConversationCache | undefined, now: ConversationCache): ConversationCache {
   if (!before) return now;

@@ -1,0 +1,168 @@
+/**
+ * How answers become records. Each record of `records/` has its reader here, checked against its type: a field that
+ * is forgotten, or may come out as something else than the type says, does not compile.
+ *
+ * An answer belongs to nobody else, so it is completed in place: copying would double what a long page costs.
+ */
+
+import { badAnswerError, isRecord } from '../errors';
+
+/** Gives undefined for what is absent or cannot be read. */
+export type Reader<T> = (value: unknown) => T | undefined;
+
+/** Reads one field of a record, whatever stands there. An optional field takes a plain `Reader`. */
+export type Field<T> = (value: unknown) => T;
+
+/** Given by a field without which its whole record means nothing. */
+const UNREADABLE = Symbol('unreadable') as never;
+
+// Values ---------------------------------------------------------------------
+
+/** Some servers write numbers as texts, and codes as numbers. */
+export const asText: Reader<string> = (value) =>
+  typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
+
+export const asNumber: Reader<number> = (value) => {
+  if (typeof value === 'number') return value;
+  if (typeof value !== 'string' || value.trim() === '') return undefined;
+  const number = Number(value);
+  return Number.isFinite(number) ? number : undefined;
+};
+
+export const asFlag: Reader<boolean> = (value) =>
+  typeof value === 'boolean' ? value : value === 1 ? true : value === 0 ? false : undefined;
+
+/** For values that are only kept and sent back. */
+export const asKey: Reader<string | number> = (value) =>
+  typeof value === 'string' || typeof value === 'number' ? value : undefined;
+
+export const asAnything: Field<unknown> = (value) => value;
+
+/** One of the known texts, given as the keys of a record so that none can be forgotten. */
+export const oneOf =
+  <T extends string>(known: Record<T, 1>): Reader<T> =>
+  (value) =>
+    typeof value === 'string' && Object.hasOwn(known, value) ? (value as T) : undefined;
+
+/** Entries that cannot be read are left out. */
+export const asList =
+  <T>(entry: Reader<T>): Reader<T[]> =>
+  (value) => {
+    if (!Array.isArray(value)) return undefined;
+    let kept = 0;
+    for (const one of value) {
+      const read = entry(one);
+      if (read !== undefined) value[kept++] = read;
+    }
+    value.length = kept;
+    return value;
+  };
+
+// What an absent field becomes -----------------------------------------------
+
+export const or =
+  <T>(read: Reader<T>, empty: T): Field<T> =>
+  (value) =>
+    read(value) ?? empty;
+
+export const orNull =
+  <T>(read: Reader<T>): Field<T | null> =>
+  (value) =>
+    read(value) ?? null;
+
+/** For fields where null and absent are two things. */
+export const orAbsent =
+  <T>(read: Reader<T>): Field<T | null | undefined> =>
+  (value) =>
+    value === null ? null : read(value);
+
+/** Without this field the record is none. */
+export const needed =
+  <T>(read: Reader<T>): Field<T> =>
+  (value) =>
+    read(value) ?? UNREADABLE;
+
+export const text = or(asText, '');
+export const number = or(asNumber, 0);
+export const flag = or(asFlag, false);
+export const textOrNull = orNull(asText);
+export const numberOrNull = orNull(asNumber);
+export const id = needed(asNumber);
+export const list =
+  <T>(entry: Reader<T>): Field<T[]> =>
+  (value) =>
+    asList(entry)(value) ?? [];
+
+// Records --------------------------------------------------------------------
+
+type Fields<T> = { [Name in keyof T]-?: Field<T[Name]> };
+
+export function record<T extends object>(fields: Fields<T>): Reader<T> {
+  const names = Object.keys(fields);
+  const readers = Object.values<Field<unknown>>(fields);
+  return (value) => {
+    if (!isRecord(value)) return undefined;
+    for (let index = 0; index < names.length; index++) {
+      const name = names[index]!;
+      const before = value[name];
+      const after = readers[index]!(before);
+      if (after === UNREADABLE) return undefined;
+      if (after !== before) value[name] = after;
+    }
+    return value as T;
+  };
+}
+
+/** A record that always stands in another: where it is absent, it is made of empty values. */
+export const part =
+  <T>(read: Reader<T>): Field<T> =>
+  (value) =>
+    read(value) ?? read({}) ?? UNREADABLE;
+
+/** A record whose names are not known beforehand. */
+export const asTable =
+  <T>(entry: Reader<T>): Reader<Record<string, T>> =>
+  (value) => {
+    if (!isRecord(value)) return undefined;
+    for (const name of Object.keys(value)) {
+      const read = entry(value[name]);
+      if (read === undefined) delete value[name];
+      else value[name] = read;
+    }
+    return value as Record<string, T>;
+  };
+
+export const table =
+  <T>(entry: Reader<T>): Field<Record<string, T>> =>
+  (value) =>
+    asTable(entry)(value) ?? {};
+
+/** Records that tell by a field which of several they are. */
+export const variant =
+  <T extends object>(name: string, readers: Record<string, Reader<T>>): Reader<T> =>
+  (value) => {
+    const key = isRecord(value) ? value[name] : undefined;
+    return typeof key === 'string' && Object.hasOwn(readers, key) ? readers[key]!(value) : undefined;
+  };
+
+// Answers --------------------------------------------------------------------
+
+/** The whole answer. */
+export async function whole<T>(read: Reader<T>, request: Promise<unknown>): Promise<T> {
+  const answer = read(await request);
+  if (answer === undefined) throw badAnswerError();
+  return answer;
+}
+
+/** One field of the answer. */
+export async function field<T>(read: Reader<T>, request: Promise<unknown>, name: string): Promise<T> {
+  const answer = await request;
+  const value = isRecord(answer) ? read(answer[name]) : undefined;
+  if (value === undefined) throw badAnswerError();
+  return value;
+}
+
+/** For requests whose success is all there is to know. */
+export async function done(request: Promise<unknown>): Promise<void> {
+  await request;
+}

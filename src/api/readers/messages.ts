@@ -1,0 +1,163 @@
+import type {
+  Attachment,
+  AttachmentKind,
+  AutoNote,
+  CallKind,
+  CallNote,
+  CardField,
+  CardStatus,
+  ChatPoll,
+  ChatPollOption,
+  LinkPreview,
+  LocalMessageFields,
+  Message,
+  MessageCard,
+  MessageMention,
+  MessageType,
+  PreviewType,
+  Reaction,
+  ReplyPreview,
+  ViewOnceState,
+} from '../records/chatMessages';
+import {
+  asFlag,
+  asList,
+  asNumber,
+  asText,
+  flag,
+  id,
+  list,
+  needed,
+  number,
+  numberOrNull,
+  oneOf,
+  or,
+  orAbsent,
+  orNull,
+  record,
+  text,
+  textOrNull,
+} from './core';
+
+/** A type that this app does not know yet still has its text. */
+export const messageType = or(
+  oneOf<MessageType>({ text: 1, sticker: 1, image: 1, voice: 1, file: 1, system: 1, poll: 1, card: 1 }),
+  'text',
+);
+
+export const previewType = or(
+  oneOf<PreviewType>({ text: 1, sticker: 1, image: 1, voice: 1, file: 1, system: 1 }),
+  'text',
+);
+
+export const callKind = or(oneOf<CallKind>({ audio: 1, video: 1 }), 'audio');
+
+export const attachment = record<Attachment>({
+  id: number,
+  kind: or(oneOf<AttachmentKind>({ image: 1, file: 1, voice: 1 }), 'file'),
+  url: text,
+  thumb: textOrNull,
+  mime: text,
+  size: number,
+  name: textOrNull,
+  width: numberOrNull,
+  height: numberOrNull,
+  duration_ms: numberOrNull,
+  waveform: orAbsent(asList(asNumber)),
+});
+
+export const linkPreview = record<LinkPreview>({
+  url: needed(asText),
+  site: orAbsent(asText),
+  title: orAbsent(asText),
+  description: orAbsent(asText),
+  image: orAbsent(asText),
+  status: or(oneOf<LinkPreview['status']>({ pending: 1, ready: 1, failed: 1 }), 'ready'),
+});
+
+const reply = record<ReplyPreview>({
+  id,
+  user_id: numberOrNull,
+  user_name: text,
+  body: text,
+  type: previewType,
+  deleted: flag,
+});
+
+const callStatus = oneOf<CallNote['status']>({ ended: 1, missed: 1, cancelled: 1, declined: 1, failed: 1, busy: 1 });
+
+const named = record<{ id: number; name: string }>({ id, name: text });
+
+const poll = record<ChatPoll>({
+  id,
+  question: text,
+  multiple: flag,
+  anonymous: flag,
+  closed: flag,
+  closed_at: textOrNull,
+  can_close: flag,
+  can_vote: flag,
+  total_voters: number,
+  my_votes: list(asNumber),
+  options: list(record<ChatPollOption>({ id, text, votes: number, me: flag, voters: list(named) })),
+});
+
+const cardKind = oneOf<MessageCard['kind']>({
+  material_request: 1,
+  stock: 1,
+  receipt: 1,
+  z_report: 1,
+  table_call: 1,
+  loyalty_customer: 1,
+  post: 1,
+});
+
+const card = record<MessageCard>({
+  kind: needed(cardKind),
+  ref_id: number,
+  available: flag,
+  title: text,
+  subtitle: orAbsent(asText),
+  status: orAbsent(record<CardStatus>({ key: text, label: text, tone: text })),
+  fields: asList(record<CardField>({ label: text, value: text })),
+  screen: orAbsent(asText),
+  thumb: orAbsent(asText),
+});
+
+/** What only the phone adds to a message is not asked of the server. */
+export const message = record<Omit<Message, keyof LocalMessageFields>>({
+  id,
+  conversation_id: number,
+  user_id: numberOrNull,
+  user_name: text,
+  user_avatar: textOrNull,
+  user_mirelo: flag,
+  type: messageType,
+  body: textOrNull,
+  deleted: flag,
+  edited: flag,
+  edited_at: orAbsent(asText),
+  reply: orNull(reply),
+  attachment: orNull(attachment),
+  reactions: list(record<Reaction>({ e: needed(asText), n: number, me: flag })),
+  created_at: text,
+  editable_until: textOrNull,
+  can_delete: flag,
+  auto: orNull(record<AutoNote>({ icon: text, url: textOrNull, label: orAbsent(asText) })),
+  call: orNull(record<CallNote>({ kind: callKind, status: or(callStatus, 'ended'), outgoing: flag })),
+  client_uuid: orAbsent(asText),
+  delivery: orAbsent(oneOf<NonNullable<Message['delivery']>>({ sent: 1, delivered: 1, read: 1 })),
+  silent: asFlag,
+  view_once: orAbsent(record<ViewOnceState>({ opened: flag, can_open: flag })),
+  mentions: asList(record<MessageMention>({ id, username: text, name: text })),
+  mention_all: asFlag,
+  mentions_me: asFlag,
+  link: orAbsent(linkPreview),
+  expires_at: orAbsent(asText),
+  pinned: asFlag,
+  saved: asFlag,
+  forwarded: asFlag,
+  forwarded_many: asFlag,
+  poll: orAbsent(poll),
+  card: orAbsent(card),
+});

@@ -1,0 +1,331 @@
+import type {
+  BotDetail,
+  BotDraft,
+  BotFlow,
+  BotListing,
+  BotRoom,
+  BotStatus,
+  BotStep,
+  BotStoreView,
+  BotTrigger,
+  HotRoom,
+  InvitePeek,
+  ListedRoom,
+  OpenedRoom,
+  Room,
+  RoomFormat,
+  RoomList,
+  RoomPattern,
+  RoomRole,
+  RoomView,
+  RoomWidget,
+  Rsvp,
+  Space,
+  SpaceEvent,
+  SpaceEventRow,
+  SpaceHome,
+  SpaceInvite,
+  SpaceInvitePreview,
+  SpaceList,
+  SpaceMessage,
+  SpaceMessageKind,
+  SpacePerson,
+  SpacePhoto,
+  SpacePoll,
+  SpaceReaction,
+  SpaceRow,
+  SpaceSummary,
+  SpaceTemplate,
+  SpaceVideo,
+  SpaceVoice,
+  VoiceRoomPerson,
+} from '../records/spaces';
+import {
+  asAnything,
+  asFlag,
+  asList,
+  asNumber,
+  asText,
+  flag,
+  id,
+  list,
+  needed,
+  number,
+  numberOrNull,
+  oneOf,
+  or,
+  orAbsent,
+  orNull,
+  record,
+  text,
+  textOrNull,
+  variant,
+} from './core';
+import { watchProvider } from './watch';
+
+// People and spaces ----------------------------------------------------------
+
+const person = record<SpacePerson>({ id, name: text, username: asText, avatar: textOrNull, verified: asFlag });
+const voicePerson = record<VoiceRoomPerson>({ id, name: text, avatar: textOrNull, mic: flag, cam: flag });
+
+const cardFields = { name: text, initials: text, color: text, members_count: number };
+const rowFields = { ...cardFields, id, code: text, role: or(asText, 'member') };
+
+const space = record<Space>({
+  ...rowFields,
+  about: textOrNull,
+  template: text,
+  here_count: number,
+  rules: list(asText),
+  can_manage: flag,
+});
+
+/** The space that something belongs to, by its name only. */
+const spaceRef = needed(record<{ id: number; name: string }>({ id, name: text }));
+
+export const spaceList = record<SpaceList>({
+  spaces: list(record<SpaceRow>({ ...rowFields, active: flag })),
+  templates: list(
+    record<SpaceTemplate>({
+      key: needed(asText),
+      label: text,
+      hint: text,
+      icon: asText,
+      rooms: list(asText),
+      roles: list(asText),
+      protection: text,
+    }),
+  ),
+});
+
+const rsvp = orNull(oneOf<Rsvp>({ going: 1, maybe: 1, no: 1 }));
+
+const eventFields = {
+  id,
+  title: text,
+  starts_at: text,
+  ends_at: textOrNull,
+  place_name: textOrNull,
+  going_count: number,
+  maybe_count: number,
+  my_rsvp: rsvp,
+};
+
+const eventRow = record<SpaceEventRow>(eventFields);
+
+const format = or(oneOf<RoomFormat>({ chat: 1, topics: 1, gallery: 1, board: 1, voice: 1 }), 'chat');
+
+export const spaceHome = record<SpaceHome>({
+  space: needed(space),
+  roles: record<NonNullable<SpaceHome['roles']>>({ mod: asText, supporter: asText }),
+  summary: orNull(record<SpaceSummary>({ days: number, messages: number, items: list(asText) })),
+  now: list(eventRow),
+  today: list(eventRow),
+  hot: list(
+    record<HotRoom>({ room_id: id, name: text, format, last: textOrNull, last_at: textOrNull, new_count: number }),
+  ),
+  rooms_count: number,
+});
+
+// Messages -------------------------------------------------------------------
+
+const spaceMessage = record<Omit<SpaceMessage, 'pending'>>({
+  id,
+  room_id: number,
+  parent_id: numberOrNull,
+  kind: or(oneOf<SpaceMessageKind>({ text: 1, poll: 1, board: 1, voice: 1, clip: 1 }), 'text'),
+  body: textOrNull,
+  user: orNull(person),
+  bot: orAbsent(asText),
+  role: textOrNull,
+  replies_count: number,
+  votes_count: number,
+  voted: flag,
+  reactions: list(record<SpaceReaction>({ e: needed(asText), n: number, me: flag })),
+  mine: flag,
+  can_delete: flag,
+  created_at: text,
+  at: orAbsent(asText),
+  poll: orAbsent(
+    record<SpacePoll>({
+      options: list(record<SpacePoll['options'][number]>({ label: text, votes: number })),
+      my_vote: numberOrNull,
+      total: number,
+    }),
+  ),
+  voice: orAbsent(record<SpaceVoice>({ url: text, duration_ms: number, waveform: orNull(asList(asNumber)) })),
+  media: orAbsent(record<SpacePhoto>({ thumb: text, feed: text, width: number, height: number, color: text })),
+  video: orAbsent(record<SpaceVideo>({ url: text, duration_ms: number, width: numberOrNull, height: numberOrNull })),
+});
+
+export const messageAnswer = record<{ message: SpaceMessage }>({ message: needed(spaceMessage) });
+
+// Rooms ----------------------------------------------------------------------
+
+type Widget<Type extends RoomWidget['type']> = Extract<RoomWidget, { type: Type }>;
+
+const widget = variant<RoomWidget>('type', {
+  countdown: record<Widget<'countdown'>>({ type: () => 'countdown', title: text, at: text }),
+  leaderboard: record<Widget<'leaderboard'>>({
+    type: () => 'leaderboard',
+    title: text,
+    rows: list(record<Widget<'leaderboard'>['rows'][number]>({ name: text, score: number })),
+  }),
+  poll: record<Widget<'poll'>>({ type: () => 'poll', title: text, message_id: id }),
+  rules: record<Widget<'rules'>>({ type: () => 'rules', title: text }),
+  links: record<Widget<'links'>>({
+    type: () => 'links',
+    title: text,
+    links: list(record<Widget<'links'>['links'][number]>({ label: text, url: needed(asText) })),
+  }),
+});
+
+const roomRole = orNull(oneOf<RoomRole>({ mod: 1, supporter: 1 }));
+
+const roomFields = {
+  id,
+  space_id: number,
+  name: text,
+  section: orAbsent(asText),
+  format,
+  color: text,
+  pattern: or(oneOf<RoomPattern>({ plain: 1, hex: 1, lines: 1, glow: 1 }), 'plain'),
+  cover: orAbsent(asText),
+  widgets: list(widget),
+  reactions: list(asText),
+  role_only: roomRole,
+  post_role: roomRole,
+  messages_count: number,
+  last_message_at: textOrNull,
+};
+
+export const roomAnswer = record<{ room: Room }>({ room: needed(record<Room>(roomFields)) });
+
+export const roomList = record<RoomList>({
+  can_manage: flag,
+  rooms: list(
+    record<ListedRoom>({
+      ...roomFields,
+      new_count: number,
+      thumbs: asList(record<{ url: string; color: string }>({ url: text, color: text })),
+      next: orAbsent(record<{ at: string; title: string }>({ at: text, title: text })),
+      voice: orAbsent(record<NonNullable<ListedRoom['voice']>>({ count: number, people: list(voicePerson) })),
+      watch: orAbsent(record<{ title: string }>({ title: text })),
+    }),
+  ),
+});
+
+export const roomView = record<RoomView>({
+  room: needed(record<OpenedRoom>({ ...roomFields, can_post: flag, can_manage: flag })),
+  space: spaceRef,
+  here_count: number,
+  parent: orNull(spaceMessage),
+  messages: list(spaceMessage),
+  polls: list(spaceMessage),
+  has_more: flag,
+  voice: orNull(record<NonNullable<RoomView['voice']>>({ call_id: id, count: number, people: list(voicePerson) })),
+  watch: orNull(record<NonNullable<RoomView['watch']>>({ title: text, provider: watchProvider, viewers: number })),
+});
+
+// Events and invitations -----------------------------------------------------
+
+export const eventAnswer = record<{ event: SpaceEvent }>({
+  event: needed(
+    record<SpaceEvent>({
+      ...eventFields,
+      place_detail: textOrNull,
+      note: textOrNull,
+      capacity: numberOrNull,
+      going: list(person),
+      host: needed(person),
+      space: spaceRef,
+      can_manage: flag,
+    }),
+  ),
+});
+
+export const spaceInvite = record<SpaceInvite>({ code: needed(asText), url: needed(asText), expires_at: text });
+
+type InsideLine = SpaceInvitePreview['inside'][number];
+
+export const invitePreview = record<SpaceInvitePreview>({
+  code: text,
+  member: flag,
+  space_id: numberOrNull,
+  inviter: orNull(person),
+  space: needed(
+    record<SpaceInvitePreview['space']>({
+      ...cardFields,
+      about: textOrNull,
+      here_count: number,
+      rules: list(asText),
+    }),
+  ),
+  friends: list(person),
+  friends_more: number,
+  inside: list(
+    record<InsideLine>({
+      kind: or(oneOf<InsideLine['kind']>({ room: 1, event: 1 }), 'room'),
+      title: text,
+      sub: text,
+    }),
+  ),
+});
+
+export const invitePeek = record<InvitePeek>({
+  room: needed(record<InvitePeek['room']>({ name: text, format })),
+  messages: list(spaceMessage),
+});
+
+// Bots -----------------------------------------------------------------------
+
+const botStatus = or(oneOf<BotStatus>({ draft: 1, active: 1 }), 'draft');
+
+export const botStore = record<BotStoreView>({
+  space: spaceRef,
+  can_manage: flag,
+  developer: flag,
+  featured: text,
+  bots: list(
+    record<BotListing>({
+      type: needed(asText),
+      name: text,
+      about: text,
+      icon: text,
+      official: flag,
+      commands: list(asText),
+      installed: flag,
+      bot_id: numberOrNull,
+      spaces_count: number,
+    }),
+  ),
+  custom: list(record<BotStoreView['custom'][number]>({ id, name: text, status: botStatus })),
+});
+
+type Trigger<Type extends BotTrigger['type']> = Extract<BotTrigger, { type: Type }>;
+type Step<Type extends BotStep['type']> = Extract<BotStep, { type: Type }>;
+
+const trigger = or(
+  variant<BotTrigger>('type', {
+    join: record<Trigger<'join'>>({ type: () => 'join' }),
+    keyword: record<Trigger<'keyword'>>({ type: () => 'keyword', word: text }),
+  }),
+  { type: 'join' },
+);
+
+const step = variant<BotStep>('type', {
+  message: record<Step<'message'>>({ type: () => 'message', room_id: number, text }),
+  role: record<Step<'role'>>({ type: () => 'role', role: () => 'supporter' }),
+  wait: record<Step<'wait'>>({ type: () => 'wait', days: number }),
+  if_silent: record<Step<'if_silent'>>({ type: () => 'if_silent', text }),
+  dm: record<Step<'dm'>>({ type: () => 'dm', text }),
+});
+
+const flowFields = { name: text, trigger, steps: list(step) };
+const flow = needed(record<BotFlow>({ ...flowFields, id, prompt: text, status: botStatus }));
+const rooms = list(record<BotRoom>({ id, name: text }));
+
+export const botAnswer = record<{ bot: BotFlow }>({ bot: flow });
+export const botDraft = record<BotDraft>({ flow: needed(record<BotDraft['flow']>(flowFields)), rooms });
+export const botDetail = record<BotDetail>({ bot: flow, rooms, logs: list(asAnything) });
+export const botTest = record<{ lines: string[] }>({ lines: list(asText) });
