@@ -61,6 +61,10 @@ export class ApiError extends Error {
   }
 }
 
+/** The server may have done what was asked: no answer came, or none that could be read. */
+export const isUnanswered = (error: unknown): boolean =>
+  error instanceof ApiError && (error.status < 400 || error.status >= 502);
+
 /** A second session was refused; `watch` is the one that runs. */
 export class WatchConflictError extends ApiError {
   override name = 'WatchConflictError';

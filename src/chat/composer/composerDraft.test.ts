@@ -5,7 +5,14 @@ import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
 import { useToast } from '@/services/toastStore';
 import { ComposerDraft } from './composerDraft';
 
-const mockApi = { typing: jest.fn(), send: jest.fn(), edit: jest.fn(), schedule: jest.fn(), createPoll: jest.fn() };
+const mockApi = {
+  typing: jest.fn(),
+  send: jest.fn(),
+  edit: jest.fn(),
+  schedule: jest.fn(),
+  scheduledList: jest.fn(),
+  createPoll: jest.fn(),
+};
 jest.mock('@/api/apiFactory', () => ({
   getApi: () => mockApi,
   errorMessage: jest.requireActual('@/api/errors').errorMessage,
@@ -129,6 +136,7 @@ test('a refused edit comes back with its text, unless something new is being wri
 
 test('scheduling empties the field that it was asked from, and no newer one', async () => {
   const at = new Date('2026-05-02T06:00:00Z');
+  mockApi.scheduledList.mockResolvedValue([{ conversation_id: CONVERSATION, status: 'pending' }]);
   const detail = { id: CONVERSATION } as never;
   useThreads.setState({ threads: { [CONVERSATION]: { ...emptyThread, detail } } });
   const { draft, thread, text } = writeIn({ replyTo: message(-3) });
@@ -142,6 +150,7 @@ test('scheduling empties the field that it was asked from, and no newer one', as
     silent: true,
   });
   expect([text(), thread.replyTo]).toEqual(['Bu arada', null]);
+  await settled();
   expect(useThreads.getState().threads[CONVERSATION]?.detail?.scheduled_count).toBe(1);
 
   mockApi.schedule.mockRejectedValue(offline);
@@ -165,6 +174,20 @@ test('a poll takes its reply along once it has gone out, and leaves the next rep
   expect(thread.replyTo.id).toBe(8);
   await draft.sendPoll(poll);
   expect(thread.replyTo).toBeNull();
+});
+
+test('a poll that is sent again keeps its id, and one that was changed gets another', async () => {
+  const poll = { question: 'Öğle?', options: ['Çorba', 'Pilav'], multiple: false, anonymous: false };
+  const { draft } = writeIn();
+  const ids = () => mockApi.createPoll.mock.calls.map(([, { client_uuid }]) => client_uuid);
+  mockApi.createPoll.mockRejectedValueOnce(offline).mockRejectedValueOnce(offline).mockResolvedValue(message(42));
+  await expect(draft.sendPoll(poll)).rejects.toThrow('İnternet yok');
+  await expect(draft.sendPoll({ ...poll, anonymous: true })).rejects.toThrow('İnternet yok');
+  await draft.sendPoll({ ...poll });
+  await draft.sendPoll({ ...poll });
+  const [first, changed, again, later] = ids();
+  expect(again).toBe(first);
+  expect(new Set([first, changed, later]).size).toBe(3);
 });
 
 test('mentions and formats put the caret where writing goes on', () => {

@@ -1,14 +1,15 @@
 import { createStore } from 'zustand';
 import { errorMessage, getApi } from '@/api/apiFactory';
+import { clientId } from '@/api/ids';
 import type { CardSearchItem, Message, OutgoingUpload } from '@/api/records/chat';
-import { queryClient } from '@/api/serverCache';
-import { chatKeys } from '@/chat/engine/chatKeys';
 import { formatWhen } from '@/chat/engine/conversations/chatOptions';
 import { type ActiveMention, applyMention } from '@/chat/engine/messages/mentionRules';
 import { applyFormat, type FormatKey, type TextSelection } from '@/chat/engine/messages/richText';
 import { replyId } from '@/chat/engine/threads/optimisticMessage';
 import type { PollDraft } from '@/chat/engine/threads/threadState';
 import { useThreads } from '@/chat/engine/threads/threads';
+import { renewScheduled } from '@/chat/scheduled/scheduledChanges';
+import { scheduleOnce } from '@/chat/scheduled/scheduleOnce';
 import type { ComposerProps } from '@/chat/thread/threadTypes';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
@@ -45,6 +46,7 @@ export class ComposerDraft {
   /** When the others were last told of typing; 0 when they need no word of its end. */
   private pingedAt = 0;
   private onScreen = true;
+  private readonly formIds = new Map<string, string>();
   private refused: { messageId: number; body: string } | null = null;
 
   constructor(private owner: Owner) {}
@@ -190,16 +192,29 @@ export class ComposerDraft {
     this.answered();
   }
 
+  /** A form that failed and is sent again as it was keeps its id: its answer may just have been lost. */
+  private async sendForm(form: unknown, send: (client_id: string) => Promise<void>): Promise<void> {
+    const content = JSON.stringify(form);
+    const id = this.formIds.get(content) ?? clientId();
+    this.formIds.set(content, id);
+    await send(id);
+    this.formIds.delete(content);
+  }
+
   async sendPoll(poll: PollDraft): Promise<void> {
     const { conversationId, replyTo } = this.owner;
-    await threads().sendPoll(conversationId, poll, replyTo);
+    await this.sendForm([poll, replyTo?.id], (client_id) =>
+      threads().sendPoll(conversationId, { ...poll, client_id }, replyTo),
+    );
     this.answeredLate(replyTo);
     this.owner.onSent();
   }
 
   async shareCard(card: CardSearchItem, comment: string): Promise<void> {
     const { conversationId, replyTo } = this.owner;
-    await threads().shareCard(conversationId, card, comment);
+    await this.sendForm([card, comment], (client_id) =>
+      threads().shareCard(conversationId, { ...card, client_id }, comment),
+    );
     this.answeredLate(replyTo);
     this.owner.onSent();
   }
@@ -207,7 +222,7 @@ export class ComposerDraft {
   async schedule(body: string, at: Date, silent: boolean): Promise<void> {
     const { conversationId, replyTo } = this.owner;
     const written = this.text;
-    await getApi().schedule(conversationId, {
+    await scheduleOnce(conversationId, {
       body,
       send_at: at.toISOString(),
       silent: silent || undefined,
@@ -216,9 +231,8 @@ export class ComposerDraft {
     toast.success('Mesaj zamanlandı', `${formatWhen(at)} gönderilecek.`);
     if (this.text === written) this.clear();
     this.answeredLate(replyTo);
-    const detail = threads().threads[conversationId]?.detail;
-    if (detail) threads().patchDetail(conversationId, { scheduled_count: (detail.scheduled_count ?? 0) + 1 });
-    // The lists of scheduled messages, this conversation's and the one of all.
-    queryClient.invalidateQueries({ queryKey: chatKeys.scheduled(null).slice(0, 1) });
+    renewScheduled(conversationId).catch(() => {
+      // The next look at the conversation counts them.
+    });
   }
 }

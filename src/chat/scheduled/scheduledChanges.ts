@@ -1,3 +1,4 @@
+import { getApi } from '@/api/apiFactory';
 import type { ScheduledMessage } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
@@ -21,7 +22,18 @@ export async function showScheduled(
     items?.map((one) => (one.id === id ? change(one) : one)),
   );
   if (conversationId === null) return;
-  const items = queryClient.getQueryData<ScheduledMessage[]>(chatKeys.scheduled(conversationId)) ?? [];
+  countScheduled(conversationId, queryClient.getQueryData(chatKeys.scheduled(conversationId)) ?? []);
+}
+
+/** Fetches the lists anew after a message was scheduled, and takes the number of waiting ones from there. */
+export async function renewScheduled(conversationId: number): Promise<void> {
+  void queryClient.invalidateQueries(lists);
+  const queryKey = chatKeys.scheduled(conversationId);
+  const queryFn = () => getApi().scheduledList(conversationId);
+  countScheduled(conversationId, await queryClient.fetchQuery({ queryKey, queryFn }));
+}
+
+function countScheduled(conversationId: number, items: readonly ScheduledMessage[]): void {
   const waiting = items.filter((one) => one.status === 'pending' && one.conversation_id === conversationId).length;
   const { threads, patchDetail } = useThreads.getState();
   if (threads[conversationId]) patchDetail(conversationId, { scheduled_count: waiting });

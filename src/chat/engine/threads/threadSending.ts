@@ -109,7 +109,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     return message;
   }
 
-  /** For messages that are not kept when they fail. */
+  /** For polls and cards, which leave the thread when they fail. */
   async function create(message: OptimisticMessage, request: () => Promise<Message>): Promise<void> {
     const thread = openThread(message.conversation_id);
     const { client_id } = message;
@@ -117,9 +117,10 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     try {
       answer = await sendInTurn(thread, 'texts', client_id, request);
     } catch (error) {
-      const isStored = thread.read()?.messages.some((one) => one.client_id === client_id && !isLocal(one));
-      if (isStored && thread.isCurrent()) return;
       dropOutgoing(thread, client_id);
+      // Its answer was lost, but the message has come by itself.
+      const isIt = (one: Message) => one.client_id === client_id || one.client_uuid === client_id;
+      if (thread.isCurrent() && thread.read()?.messages.some(isIt)) return;
       throw error;
     }
     if (answer) await settle(thread, { ...answer, client_id });
@@ -162,8 +163,8 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       if (client_id) dropOutgoing(openThread(conversationId), client_id);
     },
 
-    async sendPoll(conversationId, poll, replyTo) {
-      const message = append(conversationId, pollFields(poll), replyTo);
+    async sendPoll(conversationId, { client_id, ...poll }, replyTo) {
+      const message = append(conversationId, { ...pollFields(poll), client_id }, replyTo);
       await create(message, () =>
         getApi().createPoll(conversationId, {
           ...poll,
@@ -173,10 +174,17 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       );
     },
 
-    async shareCard(conversationId, { kind, ref_id, title, subtitle }, comment = '', { silent } = {}) {
+    async shareCard(conversationId, draft, comment = '', { silent } = {}) {
+      const { client_id, kind, ref_id, title, subtitle } = draft;
       const body = comment.trim();
       const card = { kind, ref_id, available: true, title, subtitle };
-      const message = append(conversationId, { type: 'card', body: body || null, silent: Boolean(silent), card });
+      const message = append(conversationId, {
+        type: 'card',
+        body: body || null,
+        silent: Boolean(silent),
+        card,
+        client_id,
+      });
       await create(message, () =>
         getApi().shareCard(conversationId, {
           kind,

@@ -62,8 +62,13 @@ export const emptyThread: ThreadState = {
   highlight: null,
 };
 
-export type PollDraft = Pick<PollInput, 'question' | 'options' | 'multiple' | 'anonymous' | 'silent'>;
-export type CardDraft = Pick<MessageCard, 'kind' | 'ref_id' | 'title' | 'subtitle'>;
+/** A form that may have to be sent again brings its id along, so that the server makes one message of it. */
+interface FormDraft {
+  client_id?: string;
+}
+
+export type PollDraft = FormDraft & Pick<PollInput, 'question' | 'options' | 'multiple' | 'anonymous' | 'silent'>;
+export type CardDraft = FormDraft & Pick<MessageCard, 'kind' | 'ref_id' | 'title' | 'subtitle'>;
 
 export interface SendOptions {
   silent?: boolean;
