@@ -14,6 +14,9 @@ import { addRealtimeRoutes, type WaitSettings } from './routes/realtimeRoutes.ts
 import { addSavedRoutes } from './routes/savedRoutes.ts';
 import { addScheduledRoutes } from './routes/scheduledRoutes.ts';
 import { addSearchRoutes } from './routes/searchRoutes.ts';
+import { addSpaceRoomRoutes } from './routes/spaceRoomRoutes.ts';
+import { addSpacesRoutes } from './routes/spacesRoutes.ts';
+import { Spaces, type StoredSpace } from './spaces.ts';
 import { type Account, TENANT, World } from './world.ts';
 
 export const PASSWORD = 'parola123';
@@ -29,6 +32,9 @@ export class TestServer extends HttpCore {
   readonly world = new World();
   readonly people: Record<'ayse' | 'mert' | 'zeynep' | 'deniz' | 'ece', Account>;
   readonly team: number;
+  readonly spaces = new Spaces(this.world);
+  /** A space in which everybody but Ece is a member. */
+  readonly space: StoredSpace;
   readonly config: ServerConfig = {
     api: { version: 'v1' },
     server: { name: 'Mirelo deneme' },
@@ -53,6 +59,8 @@ export class TestServer extends HttpCore {
     addFolderRoutes(chat);
     addScheduledRoutes(chat);
     addPeopleRoutes(this, this.world, signed);
+    addSpacesRoutes(this, this.spaces, signed);
+    addSpaceRoomRoutes(this, this.spaces, signed, () => ({ voice: null, watch: null }));
     addRealtimeRoutes(this, this.world, signed, settings);
     this.route(
       'GET',
@@ -95,10 +103,13 @@ export class TestServer extends HttpCore {
       deniz: add('Deniz Aksoy', 'deniz'),
       ece: add('Ece Şahin', 'ece'),
     };
-    const { ayse, mert, zeynep } = this.people;
+    const { ayse, mert, zeynep, deniz } = this.people;
     const team = this.world.addConversation('group', 'Moda ekibi', ayse.id, [ayse.id, mert.id, zeynep.id]);
     this.world.addMessage(team, { type: 'text', userId: ayse.id, body: 'Günaydın! Bugün 12 kişilik rezervasyon var.' });
     this.team = team.id;
+    this.space = this.spaces.create(deniz, 'Moda Sofrası', 'streamer', 'Mahallenin yemek meraklıları.');
+    for (const person of [ayse, mert, zeynep]) this.spaces.join(this.space, person);
+    this.spaces.placeOf(mert, this.space.id).member.role = 'mod';
   }
 
   /** A session without the sign-in screen. */

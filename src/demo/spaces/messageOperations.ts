@@ -1,7 +1,7 @@
 import { ApiError } from '@/api/errors';
 import type { SpaceMessage, SpaceMessageInput, SpacesApi } from '@/api/records/spaces';
 import { invalid, notFound } from '../answering';
-import { newPoll, nextVote } from './roomMessages';
+import { newPoll, nextVote } from './roomRules';
 import type { SpaceWorld } from './SpaceWorld';
 import { emptyPhoto, spaceMe } from './spaceSeeds';
 
@@ -22,7 +22,8 @@ function partsOf({ kind, options, at }: SpaceMessageInput): Partial<SpaceMessage
 
 function voteInPoll(message: SpaceMessage, option: number): void {
   const poll = message.poll!;
-  const next = nextVote(poll, option);
+  if (!poll.options[option]) throw invalid('Böyle bir seçenek yok.');
+  const next = nextVote(poll.my_vote, option);
   if (poll.my_vote !== null) poll.options[poll.my_vote]!.votes -= 1;
   if (next !== null) poll.options[next]!.votes += 1;
   poll.my_vote = next;

@@ -1,7 +1,7 @@
 import type { ListedRoom, Room, RoomView, SpacesApi } from '@/api/records/spaces';
-import { pinnedPolls, shownMessages } from './roomMessages';
+import { newRoom, pinnedPolls, shownMessages } from './roomRules';
 import { type SpaceWorld, takeId } from './SpaceWorld';
-import { demoSpace, newRoom } from './spaceSeeds';
+import { demoSpace } from './spaceSeeds';
 
 /** The game night, where most people are and something is watched together. */
 const BUSY_ROOM = 11;
@@ -44,7 +44,10 @@ export function roomOperations(world: SpaceWorld): RoomOperations {
       })),
     createRoom: (_space, { name, section = 'Sohbet', format = 'chat', color = 'violet' }) =>
       world.answer(0, () => {
-        const room = newRoom({ id: takeId(), name, section, format, color }, world.inMinutes(-30));
+        const room = newRoom({
+          ...{ id: takeId(), space_id: 1, name, section, format, color },
+          last_message_at: world.inMinutes(-30),
+        });
         world.rooms.push(room);
         return { room };
       }),

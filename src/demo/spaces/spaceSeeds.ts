@@ -13,7 +13,7 @@ import { usernameOf } from '../accounts/demoAccounts';
 import { demoState } from '../demoState';
 import { MOCK_ME_ID } from '../people/demoPeople';
 import { PERSONAL, TRAVELLER } from '../personas';
-import { newPoll } from './roomMessages';
+import { newPoll, newRoom } from './roomRules';
 
 // People ---------------------------------------------------------------------
 
@@ -157,22 +157,6 @@ export function demoInvitation(code: string): SpaceInvitePreview {
 
 // Rooms ----------------------------------------------------------------------
 
-/** A room as it is when somebody has just made it. */
-export const newRoom = (
-  room: Pick<Room, 'id' | 'name' | 'section' | 'format' | 'color'>,
-  lastMessageAt: string,
-): Room => ({
-  ...room,
-  space_id: 1,
-  pattern: 'plain',
-  widgets: [],
-  reactions: [],
-  role_only: null,
-  post_role: null,
-  messages_count: 0,
-  last_message_at: lastMessageAt,
-});
-
 export function demoRooms(at: InMinutes): Room[] {
   const room = (
     id: number,
@@ -181,7 +165,10 @@ export function demoRooms(at: InMinutes): Room[] {
     format: Room['format'],
     color: Room['color'],
     more: Partial<Room> = {},
-  ) => ({ ...newRoom({ id, name, section, format, color }, at(-30)), ...more });
+  ) => ({
+    ...newRoom({ id, space_id: 1, name, section, format, color, last_message_at: at(-30) }),
+    ...more,
+  });
   return [
     room(11, 'Oyun gecesi', 'Yayın', 'chat', 'orange', {
       pattern: 'hex',

@@ -1,5 +1,4 @@
 import type { Room, RoomFormat, RoomQuery, RoomView, SpaceMessage, SpacePoll } from '@/api/records/spaces';
-import { invalid } from '../answering';
 
 /** What a room shows of all messages: its own threads, or the replies below one message. */
 export function shownMessages(
@@ -31,7 +30,17 @@ export const newPoll = (options: readonly string[]): SpacePoll => ({
 });
 
 /** The vote for an option that has it already takes it back. */
-export function nextVote(poll: Pick<SpacePoll, 'options' | 'my_vote'>, option: number): number | null {
-  if (!poll.options[option]) throw invalid('Böyle bir seçenek yok.');
-  return poll.my_vote === option ? null : option;
-}
+export const nextVote = (mine: number | null, option: number): number | null => (mine === option ? null : option);
+
+/** A room as it is when somebody has just made it. */
+export const newRoom = (
+  room: Pick<Room, 'id' | 'space_id' | 'name' | 'section' | 'format' | 'color' | 'last_message_at'>,
+): Room => ({
+  ...room,
+  pattern: 'plain',
+  widgets: [],
+  reactions: [],
+  role_only: null,
+  post_role: null,
+  messages_count: 0,
+});
