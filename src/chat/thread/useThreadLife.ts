@@ -1,21 +1,13 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { getApi } from '@/api/apiFactory';
-import { sessionGuard } from '@/api/sessionGuard';
-import { patchConversation, useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { markConversationRead } from '@/chat/engine/conversations/conversationList';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 
 const ignore = () => {};
-
-async function markRead(id: number): Promise<void> {
-  const isCurrent = sessionGuard();
-  // A mark that fails is made up for by the next one.
-  const total = await getApi().markRead(id).catch(ignore);
-  if (total !== undefined && isCurrent()) useChatCounts.getState().set({ total });
-}
 
 interface Opening {
   id: number;
@@ -47,8 +39,7 @@ export function useThreadLife({ id, unread, messageId }: Opening): void {
     if (!isFocused) return;
     const release = realtime.claim(id);
     void useThreads.getState().catchUp(id);
-    patchConversation(id, (row) => ({ ...row, unread: 0, unread_mentions: 0, marked_unread: false }));
-    void markRead(id);
+    void markConversationRead(id);
     return () => {
       release();
       // The others' phones let the dots go by themselves after a while.

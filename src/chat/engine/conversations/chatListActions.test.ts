@@ -60,6 +60,41 @@ test('a pinned conversation moves up at once, and back when the server refuses',
   });
 });
 
+test('after a failed change the list is fetched whole, whatever the phone knew of it', async () => {
+  queryClient.setQueryData(CONV_KEY, { list: [row(2), row(1, { unread: 3 })], fp: 'a' });
+  useChatCounts.getState().set({ total: 3 });
+  mockApi.conversations.mockImplementation(async (fp) =>
+    fp === 'a'
+      ? { conversations: [], unchanged: true, fp, total: 3 }
+      : { conversations: [row(2), row(1, { unread: 3 })], fp: 'a', total: 3 },
+  );
+  const refusal = new ApiError('Sunucuda bir sorun oluştu.', 500);
+  mockApi.markRead.mockRejectedValue(refusal);
+  await toggleRead(row(1, { unread: 3 }));
+  expect(findConversation(1)?.unread).toBe(3);
+
+  mockApi.mute.mockRejectedValue(refusal);
+  mockApi.conversations.mockResolvedValue({ conversations: [row(2), row(1, { unread: 4 })], fp: 'b', total: 4 });
+  await mute(findConversation(1)!, 'forever');
+  expect(findConversation(1)).toMatchObject({ muted: false, unread: 4 });
+});
+
+test('two quick changes of a row reach the server in their order, and the last one holds', async () => {
+  const answers: ((pinned: boolean) => void)[] = [];
+  mockApi.prefs.mockImplementation(
+    () => new Promise((resolve) => answers.push((pinned) => resolve({ conversation: row(1, { pinned }), total: 0 }))),
+  );
+  const changes = [togglePin(row(1)), togglePin(row(1, { pinned: true }))];
+  expect(mockApi.prefs).toHaveBeenCalledTimes(1);
+  answers[0]!(true);
+  await changes[0];
+  expect(findConversation(1)?.pinned).toBe(false);
+  expect(mockApi.prefs.mock.calls[1]).toEqual([1, { pinned: false }]);
+  answers[1]!(false);
+  await changes[1];
+  expect(findConversation(1)?.pinned).toBe(false);
+});
+
 test('the server’s row and total take the place of the guess', async () => {
   mockApi.prefs.mockResolvedValue({ conversation: row(1, { pinned: true, title: 'Yeni ad' }), total: 4 });
   await togglePin(row(1));

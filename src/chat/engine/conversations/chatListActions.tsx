@@ -22,18 +22,60 @@ import {
 import { haptic } from '@/ui/kit/haptic';
 import { colors } from '@/ui/theme';
 import { chatKeys } from '../chatKeys';
+import { sendInOrder } from '../sendInOrder';
 import { isMutedNow, MUTE_OPTIONS } from './chatOptions';
-import { ARCHIVED_KEY, patchConversation, refreshConversations, useChatCounts } from './conversationList';
+import {
+  ARCHIVED_KEY,
+  markConversationRead,
+  patchConversation,
+  refreshConversations,
+  repairConversations,
+  useChatCounts,
+} from './conversationList';
 import { conversationTitle, looksUnread } from './conversationRules';
 
 const icon = (Icon: LucideIcon) => <Icon size={20} color={colors.text} />;
 
-const setTotal = (total: number | undefined) => useChatCounts.getState().set({ total });
+type RowChange = (row: ConversationSummary) => ConversationSummary;
 
-/** Puts the row back to the record that the action started from. */
-function undo(conversation: ConversationSummary, error: unknown): void {
-  patchConversation(conversation.id, () => conversation);
-  toast.error('Yapılamadı', errorMessage(error));
+/** The number of the newest change of each row: an older one that is answered meanwhile is not shown any more. */
+const newest = new Map<number, number>();
+
+interface Change<Answer> {
+  shown: RowChange;
+  send(): Promise<Answer>;
+  /** The row as the server's answer has it. */
+  answered(answer: Answer): RowChange;
+}
+
+/**
+ * Changes a row on screen at once, and at the server after the row's earlier changes. When that fails, the row is
+ * what it was, the user is told why, and null comes back; null too when the session is over.
+ */
+async function changeRow<Answer extends { total?: number }>(
+  conversation: ConversationSummary,
+  { shown, send, answered }: Change<Answer>,
+): Promise<Answer | null> {
+  const { id } = conversation;
+  const isCurrent = sessionGuard();
+  const number = (newest.get(id) ?? 0) + 1;
+  newest.set(id, number);
+  const show = (change: RowChange) => newest.get(id) === number && patchConversation(id, change);
+
+  show(shown);
+  try {
+    const answer = await sendInOrder(`row ${id}`, async () => (isCurrent() ? send() : null));
+    if (!answer || !isCurrent()) return null;
+    useChatCounts.getState().set({ total: answer.total });
+    show(answered(answer));
+    return answer;
+  } catch (error) {
+    if (!isCurrent()) return null;
+    show(() => conversation);
+    toast.error('Yapılamadı', errorMessage(error));
+    await repairConversations();
+    return null;
+  }
 }
 
 /** The row as it will look once the server has taken the change. */
@@ -52,18 +94,13 @@ export async function setPrefs(
   change: ConversationPrefs,
   text?: string,
 ): Promise<void> {
-  const { id } = conversation;
   const isCurrent = sessionGuard();
-  patchConversation(id, (row) => withPrefs(row, change));
-  try {
-    const answer = await getApi().prefs(id, change);
-    if (!isCurrent()) return;
-    setTotal(answer.total);
-    patchConversation(id, () => answer.conversation);
-  } catch (error) {
-    if (isCurrent()) undo(conversation, error);
-    return;
-  }
+  const answer = await changeRow(conversation, {
+    shown: (row) => withPrefs(row, change),
+    send: () => getApi().prefs(conversation.id, change),
+    answered: (known) => () => known.conversation,
+  });
+  if (!answer) return;
   if (text) toast.success(text);
   await refreshConversations();
   if (isCurrent()) queryClient.invalidateQueries({ queryKey: ARCHIVED_KEY });
@@ -85,34 +122,26 @@ export async function toggleRead(conversation: ConversationSummary): Promise<voi
   haptic.select();
   if (!looksUnread(conversation)) return setPrefs(conversation, { marked_unread: true });
 
-  const { id } = conversation;
   const isCurrent = sessionGuard();
-  patchConversation(id, (row) => ({ ...row, unread: 0, marked_unread: false, unread_mentions: 0 }));
-  try {
-    const total = await getApi().markRead(id);
-    if (isCurrent()) setTotal(total);
-  } catch {
-    // The next list brings the count back when the server still has it.
-  }
+  await markConversationRead(conversation.id);
   if (conversation.marked_unread && isCurrent()) await setPrefs(conversation, { marked_unread: false });
 }
 
 /** Mutes for a while, or with null ends the mute. */
 export async function mute(conversation: ConversationSummary, value: MuteDuration | null): Promise<void> {
   const { id } = conversation;
-  const isCurrent = sessionGuard();
-  patchConversation(id, (row) => ({ ...row, muted: value !== null, muted_until: null }));
-  try {
-    const { muted, muted_until, total } = await (value ? getApi().mute(id, true, value) : getApi().mute(id, false));
-    if (!isCurrent()) return;
-    patchConversation(id, (row) => ({ ...row, muted, muted_until }));
-    queryClient.setQueryData<ConversationDetail>(chatKeys.conversation(id), (detail) => detail && { ...detail, muted });
-    setTotal(total);
-    if (muted) toast.info('Sohbet sessize alındı', muteEffect(value));
-    else toast.info('Sohbetin sesi açıldı');
-  } catch (error) {
-    if (isCurrent()) undo(conversation, error);
-  }
+  const answer = await changeRow(conversation, {
+    shown: (row) => ({ ...row, muted: value !== null, muted_until: null }),
+    send: () => (value ? getApi().mute(id, true, value) : getApi().mute(id, false)),
+    answered:
+      ({ muted, muted_until }) =>
+      (row) => ({ ...row, muted, muted_until }),
+  });
+  if (!answer) return;
+  const { muted } = answer;
+  queryClient.setQueryData<ConversationDetail>(chatKeys.conversation(id), (detail) => detail && { ...detail, muted });
+  if (muted) toast.info('Sohbet sessize alındı', muteEffect(value));
+  else toast.info('Sohbetin sesi açıldı');
 }
 
 function muteEffect(value: MuteDuration | null): string {

@@ -97,6 +97,21 @@ export async function refreshConversations(): Promise<void> {
   }
 }
 
+/**
+ * After a change that failed, the phone may show what the server does not know. Its fingerprint goes: by that the
+ * server would call the list unchanged.
+ */
+export async function repairConversations(): Promise<void> {
+  queryClient.setQueryData<ConversationCache>(CONV_KEY, (record) => record && { ...record, fp: null });
+  await refreshConversations();
+}
+
+/** Whether the whole list has to be asked for, although an answer has given its fingerprint. */
+export function isListDoubtful(): boolean {
+  const record = cached();
+  return record !== undefined && !record.fp;
+}
+
 async function fetchOrKeepCopy(): Promise<ConversationCache> {
   try {
     return await fetchConversations();
@@ -143,6 +158,23 @@ function patchArchived(id: number, change: RowChange): void {
   if (!rows?.some((row) => row.id === id)) return;
   const changed = rows.map((row) => (row.id === id ? change(row) : row));
   queryClient.setQueryData(ARCHIVED_KEY, changed, { updatedAt: 0 });
+}
+
+/** Everything in the conversation counts as read: in the list at once, and at the server. */
+export async function markConversationRead(id: number): Promise<void> {
+  const isCurrent = sessionGuard();
+  patchConversation(id, (row) =>
+    row.unread || row.unread_mentions || row.marked_unread
+      ? { ...row, unread: 0, unread_mentions: 0, marked_unread: false }
+      : row,
+  );
+  try {
+    const total = await getApi().markRead(id);
+    if (isCurrent()) useChatCounts.getState().set({ total });
+  } catch {
+    // The next look at the conversation marks it again; until then the list says how it is.
+    if (isCurrent()) await repairConversations();
+  }
 }
 
 export const findConversation = (id: number): ConversationSummary | undefined =>

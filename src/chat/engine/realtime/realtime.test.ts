@@ -185,6 +185,20 @@ describe('the conversation on screen', () => {
     expect(mockMarkRead.mock.calls).toEqual([[ROOM]]);
   });
 
+  test('has the list asked for whole after a read mark that failed', async () => {
+    openThread();
+    engine.claim(ROOM);
+    await pass();
+    mockMarkRead.mockRejectedValueOnce(new ApiError('Olmadı', 500));
+    await answer({ fp: 'f', messages: [message(5)], conversations: [conversation(ROOM, { unread: 1 })] });
+    expect(last().request).toMatchObject({ fp: 'f' });
+    await pass(600);
+    await answer();
+    expect(last().request).toMatchObject({ fp: null });
+    await answer({ fp: 'f', conversations: [conversation(ROOM)] });
+    expect(last().request).toMatchObject({ fp: 'f' });
+  });
+
   test('gets its messages once it is loaded, and catches up after a full answer', async () => {
     openThread([], 'loading');
     engine.claim(ROOM);

@@ -11,6 +11,8 @@ import { FOLDERS_KEY } from '@/chat/engine/conversations/chatFolders';
 import {
   CONV_KEY,
   type ConversationCache,
+  isListDoubtful,
+  markConversationRead,
   patchConversation,
   setConversations,
   useChatCounts,
@@ -228,7 +230,7 @@ export class RealtimeEngine {
     const stopLooking = useThreads.subscribe(({ threads }) => {
       if (conversation !== null && !takesNews(thread) && takesNews(threads[conversation])) ctrl.abort();
     });
-    const request: WaitRequest = { v: this.v, fp: this.fp };
+    const request: WaitRequest = { v: this.v, fp: isListDoubtful() ? null : this.fp };
     if (conversation !== null) {
       request.c = conversation;
       request.after = isReady ? newsAfter(conversation) : null;
@@ -353,18 +355,7 @@ export class RealtimeEngine {
   }
 
   private async markRead(conversationId: number): Promise<void> {
-    if (conversationId !== this.active || this.appState !== 'active') return;
-    const isCurrent = sessionGuard();
-    try {
-      const total = await getApi().markRead(conversationId);
-      if (!isCurrent()) return;
-      useChatCounts.getState().set({ total });
-      patchConversation(conversationId, (row) =>
-        row.unread || row.unread_mentions ? { ...row, unread: 0, unread_mentions: 0 } : row,
-      );
-    } catch {
-      // The next answer or the next return to the conversation marks it again.
-    }
+    if (conversationId === this.active && this.appState === 'active') await markConversationRead(conversationId);
   }
 
   private resumeActive(): void {

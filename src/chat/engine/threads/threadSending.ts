@@ -3,9 +3,9 @@ import type { Message, SendInput, UploadInput } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation } from '@/chat/engine/conversations/conversationList';
 import { legacyType, previewText } from '@/chat/engine/messages/messageDelivery';
+import { sendInOrder } from '../sendInOrder';
 import { isLocal, isOutgoing } from './mergeMessages';
 import { type OptimisticMessage, optimisticMessage, pollFields, replyId, uploadFields } from './optimisticMessage';
-import { sendInOrder } from './sendInOrder';
 import type { OpenThread, ThreadAccess } from './threadAccess';
 import type { ThreadLoading, ThreadSending } from './threadState';
 
