@@ -16,7 +16,9 @@ import { addScheduledRoutes } from './routes/scheduledRoutes.ts';
 import { addSearchRoutes } from './routes/searchRoutes.ts';
 import { addSpaceRoomRoutes } from './routes/spaceRoomRoutes.ts';
 import { addSpacesRoutes } from './routes/spacesRoutes.ts';
+import { addWatchRoutes } from './routes/watchRoutes.ts';
 import { Spaces, type StoredSpace } from './spaces.ts';
+import { WATCH_CONFIG, WatchRooms } from './watchRooms.ts';
 import { type Account, TENANT, World } from './world.ts';
 
 export const PASSWORD = 'parola123';
@@ -41,11 +43,16 @@ export class TestServer extends HttpCore {
     features: { calls: true, push: false, realtime: true, two_factor: true, signup: true },
     legal: {},
   };
-  readonly chatConfig: ChatConfig = { pro: {}, calls: { enabled: true }, group_calls: { enabled: true } };
+  readonly chatConfig: ChatConfig = {
+    pro: {},
+    calls: { enabled: true },
+    group_calls: { enabled: true },
+    watch: WATCH_CONFIG,
+  };
+  readonly watching = new WatchRooms(this.world);
 
   constructor({ app, holdMs = 25_000 }: TestServerOptions = {}) {
     super(app);
-    const settings: WaitSettings = { holdMs };
     const signed = signedBy(this.world);
     addAccountRoutes(this, this.world, signed, this.config);
     const chat = chatAccess(this, this.world, signed);
@@ -60,7 +67,8 @@ export class TestServer extends HttpCore {
     addScheduledRoutes(chat);
     addPeopleRoutes(this, this.world, signed);
     addSpacesRoutes(this, this.spaces, signed);
-    addSpaceRoomRoutes(this, this.spaces, signed, () => ({ voice: null, watch: null }));
+    addSpaceRoomRoutes(this, this.spaces, signed, ({ id }) => ({ voice: null, watch: this.watching.inBrief(-id) }));
+    const settings: WaitSettings = { holdMs, watchIn: addWatchRoutes(chat, this.spaces, this.watching) };
     addRealtimeRoutes(this, this.world, signed, settings);
     this.route(
       'GET',
@@ -81,11 +89,6 @@ export class TestServer extends HttpCore {
       'GET',
       '/calls/ringing',
       signed(() => ({ calls: [] })),
-    );
-    this.route(
-      'GET',
-      '/chat/watch/live',
-      signed(() => ({ live: [] })),
     );
     this.route(
       'GET',

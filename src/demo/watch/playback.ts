@@ -1,12 +1,13 @@
 import type { WatchAction, WatchReaction, WatchSession } from '@/api/records/watch';
 
-/** What a back end does with a session that people watch together. */
+/** What a back end changes of a session when people play, pause and seek together. */
+type Playback = Pick<WatchSession, 'state' | 'position' | 'rate' | 'updated_ms' | 'starts_at_ms' | 'control'>;
 
 const REACTION_KEPT_MS = 10_000;
 const REACTIONS_KEPT = 20;
 
 /** Brings the position up to now. While a countdown runs, nothing has played yet. */
-function advance(session: WatchSession, now: number): void {
+function advance(session: Playback, now: number): void {
   if (now < (session.starts_at_ms ?? 0)) return;
   if (session.state === 'playing') session.position += ((now - session.updated_ms) / 1000) * session.rate;
   session.updated_ms = now;
@@ -16,7 +17,7 @@ function advance(session: WatchSession, now: number): void {
  * Does what concerns the playback itself; the other actions only bring the position up to now. A back end without a
  * countdown starts at once.
  */
-export function controlPlayback(session: WatchSession, action: WatchAction, now: number, countdownMs = 0): void {
+export function controlPlayback(session: Playback, action: WatchAction, now: number, countdownMs = 0): void {
   advance(session, now);
   switch (action.action) {
     case 'play': {

@@ -1,4 +1,5 @@
 import type { ThreadEvents, WaitAnswer } from '@/api/records/chat';
+import type { WatchSession } from '@/api/records/watch';
 import type { HttpCore } from '../core.ts';
 import {
   conversationList,
@@ -13,7 +14,7 @@ import {
   unreadTotal,
   visible,
 } from '../views.ts';
-import type { Membership, World } from '../world.ts';
+import type { Account, Membership, World } from '../world.ts';
 import type { Signed } from './accountRoutes.ts';
 
 /** The most messages of one answer: the phone knows this number and catches up by itself. */
@@ -22,6 +23,8 @@ const MESSAGE_CAP = 100;
 export interface WaitSettings {
   /** How long a request is held while nothing happens, in milliseconds. */
   holdMs: number;
+  /** What people watch together in a conversation. */
+  watchIn(account: Account, conversationId: number): WatchSession | null;
 }
 
 export function addRealtimeRoutes(core: HttpCore, world: World, signed: Signed, settings: WaitSettings): void {
@@ -86,6 +89,7 @@ export function addRealtimeRoutes(core: HttpCore, world: World, signed: Signed, 
         ...(query.get('fp') !== fp && { conversations }),
         ...(conversation &&
           threadEvents(account.id, Number(conversation), after === null ? null : Number(after), query.get('since'))),
+        ...(conversation && { watch: settings.watchIn(account, Number(conversation)) }),
       };
       return answer;
     }),
