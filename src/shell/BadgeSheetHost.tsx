@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { RarityFrame } from '@/account/RarityFrame';
@@ -10,8 +10,10 @@ import type { Badge, CatalogBadge } from '@/api/records/people';
 import { useSession } from '@/api/sessionStore';
 import { BadgeGlyph, RARITY_TINT, useBadgeSheet } from '@/ui/badgeGlyphs';
 import { MY_BADGES_KEY } from '@/ui/badgeSheetStore';
+import { GrabHandle } from '@/ui/GrabHandle';
 import { Lock } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
+import { Backdrop, bottomPanel, PanelWindow } from '@/ui/PanelWindow';
 import { colors, radius, space, type } from '@/ui/theme';
 
 export { MY_BADGES_KEY } from '@/ui/badgeSheetStore';
@@ -49,12 +51,10 @@ export function BadgeSheet() {
   });
   if (!opened) return null;
   return (
-    <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="none" onRequestClose={close}>
-      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop]} entering={motion.fadeIn}>
-        <Pressable style={styles.fill} role="button" aria-label="Kapat" onPress={close} />
-      </Animated.View>
+    <PanelWindow label="Rozet" panel={opened.key} onClose={close}>
+      <Backdrop onPress={close} entering={motion.fadeIn} />
       <Panel badge={completed(opened, data?.catalog)} locked={locked} />
-    </Modal>
+    </PanelWindow>
   );
 }
 
@@ -65,7 +65,7 @@ function Panel({ badge, locked }: { badge: Badge; locked: boolean }) {
   return (
     <Animated.View style={styles.sheet} entering={motion.sheetIn}>
       <ScrollView bounces={false} contentContainerStyle={[styles.content, { paddingBottom: insets.bottom + 24 }]}>
-        <View style={styles.handle} />
+        <GrabHandle />
         <View>
           <RarityFrame rarity={rarity} size={GLYPH} locked={locked} bg={colors.surface}>
             <BadgeGlyph badge={badge} size={GLYPH} />
@@ -117,22 +117,8 @@ function Earned({ badge }: { badge: Badge }) {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  backdrop: { backgroundColor: colors.overlay },
-  sheet: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    bottom: 0,
-    maxHeight: '88%',
-    backgroundColor: colors.surface,
-    borderTopLeftRadius: radius.xl,
-    borderTopRightRadius: radius.xl,
-    borderTopWidth: 1,
-    borderColor: colors.border,
-  },
+  sheet: { ...bottomPanel, maxHeight: '88%' },
   content: { alignItems: 'center', gap: 8, padding: 24 },
-  handle: { width: 40, height: 4, borderRadius: 2, backgroundColor: colors.borderStrong },
   lock: {
     position: 'absolute',
     right: 6,

@@ -1,3 +1,4 @@
+import { usePathname } from 'expo-router';
 import { useState } from 'react';
 import { useSession } from '@/api/sessionStore';
 import { ViewOnceHost } from '@/chat/message/ViewOnceViewer';
@@ -5,6 +6,7 @@ import { AvatarViewerHost } from '@/community/core/avatarViewer';
 import { AnimatedSplash } from '@/opening/AnimatedSplash';
 import { ActionSheetHost } from '@/ui/actionSheets';
 import { RewardBurst } from '@/ui/RewardBurst';
+import { TapShield } from '@/ui/TapShield';
 import { MiniPlayerHost } from '@/watch/miniPlayer';
 import { BackController } from './BackController';
 import { BadgeSheet } from './BadgeSheetHost';
@@ -17,9 +19,11 @@ import { UpdateHost } from './UpdateHost';
 export function GlobalHosts() {
   const signedIn = useSession((session) => Boolean(session.token));
   const lock = useSession((session) => session.lock);
+  const path = usePathname();
   const [splashShowing, setSplashShowing] = useState(true);
   return (
     <>
+      <TapShield key={path} />
       <BackController />
       {signedIn ? <CallReturnPill /> : null}
       <ToastHost />

@@ -1,11 +1,12 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
-import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { GrabHandle } from '@/ui/GrabHandle';
 import type { LucideIcon } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
+import { Backdrop, bottomPanel, PanelWindow } from '@/ui/PanelWindow';
 import { colors, gradients, radius, space, type } from '@/ui/theme';
 
 interface PromptProps {
@@ -19,22 +20,12 @@ interface PromptProps {
   actions: ReactNode;
 }
 
-const stay = () => {};
-
 /** A panel in a window of its own, above everything else. */
 export function Prompt({ icon: Icon, title, line, onClose, children, actions }: PromptProps) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      onRequestClose={onClose ?? stay}
-    >
-      <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop]} entering={motion.fadeIn}>
-        {onClose && <Pressable style={styles.fill} role="button" aria-label="Kapat" onPress={onClose} />}
-      </Animated.View>
+    <PanelWindow label={title} onClose={onClose}>
+      <Backdrop onPress={onClose} entering={motion.fadeIn} />
       <Animated.View style={[styles.panel, { paddingBottom: bottom + space.lg }]} entering={motion.sheetIn}>
         <GrabHandle />
         <ScrollView style={styles.body} contentContainerStyle={styles.bodyContent} alwaysBounceVertical={false}>
@@ -51,7 +42,7 @@ export function Prompt({ icon: Icon, title, line, onClose, children, actions }: 
         </ScrollView>
         <View style={styles.actions}>{actions}</View>
       </Animated.View>
-    </Modal>
+    </PanelWindow>
   );
 }
 
@@ -103,21 +94,7 @@ const framed = {
 } as const;
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  backdrop: { backgroundColor: colors.overlay },
-  panel: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    bottom: 0,
-    maxHeight: '92%',
-    paddingTop: space.sm,
-    backgroundColor: colors.surface,
-    borderTopLeftRadius: radius.xl,
-    borderTopRightRadius: radius.xl,
-    borderTopWidth: 1,
-    borderColor: colors.border,
-  },
+  panel: { ...bottomPanel, maxHeight: '92%', paddingTop: space.sm },
   body: { flexGrow: 0, flexShrink: 1 },
   bodyContent: { gap: space.lg, paddingTop: space.sm, paddingHorizontal: space.xl },
   head: { alignItems: 'center', gap: 6 },

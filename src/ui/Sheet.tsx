@@ -1,14 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import {
-  type DimensionValue,
-  Modal,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { type DimensionValue, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { GestureDetector, GestureHandlerRootView, usePanGesture } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useReducedMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -16,7 +7,8 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { GrabHandle } from './GrabHandle';
 import { duration, timing } from './motionTokens';
-import { colors, radius, type } from './theme';
+import { Backdrop, PanelWindow, panelFrame } from './PanelWindow';
+import { type } from './theme';
 
 /** How far below its place the panel starts, and ends when it leaves. */
 const RISE = 28;
@@ -95,11 +87,9 @@ export function Sheet({
 
   if (!mounted) return null;
   return (
-    <Modal transparent animationType="none" statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
+    <PanelWindow label={title ?? 'Panel'} panel={String(open)} onClose={onClose}>
       <GestureHandlerRootView style={styles.window}>
-        <Animated.View style={[styles.backdrop, dim]}>
-          <Pressable onPress={onClose} style={StyleSheet.absoluteFill} aria-label="Kapat" role="button" />
-        </Animated.View>
+        <Backdrop onPress={onClose} style={dim} />
         <KeyboardRoom pointerEvents="box-none" style={styles.room}>
           <Animated.View style={[styles.panel, { maxHeight, paddingBottom: bottom + 10 }, place]}>
             <GestureDetector gesture={drag}>
@@ -122,22 +112,14 @@ export function Sheet({
           </Animated.View>
         </KeyboardRoom>
       </GestureHandlerRootView>
-    </Modal>
+    </PanelWindow>
   );
 }
 
 const styles = StyleSheet.create({
   window: { flex: 1 },
-  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: colors.overlay },
   room: { justifyContent: 'flex-end' },
-  panel: {
-    backgroundColor: colors.surface,
-    borderTopLeftRadius: radius.xl,
-    borderTopRightRadius: radius.xl,
-    borderTopWidth: 1,
-    borderTopColor: colors.border,
-    overflow: 'hidden',
-  },
+  panel: { ...panelFrame, overflow: 'hidden' },
   grabArea: { paddingTop: 8, paddingBottom: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 20, paddingBottom: 8 },
   titles: { flex: 1 },

@@ -1,13 +1,13 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
-import { dropTouchClick } from '@/platform/browserTouch';
 import { GrabHandle } from './GrabHandle';
 import { haptic } from './kit/haptic';
 import { duration, motion } from './motionTokens';
-import { alpha, colors, radius, type } from './theme';
+import { Backdrop, bottomPanel, PanelWindow } from './PanelWindow';
+import { alpha, colors, type } from './theme';
 
 export interface ActionSheetOption {
   label: string;
@@ -51,8 +51,6 @@ export function whenMenuGone(act: () => void): () => void {
 export const actionSheet = {
   show(spec: ActionSheetSpec): void {
     haptic.medium();
-    // A long press may have asked for it, and the finger now lies on one of the actions.
-    dropTouchClick();
     useRequest.setState(({ seq }) => ({ spec, seq: seq + 1 }));
   },
   hide(): void {
@@ -75,20 +73,10 @@ export function ActionSheetHost() {
 
   if (!mounted) return null;
   return (
-    <Modal
-      transparent
-      animationType="none"
-      statusBarTranslucent
-      navigationBarTranslucent
-      onRequestClose={actionSheet.hide}
-    >
-      {spec && (
-        <Animated.View key="backdrop" entering={motion.fadeIn} exiting={motion.fadeOut} style={styles.backdrop}>
-          <Pressable onPress={actionSheet.hide} style={StyleSheet.absoluteFill} aria-label="Kapat" role="button" />
-        </Animated.View>
-      )}
+    <PanelWindow label={spec?.title ?? 'Seçenekler'} panel={seq} onClose={actionSheet.hide}>
+      {spec && <Backdrop key="backdrop" onPress={actionSheet.hide} entering={motion.fadeIn} exiting={motion.fadeOut} />}
       {spec && <Panel key={seq} {...spec} />}
-    </Modal>
+    </PanelWindow>
   );
 }
 
@@ -135,19 +123,10 @@ function Option({ label, icon, destructive, onPress }: ActionSheetOption) {
 }
 
 const styles = StyleSheet.create({
-  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: colors.overlay },
   panel: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    bottom: 0,
+    ...bottomPanel,
     // Above a long message in large letters, the actions shrink and scroll.
     maxHeight: '88%',
-    backgroundColor: colors.surface,
-    borderTopLeftRadius: radius.xl,
-    borderTopRightRadius: radius.xl,
-    borderTopWidth: 1,
-    borderTopColor: colors.border,
     paddingTop: 8,
   },
   title: { ...type.heading, paddingHorizontal: 20, paddingTop: 4 },

@@ -162,8 +162,10 @@ test('a long list is searched letter by letter, and stands at its top again afte
     const row = (name: string) => page.getByText(name, { exact: true });
     await expect(row('Ali 0')).toBeVisible();
     await page.mouse.move(200, 600);
-    await page.mouse.wheel(0, 1500);
-    await expect(row('Ali 0')).toBeHidden();
+    await expect(async () => {
+      await page.mouse.wheel(0, 1500);
+      await expect(row('Ali 0')).toBeHidden({ timeout: 500 });
+    }).toPass();
     const field = page.getByRole('textbox', { name: /ara/i });
     await field.click();
     await page.keyboard.type('zeynep 59', { delay: 30 });

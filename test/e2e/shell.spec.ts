@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, openSignedOut, test } from './fixtures.ts';
+import { button } from './parts.ts';
 
 const tabBar = (page: Page, home: string) =>
   page.getByRole('tablist').filter({ has: page.getByRole('tab', { name: home, exact: true }) });
@@ -81,4 +82,49 @@ test('a screen whose code did not arrive can be opened later', async ({ openAs, 
   await page.unroute(code);
   await page.getByRole('button', { name: 'Yeniden dene' }).click();
   await expect(page.getByText('(bu cihaz)')).toBeVisible();
+});
+
+test('a double tap opens one page or panel and chooses nothing in it', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/mesajlar');
+  await button(page, /^Moda ekibi/).dblclick();
+  const attach = page.getByRole('button', { name: 'Ek ekle', includeHidden: true });
+  await expect(attach).toHaveCount(1);
+  await attach.dblclick();
+  const panel = page.getByRole('dialog', { name: 'Paylaş' });
+  await expect(panel.getByRole('button', { name: 'Belge' })).toBeVisible();
+
+  // The Tab key goes through the panel and out of it, but never into the page beneath.
+  const focused = () =>
+    panel.evaluate((view) => {
+      if (document.activeElement === document.body) return 'nothing';
+      return view.contains(document.activeElement) ? 'panel' : 'page';
+    });
+  const stops: string[] = [];
+  for (let i = 0; i < 12; i += 1) {
+    await page.keyboard.press('Tab');
+    stops.push(await focused());
+  }
+  expect(new Set(stops)).toEqual(new Set(['panel', 'nothing']));
+
+  await page.keyboard.press('Escape');
+  await expect(panel).toBeHidden();
+  await expect(attach).toBeFocused();
+});
+
+test('a long press that opens a menu presses nothing in it when the finger is lifted', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, `/sohbet/${server.team}`);
+  await page.getByPlaceholder('Mesaj yaz').fill('Masa 4 iptal');
+  const box = (await button(page, 'Gönder').boundingBox())!;
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }]);
+  const quietly = button(page, 'Şimdi sessiz gönder');
+  await expect(quietly).toBeVisible();
+  // Longer than the panel is shielded from a second tap.
+  await page.waitForTimeout(400);
+  await touch('touchEnd', []);
+  await quietly.click();
+  await expect(page.getByText('Masa 4 iptal').filter({ visible: true })).toHaveCount(1);
+  expect(server.world.conversations.get(server.team)!.messages.filter(({ silent }) => silent)).toHaveLength(1);
 });

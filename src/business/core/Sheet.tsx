@@ -1,12 +1,16 @@
-import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { type ReactNode, useRef } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View, type ViewInstance } from 'react-native';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useCoversSiblings } from '@/platform/dialog';
 import { dragClosesKeyboard, useKeyboardMotion } from '@/platform/keyboard';
 import { useBackOverlay } from '@/services/backNavigation';
+import { GrabHandle } from '@/ui/GrabHandle';
 import { X } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
-import { colors, radius, space, type } from '@/ui/theme';
+import { Backdrop, panelFrame } from '@/ui/PanelWindow';
+import { TapShield } from '@/ui/TapShield';
+import { colors, space, type } from '@/ui/theme';
 
 /** Least distance to the status bar. */
 const TOP_SPACE = 24;
@@ -30,8 +34,15 @@ interface SheetContent {
  * close button and the hardware back button ask its owner to.
  */
 export function Sheet({ visible, ...content }: SheetContent & { visible: boolean }) {
+  const layer = useRef<ViewInstance>(null);
   useBackOverlay(visible, content.onClose);
-  return <View style={styles.layer}>{visible && <SheetBody {...content} />}</View>;
+  useCoversSiblings(layer, visible);
+  return (
+    <View ref={layer} style={styles.layer}>
+      {visible && <SheetBody {...content} />}
+      {visible && <TapShield />}
+    </View>
+  );
 }
 
 function SheetBody({ onClose, title, subtitle, sticky, footer, children }: SheetContent) {
@@ -48,23 +59,23 @@ function SheetBody({ onClose, title, subtitle, sticky, footer, children }: Sheet
 
   return (
     <>
-      <Animated.View entering={motion.fadeIn} exiting={motion.fadeOut} style={styles.backdrop}>
-        <Pressable accessibilityRole="button" accessibilityLabel="Kapat" onPress={onClose} style={styles.fill} />
-      </Animated.View>
+      <Backdrop onPress={onClose} entering={motion.fadeIn} exiting={motion.fadeOut} />
       <Animated.View entering={motion.sheetIn} exiting={motion.sheetOut} style={[styles.lift, lift]}>
-        <Animated.View accessibilityViewIsModal style={[styles.panel, size]}>
-          <View style={styles.handle} />
-          {title && (
+        <Animated.View role="dialog" aria-label={title ?? 'Panel'} style={[styles.panel, size]}>
+          <GrabHandle />
+          {title ? (
             <View style={styles.head}>
               <View style={styles.fill}>
-                <Text style={type.heading}>{title}</Text>
-                {subtitle && <Text style={type.small}>{subtitle}</Text>}
+                <Text role="heading" style={type.heading}>
+                  {title}
+                </Text>
+                {subtitle ? <Text style={type.small}>{subtitle}</Text> : null}
               </View>
               <Pressable accessibilityRole="button" accessibilityLabel="Kapat" hitSlop={8} onPress={onClose}>
                 <X size={22} color={colors.textMuted} />
               </Pressable>
             </View>
-          )}
+          ) : null}
           {sticky}
           <ScrollView
             style={styles.scroll}
@@ -85,25 +96,8 @@ function SheetBody({ onClose, title, subtitle, sticky, footer, children }: Sheet
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   layer: { ...StyleSheet.absoluteFill, zIndex: 20, pointerEvents: 'box-none' },
-  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: colors.overlay },
   lift: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', pointerEvents: 'box-none' },
-  panel: {
-    backgroundColor: colors.surface,
-    borderColor: colors.border,
-    borderWidth: 1,
-    borderBottomWidth: 0,
-    borderTopLeftRadius: radius.xl,
-    borderTopRightRadius: radius.xl,
-  },
-  handle: {
-    width: 40,
-    height: 4,
-    marginTop: space.sm,
-    marginBottom: space.md,
-    alignSelf: 'center',
-    borderRadius: 2,
-    backgroundColor: colors.borderStrong,
-  },
+  panel: { ...panelFrame, paddingTop: space.sm },
   head: {
     flexDirection: 'row',
     alignItems: 'center',
