@@ -77,3 +77,13 @@ const formats: [string, number, number, Parameters<typeof applyFormat>[2], strin
 test.each(formats)('%j from %i to %i formatted with %s', (text, start, end, key, result, from, to) => {
   expect(applyFormat(text, { start, end }, key)).toEqual({ text: result, sel: { start: from, end: to } });
 });
+
+test.each(['```a', ' *a', '(*a', '`a\n', ' _*~`'])(
+  'a text of many "%s" that nothing closes is parsed at once',
+  (opening) => {
+    const text = opening.repeat(8000 / opening.length);
+    const start = performance.now();
+    expect(plainText(text).length).toBeGreaterThan(4000);
+    expect(performance.now() - start).toBeLessThan(100);
+  },
+);

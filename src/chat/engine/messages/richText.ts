@@ -65,13 +65,13 @@ function linkAt(text: string, at: number): Found | null {
   return length < SHORTEST_LINK ? null : { kind: 'link', content: run.slice(0, length), end: at + length };
 }
 
-function markAt(text: string, at: number): Found | null {
-  const kind = MARK_ORDER.find((key) => text.startsWith(FORMAT_MARK[key], at));
-  if (!kind || text.startsWith(FENCE, at) || isWordChar(text[at - 1])) return null;
-  const mark = FORMAT_MARK[kind];
-  const start = at + mark.length;
-  if (start >= text.length || isSpace(text[start])) return null;
+/** Where each mark is closed next: one search serves every opening before that place. */
+type Closings = Partial<Record<FormatKey, number>>;
 
+function closingAfter(text: string, kind: FormatKey, start: number, closings: Closings): number {
+  const known = closings[kind] ?? 0;
+  if (known > start) return known;
+  const mark = FORMAT_MARK[kind];
   const closes = (close: number) =>
     close > start &&
     !isSpace(text[close - 1]) &&
@@ -79,21 +79,34 @@ function markAt(text: string, at: number): Found | null {
     !(kind === 'code' && text[close + 1] === mark);
   let close = text.indexOf(mark, start);
   while (close >= 0 && !closes(close)) close = text.indexOf(mark, close + mark.length);
-  if (close < 0) return null;
+  const next = close < 0 ? Number.POSITIVE_INFINITY : close;
+  closings[kind] = next;
+  return next;
+}
+
+function markAt(text: string, at: number, closings: Closings): Found | null {
+  const kind = MARK_ORDER.find((key) => text.startsWith(FORMAT_MARK[key], at));
+  if (!kind || text.startsWith(FENCE, at) || isWordChar(text[at - 1])) return null;
+  const { length } = FORMAT_MARK[kind];
+  const start = at + length;
+  if (start >= text.length || isSpace(text[start])) return null;
+  const close = closingAfter(text, kind, start, closings);
+  if (close === Number.POSITIVE_INFINITY) return null;
 
   const content = text.slice(start, close);
   if (kind === 'code' && content.includes('\n')) return null;
-  return { kind, content, end: close + mark.length };
+  return { kind, content, end: close + length };
 }
 
 function scan(text: string, marks: Marks, depth: number, spoilers: { count: number }, spans: RichSpan[]): void {
+  const closings: Closings = {};
   let at = 0;
   let plainFrom = 0;
   const flush = () => {
     if (at > plainFrom) spans.push({ text: text.slice(plainFrom, at), ...marks });
   };
   while (at < text.length) {
-    const found = codeBlockAt(text, at) ?? linkAt(text, at) ?? (depth < MAX_DEPTH ? markAt(text, at) : null);
+    const found = codeBlockAt(text, at) ?? linkAt(text, at) ?? (depth < MAX_DEPTH ? markAt(text, at, closings) : null);
     if (!found) {
       at += 1;
       continue;
