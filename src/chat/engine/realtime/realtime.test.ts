@@ -1,7 +1,7 @@
 import { conversation, message } from '@test/chatFixtures';
 import { AppState } from 'react-native';
 import { ApiError } from '@/api/errors';
-import type { ConversationDetail, WaitAnswer, WaitRequest } from '@/api/records/chat';
+import type { ConversationDetail, MessagePage, WaitAnswer, WaitRequest } from '@/api/records/chat';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
@@ -24,7 +24,7 @@ interface Waiting {
 /** Every request so far, in order; the last one is the one that waits. */
 const mockWaits: Waiting[] = [];
 const mockMarkRead = jest.fn(async () => 0);
-const mockMessages = jest.fn(async () => ({ messages: [], has_before: false }));
+const mockMessages = jest.fn(async (): Promise<MessagePage> => ({ messages: [], has_before: false }));
 const mockConversation = jest.fn(async (id: number) => ({ ...conversation(id), title: 'Yeni ad', members: [] }));
 jest.mock('@/api/apiFactory', () => ({
   ...jest.requireActual('@/api/apiFactory'),
@@ -115,7 +115,9 @@ test('failures in a row make longer and longer pauses, until one request succeed
 test.each<[what: string, fields: WaitAnswer, ms: number]>([
   ['refused to wait', { wait_denied: true }, 5000],
   ['gave no version', { v: undefined }, 1000],
+  ['was not held and brought nothing new', { v: 'old' }, 1000],
 ])('an answer that %s is applied, and followed by a pause', async (_what, fields, ms) => {
+  await answer({ v: 'old' });
   last().resolve({ v: 'a', total: 7, ...fields });
   expect(await pause()).toBe(ms);
   expect(useChatCounts.getState().total).toBe(7);
@@ -233,6 +235,28 @@ describe('the conversation on screen', () => {
     expect(useThreads.getState().threads[ROOM]?.typing).toEqual(['Mert']);
     await fail(new ApiError('Bağlantı yok', 0, 'network'));
     expect(useThreads.getState().threads[ROOM]?.typing).toEqual([]);
+  });
+
+  test('is asked about its newest messages also while an old part of it is shown', async () => {
+    const sound = jest.spyOn(chatSounds, 'playChatSound').mockImplementation(() => {});
+    openThread([message(500)]);
+    mockMessages.mockResolvedValueOnce({ messages: [message(10), message(11)], has_before: true, has_after: true });
+    await useThreads.getState().jumpTo(ROOM, 10);
+    engine.claim(ROOM);
+    await pass();
+    expect(last().request).toMatchObject({ c: ROOM, after: 500 });
+    await answer({ messages: [message(501)] });
+    expect(sound).toHaveBeenCalledTimes(1);
+    expect(last().request).toMatchObject({ after: 501 });
+
+    // The last page was written before that message.
+    mockMessages.mockResolvedValueOnce({ messages: [message(500)], has_before: true, has_after: false });
+    await useThreads.getState().loadNewer(ROOM);
+    await pass();
+    expect(last().request).toMatchObject({ v: null, after: 500 });
+    await answer({ messages: [message(501)] });
+    expect(useThreads.getState().threads[ROOM]?.messages.map(({ id }) => id)).toEqual([10, 11, 500, 501]);
+    expect(sound).toHaveBeenCalledTimes(1);
   });
 
   test('tells of a message once, also where it cannot be shown yet', async () => {

@@ -17,7 +17,7 @@ import {
   setConversations,
   useChatCounts,
 } from '@/chat/engine/conversations/conversationList';
-import { newsAfter, type ThreadState, threadCursor, useThreads } from '@/chat/engine/threads/threads';
+import { newMessagesAfter, type ThreadState, threadCursor, useThreads } from '@/chat/engine/threads/threads';
 import { MireloNative } from '@/platform/mireloNative';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
@@ -34,8 +34,9 @@ const DEADLINE_MS = 45_000;
 const BACK_OFF_MS = [1000, 2000, 5000, 10_000] as const;
 const REFUSED_PAUSE_MS = 10_000;
 const DENIED_PAUSE_MS = 5000;
-/** Without a version the next request would be answered at once, and the one after it, without end. */
-const NO_VERSION_PAUSE_MS = 1000;
+/** After an answer that came at once and brought nothing new: else hundreds of requests would leave in a second. */
+const NOT_HELD_PAUSE_MS = 1000;
+const AT_ONCE_MS = 1000;
 const BACKGROUND_CHECK_MS = 1000;
 const RESTART_MS = 1000;
 const READ_DELAY_MS = 600;
@@ -233,9 +234,10 @@ export class RealtimeEngine {
     const request: WaitRequest = { v: this.v, fp: isListDoubtful() ? null : this.fp };
     if (conversation !== null) {
       request.c = conversation;
-      request.after = isReady ? newsAfter(conversation) : null;
+      request.after = isReady ? newMessagesAfter(conversation) : null;
       request.since = threadCursor.get(conversation) ?? thread?.since;
     }
+    const askedAt = Date.now();
     try {
       const answer = await this.wait(request, ctrl);
       const isBack = this.fails > 0;
@@ -244,7 +246,9 @@ export class RealtimeEngine {
       this.apply(answer, conversation, isReady);
       if (isBack && conversation !== null) this.retryLoad(conversation);
       if (answer.wait_denied) return DENIED_PAUSE_MS;
-      return this.v === null ? NO_VERSION_PAUSE_MS : 0;
+      // Without a version the server has nothing to hold the next request for.
+      const isHeld = this.v !== null && (this.v !== request.v || Date.now() - askedAt >= AT_ONCE_MS);
+      return isHeld ? 0 : NOT_HELD_PAUSE_MS;
     } catch (error) {
       if (ctrl.signal.aborted || (error instanceof ApiError && error.code === 'aborted')) return 0;
       // Nobody would tell of the end of it: without a connection the others would seem to type for ever.

@@ -20,10 +20,11 @@ export { emptyThread, type ThreadState, type ThreadsStore } from './threadState'
 export const threadCursor = new Map<number, string>();
 
 /**
- * The message up to which a thread lacks nothing, where that is not its newest one: the answer to an own message may
- * arrive before the messages that others had sent ahead of it. Asking for news after the newest would lose those.
+ * The message after which the server is asked for new ones, where that is not the newest one held. The answer to an own
+ * message may arrive before those that others had sent ahead of it; and a thread that shows an old part of its
+ * conversation has been told of later ones already.
  */
-const completeUpto = new Map<number, number>();
+const knownUpto = new Map<number, number>();
 
 /** Running loads, counted, and running catch-ups, by conversation. */
 const loads = new Map<number, number>();
@@ -56,7 +57,7 @@ const openThread: OpenThread = (id) => {
     add(message) {
       write(({ messages }) => {
         const newest = highestConfirmedId(messages);
-        if (message.id > newest && !completeUpto.has(id)) completeUpto.set(id, newest);
+        if (message.id > newest && !knownUpto.has(id)) knownUpto.set(id, newest);
         const { client_id } = message;
         const kept = client_id ? messages.filter((one) => !isOutgoing(one, client_id)) : messages;
         return { messages: mergeMessages(kept, [message]) };
@@ -65,20 +66,20 @@ const openThread: OpenThread = (id) => {
   };
 };
 
-function setComplete(id: number, upto: number): void {
-  if (upto < highestConfirmedId(readThread(id)?.messages ?? [])) completeUpto.set(id, upto);
-  else completeUpto.delete(id);
+function setKnown(id: number, upto: number): void {
+  if (upto === highestConfirmedId(readThread(id)?.messages ?? [])) knownUpto.delete(id);
+  else knownUpto.set(id, upto);
 }
 
 /** The server has told of everything up to the last of these. */
-function noteNews(id: number, news: readonly Message[]): void {
-  const known = completeUpto.get(id);
-  if (known !== undefined) setComplete(id, Math.max(known, highestConfirmedId(news)));
+function noteNewMessages(id: number, messages: readonly Message[]): void {
+  const known = knownUpto.get(id);
+  if (known !== undefined) setKnown(id, Math.max(known, highestConfirmedId(messages)));
 }
 
-/** The message after which the server is asked for news. */
-export const newsAfter = (id: number): number =>
-  completeUpto.get(id) ?? highestConfirmedId(readThread(id)?.messages ?? []);
+/** The message after which the server is asked for new ones. */
+export const newMessagesAfter = (id: number): number =>
+  knownUpto.get(id) ?? highestConfirmedId(readThread(id)?.messages ?? []);
 
 const ignore = () => {};
 
@@ -104,7 +105,7 @@ const loading: ThreadLoading = {
         hasAfter: false,
         firstUnreadId: !before && unread > 0 ? firstUnread(page.messages, unread, ownId) : now.firstUnreadId,
       }));
-      setComplete(id, highestConfirmedId(page.messages));
+      setKnown(id, highestConfirmedId(page.messages));
     } catch (error) {
       thread.write(({ messages }) => ({
         status: messages.length ? 'ready' : 'error',
@@ -118,7 +119,7 @@ const loading: ThreadLoading = {
 
   async catchUp(id) {
     const thread = openThread(id);
-    const plan = catchUpPlan(thread.read(), Boolean(loads.get(id)) || catchUps.has(id), newsAfter(id));
+    const plan = catchUpPlan(thread.read(), Boolean(loads.get(id)) || catchUps.has(id), newMessagesAfter(id));
     if (plan === 'skip') return;
     if (plan === 'load') return loading.load(id);
 
@@ -132,7 +133,7 @@ const loading: ThreadLoading = {
     if (page?.has_after) return loading.load(id);
     if (!page?.messages.length || thread.read()?.hasAfter) return;
     thread.write(({ messages }) => ({ messages: mergeMessages(messages, page.messages, myId()) }));
-    noteNews(id, page.messages);
+    noteNewMessages(id, page.messages);
   },
 
   async loadOlder(id) {
@@ -169,6 +170,8 @@ const loading: ThreadLoading = {
         hasAfter: page.has_after === true,
       };
     });
+    // What came while the last page was on its way was told of, but not held.
+    if (thread.read()?.hasAfter === false) knownUpto.delete(id);
   },
 
   async jumpTo(id, messageId) {
@@ -180,6 +183,7 @@ const loading: ThreadLoading = {
     }
     const page = await fetchPage(id, { around: messageId });
     if (!thread.isCurrent() || !page?.messages.some((message) => message.id === messageId)) return false;
+    const known = Math.max(newMessagesAfter(id), highestConfirmedId(page.messages));
     thread.write((now) => ({
       messages: mergeMessages(now.messages.filter(isLocal), page.messages),
       hasBefore: page.has_before,
@@ -187,7 +191,8 @@ const loading: ThreadLoading = {
       firstUnreadId: null,
       highlight: highlight(now),
     }));
-    completeUpto.delete(id);
+    if (page.has_after) setKnown(id, known);
+    else knownUpto.delete(id);
     return true;
   },
 
@@ -215,7 +220,7 @@ const loading: ThreadLoading = {
     if (!thread) return;
     const next = applyThreadEvents(thread, events, myId());
     if (next !== thread) writeThread(id, next);
-    if (events.messages?.length && !thread.hasAfter) noteNews(id, events.messages);
+    if (events.messages?.length) noteNewMessages(id, events.messages);
     if (events.pins && pinsDiffer(thread.pins, events.pins)) void loading.loadPins(id);
     // An own message that did not go out from here may be one that was waiting for its time.
     const isFromHere = ({ client_uuid }: Message) =>
@@ -266,7 +271,7 @@ const loading: ThreadLoading = {
 
   reset() {
     endSession();
-    for (const record of [threadCursor, completeUpto, loads, catchUps]) record.clear();
+    for (const record of [threadCursor, knownUpto, loads, catchUps]) record.clear();
     forgetLines();
     useThreads.setState({ threads: {} });
   },
