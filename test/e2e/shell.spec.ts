@@ -57,8 +57,12 @@ test('back leads home, and from there out of the app only when pressed on and on
 });
 
 test('a screen that throws says so and lets its visitor go back, or home', async ({ openAs, server }) => {
-  server.script({ path: '/auth/sessions', answer: { body: { sessions: [null] } } });
   const page = await openAs(server.people.deniz, '/ayarlar');
+  // The list of devices has a mistake in its code.
+  await page.route(/cihazlar-\w+\.js/, async (route) => {
+    const code = await (await route.fetch()).text();
+    await route.fulfill({ contentType: 'text/javascript', body: code.replace('(bu cihaz)`', '`.broken()') });
+  });
   const failed = page.getByText('Bir şey ters gitti');
   const back = page.getByRole('button', { name: 'Geri dön' });
   await page.getByText('Oturumlar ve cihazlar').click();

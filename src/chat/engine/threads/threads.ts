@@ -4,6 +4,7 @@ import type { Message, MessagePage } from '@/api/records/chat';
 import { endSession, sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { addDataStore } from '@/services/newData';
 import { forgetLines } from '../sendInOrder';
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';
@@ -297,3 +298,5 @@ export const useThreads = create<ThreadsStore>()(() => ({
   ...threadSending(openThread, loading.load),
   ...messageChanges(openThread),
 }));
+
+addDataStore(useThreads.subscribe);
