@@ -1,7 +1,8 @@
 import { defineConfig } from '@playwright/test';
 import { findChromium } from './scripts/chromium.mjs';
+import type { Settings } from './test/e2e/fixtures';
 
-export default defineConfig({
+export default defineConfig<Settings>({
   testDir: 'test/e2e',
   testMatch: '**/*.spec.ts',
   fullyParallel: true,
@@ -11,6 +12,11 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   reporter: [['line'], ['json', { outputFile: 'test-results/browser.json' }]],
   outputDir: 'test-results/browser',
+  projects: [
+    { name: 'app' },
+    // Some tests run once more with a server that leaves out every field that is empty.
+    { name: 'lean', grep: /@lean/, use: { lean: true } },
+  ],
   use: {
     // A phone as its owner holds it; much of this app moves for ever, so tests ask for stillness.
     viewport: { width: 412, height: 892 },

@@ -6,7 +6,12 @@ import { introSeen, type Memory, readMemory, remember, signedOutMemory, signIn }
 /** Folder of the built app. */
 const APP = process.env.MIRELO_APP ?? 'dist/web';
 
-interface Fixtures {
+export interface Settings {
+  /** The server leaves out every field that is empty. */
+  lean: boolean;
+}
+
+interface Fixtures extends Settings {
   /** The app and a back end of this test's own, at one address. */
   server: TestServer;
   /** Opens the app on a phone of its own, signed in as somebody. */
@@ -26,9 +31,9 @@ interface WorkerFixtures {
 }
 
 export const test = base.extend<Fixtures, WorkerFixtures>({
-  // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the parameter's pattern
-  server: async ({}, use) => {
-    const server = new TestServer({ app: APP });
+  lean: [false, { option: true }],
+  server: async ({ lean }, use) => {
+    const server = new TestServer({ app: APP, lean });
     await server.listen();
     await use(server);
     await server.close();

@@ -53,10 +53,9 @@ test('a thousand conversations scroll, are found, and show news first', async ({
   await expect(page).toHaveURL(`${server.url}/sohbet/${first.id}?unread=2`);
 });
 
-test('a conversation is marked, muted and archived by swipes, and comes back from the archive', async ({
-  server,
-  openAs,
-}) => {
+test('a conversation is marked, muted and archived by swipes, and comes back from the archive', {
+  tag: '@lean',
+}, async ({ server, openAs }) => {
   const { ayse, mert } = server.people;
   const group = addGroup(server, 'Kadıköy');
   const mine = () => group.members.get(ayse.id);
@@ -127,7 +126,10 @@ test('somebody who talks with nobody yet can write to the support', async ({ ser
   await expect(button(page, 'Mirelo Destek')).toBeVisible();
 });
 
-test('a request between two private people becomes a conversation for both', async ({ server, openAs }) => {
+test('a request between two private people becomes a conversation for both', { tag: '@lean' }, async ({
+  server,
+  openAs,
+}) => {
   const { deniz, ece } = server.people;
   const [asking, asked] = await Promise.all([openAs(deniz, '/istekler'), openAs(ece, '/mesajlar')]);
   await expect(asking.getByText('Mesaj isteği yok')).toBeVisible();

@@ -1,7 +1,7 @@
 import { expect, test } from './fixtures.ts';
 import { back, button, heading, text } from './parts.ts';
 
-test('a group is made, grows, gets an admin and loses a member', async ({ server, openAs }) => {
+test('a group is made, grows, gets an admin and loses a member', { tag: '@lean' }, async ({ server, openAs }) => {
   const { ayse, mert, zeynep } = server.people;
   const [here, there] = await Promise.all([openAs(ayse, '/mesajlar'), openAs(mert, '/mesajlar')]);
 
@@ -43,10 +43,9 @@ test('a group is made, grows, gets an admin and loses a member', async ({ server
   await expect(text(here, 'Açılış ekibi')).toBeVisible();
 });
 
-test('a mute shows its end, and a changed name or timer reaches the open conversation and the list', async ({
-  server,
-  openAs,
-}) => {
+test('a mute shows its end, and a changed name or timer reaches the open conversation and the list', {
+  tag: '@lean',
+}, async ({ server, openAs }) => {
   const page = await openAs(server.people.ayse, '/mesajlar');
   await text(page, 'Moda ekibi').click();
   await button(page, 'Moda ekibi sohbet bilgisi').click();

@@ -22,7 +22,10 @@ const drawing = (color: string) =>
 const isDrawn = (picture: Locator) =>
   expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(40);
 
-test('what one colleague shares, the other sees, saves, answers and opens', async ({ server, openAs }) => {
+test('what one colleague shares, the other sees, saves, answers and opens', { tag: '@lean' }, async ({
+  server,
+  openAs,
+}) => {
   const { ayse, mert } = server.people;
   const path = `/sohbet/${server.team}`;
   const [here, there] = await Promise.all([openAs(ayse, path), openAs(mert, path)]);

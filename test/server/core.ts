@@ -3,6 +3,8 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import type { AddressInfo, Socket } from 'node:net';
 import { extname, join, normalize } from 'node:path';
 
+import { leanAnswer } from './lean.ts';
+
 /** A refusal that reaches the client as the server writes its errors. */
 export class Refusal extends Error {
   readonly status: number;
@@ -102,6 +104,8 @@ const sleep = (ms: number) => new Promise((wake) => setTimeout(wake, ms));
 /** A small HTTP server on loopback that speaks the app's API and can serve the built app beside it. */
 export class HttpCore {
   readonly log: LoggedRequest[] = [];
+  /** Leaves out every field that is empty, as a server may. */
+  lean = false;
   private readonly routes: { method: string; pattern: RegExp; handler: Handler }[] = [];
   private scripts: Script[] = [];
   private readonly server: Server;
@@ -242,7 +246,7 @@ export class HttpCore {
       call.params = match.slice(1).map(decodeURIComponent);
       const result = await handler(call);
       if (result instanceof FileAnswer) return { status: 200, payload: Buffer.from(result.bytes), mime: result.mime };
-      return json(200, result ?? {});
+      return json(200, this.lean ? leanAnswer(call.path, result ?? {}) : (result ?? {}));
     }
     throw new Refusal(404, 'Aradığınız kayıt bulunamadı.');
   }

@@ -27,6 +27,8 @@ export interface TestServerOptions {
   /** Folder of the built app, served beside the API. */
   app?: string;
   holdMs?: number;
+  /** Leaves out every field that is empty. */
+  lean?: boolean;
 }
 
 /** A back end for tests and for trying the app: several signed-in people, one world, everything in memory. */
@@ -51,8 +53,9 @@ export class TestServer extends HttpCore {
   };
   readonly watching = new WatchRooms(this.world);
 
-  constructor({ app, holdMs = 25_000 }: TestServerOptions = {}) {
+  constructor({ app, holdMs = 25_000, lean = false }: TestServerOptions = {}) {
     super(app);
+    this.lean = lean;
     const signed = signedBy(this.world);
     addAccountRoutes(this, this.world, signed, this.config);
     const chat = chatAccess(this, this.world, signed);
