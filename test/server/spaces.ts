@@ -159,7 +159,7 @@ export class Spaces {
     const last = this.messages.at(-1)?.id ?? 0;
     const member: SpaceMember = {
       role: 'member',
-      seenAt: now,
+      seenAt: 0,
       summaryAt: now,
       read: new Map(this.roomsOf(space).map(({ id }) => [id, last])),
     };
