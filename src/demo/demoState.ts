@@ -15,6 +15,8 @@ export interface DemoContext {
   branchId: number | null;
   /** The platform owner has not opened a business yet. */
   tenantMissing: boolean;
+  /** Who it is, where several people share the business. In demo mode everything is the owner's doing. */
+  name?: string;
 }
 
 /**

@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo, Socket } from 'node:net';
 import { extname, join, normalize } from 'node:path';
+import { ApiError } from '@/api/errors';
 
 import { leanAnswer } from './lean.ts';
 
@@ -284,7 +285,8 @@ function scriptedAnswer({ status = 200, body, text }: NonNullable<Script['answer
 }
 
 function errorAnswer(error: unknown): Answer {
-  if (!(error instanceof Refusal)) {
+  // The demo's business, which the server shares, refuses with the app's own errors.
+  if (!(error instanceof Refusal || error instanceof ApiError)) {
     console.error(error);
     return json(500, { message: 'Server Error' });
   }

@@ -1,9 +1,10 @@
 import type { ChatConfig } from '@/api/records/chat';
-import type { ServerConfig } from '@/api/records/session';
+import type { Role, ServerConfig } from '@/api/records/session';
 import { chatAccess } from './chatAccess.ts';
 import { HttpCore } from './core.ts';
 import { addAccountRoutes, signedBy } from './routes/accountRoutes.ts';
 import { addAttachmentRoutes } from './routes/attachmentRoutes.ts';
+import { addBusinessRoutes } from './routes/businessRoutes.ts';
 import { addConversationRoutes } from './routes/conversationRoutes.ts';
 import { addFolderRoutes } from './routes/folderRoutes.ts';
 import { addGroupRoutes } from './routes/groupRoutes.ts';
@@ -29,6 +30,8 @@ export interface TestServerOptions {
   holdMs?: number;
   /** Leaves out every field that is empty. */
   lean?: boolean;
+  /** The clock of the business day, in milliseconds. */
+  now?: () => number;
 }
 
 /** A back end for tests and for trying the app: several signed-in people, one world, everything in memory. */
@@ -53,7 +56,7 @@ export class TestServer extends HttpCore {
   };
   readonly watching = new WatchRooms(this.world);
 
-  constructor({ app, holdMs = 25_000, lean = false }: TestServerOptions = {}) {
+  constructor({ app, holdMs = 25_000, lean = false, now }: TestServerOptions = {}) {
     super(app);
     this.lean = lean;
     const signed = signedBy(this.world);
@@ -71,6 +74,7 @@ export class TestServer extends HttpCore {
     addPeopleRoutes(this, this.world, signed);
     addSpacesRoutes(this, this.spaces, signed);
     addSpaceRoomRoutes(this, this.spaces, signed, ({ id }) => ({ voice: null, watch: this.watching.inBrief(-id) }));
+    addBusinessRoutes(this, this.world, signed, now);
     const settings: WaitSettings = { holdMs, watchIn: addWatchRoutes(chat, this.spaces, this.watching) };
     addRealtimeRoutes(this, this.world, signed, settings);
     this.route(
@@ -80,23 +84,8 @@ export class TestServer extends HttpCore {
     );
     this.route(
       'GET',
-      '/notifications',
-      signed(() => ({ notifications: [], unread_count: 0, next_cursor: null })),
-    );
-    this.route(
-      'GET',
-      '/inbox',
-      signed(() => ({ generated_at: new Date().toISOString(), total: 0, items: [] })),
-    );
-    this.route(
-      'GET',
       '/calls/ringing',
       signed(() => ({ calls: [] })),
-    );
-    this.route(
-      'GET',
-      '/branches',
-      signed(() => ({ branches: TENANT.branches, current_branch_id: null, can_switch: true })),
     );
 
     const add = (name: string, username: string, more: Partial<Account> = {}) =>
@@ -116,6 +105,20 @@ export class TestServer extends HttpCore {
     this.space = this.spaces.create(deniz, 'Moda Sofrası', 'streamer', 'Mahallenin yemek meraklıları.');
     for (const person of [ayse, mert, zeynep]) this.spaces.join(this.space, person);
     this.spaces.placeOf(mert, this.space.id).member.role = 'mod';
+  }
+
+  /** One more person of the first branch, or of the platform: the others do not have every role. */
+  hire(role: Role, name: string): Account {
+    const ofPlatform = role === 'super-admin';
+    return this.world.addAccount({
+      name,
+      role,
+      username: role,
+      email: `${role}@mirelo.test`,
+      password: PASSWORD,
+      tenant: ofPlatform ? null : TENANT.id,
+      branch: ofPlatform ? null : 3,
+    });
   }
 
   /** A session without the sign-in screen. */

@@ -11,6 +11,8 @@ import type {
 } from '@/api/records/chat';
 import type { ChatProfile, Person, PersonBase } from '@/api/records/people';
 import type { DeviceSession, Me } from '@/api/records/session';
+import { platformMe, roleMe } from '@/demo/accounts/demoAccounts';
+import type { Call } from './core.ts';
 import {
   type Account,
   type Conversation,
@@ -36,9 +38,18 @@ const ROLE_LABELS: Record<string, string> = {
   personal: 'Kişisel hesap',
 };
 
-export function meView(world: World, account: Account): Me {
+/** The business that a platform owner has opened. */
+export const openedTenant = ({ headers }: Pick<Call, 'headers'>): number | null =>
+  Number(headers['x-mirelo-tenant']) || null;
+
+function platformView({ id, name, email }: Account, tenant: number | null): Me {
+  const me = platformMe(tenant);
+  return { ...me, user: { ...me.user, id, name, email, two_factor: false } };
+}
+
+export function meView(world: World, account: Account, tenant: number | null = null): Me {
+  if (account.role === 'super-admin') return platformView(account, tenant);
   const business = account.tenant !== null;
-  const admin = account.role === 'admin';
   return {
     user: {
       id: account.id,
@@ -63,21 +74,8 @@ export function meView(world: World, account: Account): Me {
       : null,
     branch: TENANT.branches.find((branch) => branch.id === account.branch) ?? null,
     permissions: business
-      ? {
-          chat: true,
-          calls: true,
-          dashboard: admin,
-          reports: admin,
-          stock: true,
-          stock_write: admin,
-          material_requests: true,
-          material_requests_create: true,
-          material_requests_manage: admin,
-          table_calls: true,
-          waiter: account.role === 'staff' || admin,
-          kitchen: account.role === 'kitchen' || admin,
-          kio: true,
-        }
+      ? // Whoever serves takes orders, too.
+        { ...roleMe(account.role).permissions, ...(account.role === 'staff' && { waiter: true }) }
       : { chat: true, calls: true, personal_groups: true },
     modules: {},
     features: { calls: true, push: false, realtime: true },

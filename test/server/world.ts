@@ -1,6 +1,7 @@
 import type { ConversationKind, MessageMention, PinPolicy, ScheduledMessage } from '@/api/records/chat';
 import type { ChatFolder } from '@/api/records/chatExtras';
 import type { Role } from '@/api/records/session';
+import { DEMO_BRANCHES } from '@/demo/personas';
 import { Refusal } from './core.ts';
 
 export interface Account {
@@ -135,10 +136,7 @@ export const TENANT = {
   id: 7,
   name: 'Moda Kahve',
   slug: 'moda-kahve',
-  branches: [
-    { id: 3, name: 'Moda', code: 'MOD' },
-    { id: 4, name: 'Bostancı', code: 'BOS' },
-  ],
+  branches: DEMO_BRANCHES,
 };
 
 /** Everything the server knows, and who must be told when it changes. */

@@ -1,15 +1,17 @@
 import type { BusinessHomeOperations } from '@/api/records/business';
 import { tenantPage } from '../accounts/demoTenants';
-import { notFound, pause } from '../answering';
-import { demoState } from '../demoState';
-import type { MockApi } from '../MockApi';
+import { notFound } from '../answering';
 import { DEMO_BRANCHES } from '../personas';
+import type { BusinessCaller } from './businessOperations';
+import { isManager } from './callers';
 import { summary } from './reports/dashboard';
 
-export const businessHomeOperations = (mock: MockApi): BusinessHomeOperations => {
+export const businessHomeOperations = (mock: BusinessCaller): BusinessHomeOperations => {
   const unread = () => mock.s.notifications.filter((notification) => !notification.is_read);
   return {
-    branches: () => mock.d({ branches: [...DEMO_BRANCHES], current_branch_id: null, can_switch: true }),
+    // Whoever is bound to a branch would find every other one closed.
+    branches: () =>
+      mock.b(() => ({ branches: [...DEMO_BRANCHES], current_branch_id: null, can_switch: isManager(mock.ctx()) })),
     summary: (branch) =>
       mock.b(() =>
         summary(mock.biz, branch, mock.ctx(), {
@@ -18,11 +20,11 @@ export const businessHomeOperations = (mock: MockApi): BusinessHomeOperations =>
         }),
       ),
     notifications: (_cursor, unreadOnly) =>
-      mock.d({
+      mock.b(() => ({
         notifications: unreadOnly ? unread() : mock.s.notifications,
         unread_count: unread().length,
         next_cursor: null,
-      }),
+      })),
     readNotification: async (id) => {
       const notification = mock.s.notifications.find((known) => known.id === id);
       if (notification) notification.is_read = true;
@@ -31,12 +33,13 @@ export const businessHomeOperations = (mock: MockApi): BusinessHomeOperations =>
     readAllNotifications: async () => {
       for (const notification of unread()) notification.is_read = true;
     },
-    platformTenants: async (q, cursor) => {
-      if (!demoState.platform) {
-        await pause(250);
-        throw notFound('Bulunamadı.');
-      }
-      return mock.d(tenantPage(q, cursor), cursor === null ? 250 : 450);
-    },
+    platformTenants: (q, cursor) =>
+      mock.b(
+        () => {
+          if (mock.ctx().role !== 'super-admin') throw notFound('Bulunamadı.');
+          return tenantPage(q, cursor);
+        },
+        cursor === null ? 250 : 450,
+      ),
   };
 };

@@ -6,6 +6,7 @@ import type {
   RestaurantOperations,
   StockOperations,
 } from '@/api/records';
+import type { BizNotification } from '@/api/records/business';
 import type { ConversationSummary } from '@/api/records/conversations';
 import type { DemoContext } from '../demoState';
 import { campaigns, toggleCampaign } from './floor/campaigns';
@@ -32,8 +33,13 @@ type BusinessGroup = ReportsOperations &
 /** Who asks the business, and how the answer reaches them. */
 export interface BusinessCaller {
   readonly biz: MockBiz;
-  /** Their conversations. */
-  readonly s: { convs: Pick<ConversationSummary, 'kind' | 'unread'>[] };
+  /** What their messenger holds. */
+  readonly s: {
+    convs: Pick<ConversationSummary, 'kind' | 'unread'>[];
+    requests: { incoming: unknown[] };
+    notifications: BizNotification[];
+    unread(): number;
+  };
   ctx(): DemoContext;
   /** Works after the delay in milliseconds, and answers a copy. */
   b<Answer>(build: () => Answer, delay?: number): Promise<Answer>;

@@ -4,7 +4,7 @@ import type { Role } from '@/api/records/session';
 import { invalid, notFound } from '../answering';
 import type { DemoContext } from '../demoState';
 import { FIRST_BRANCH } from '../personas';
-import { branchRef, DEMO_BRANCHES } from './people';
+import { branchRef, DEMO_BRANCHES, PERSONAS } from './people';
 
 /** The checks that the operations share: who may ask, and for which branches. */
 
@@ -24,6 +24,9 @@ export const forbidden = (): ApiError => new ApiError('Bu işlem için yetkiniz 
 export function needRole({ role }: DemoContext, roles: readonly Role[]): void {
   if (!roles.includes(role)) throw forbidden();
 }
+
+/** Whose name stands beside what is done now. */
+export const actorOf = ({ name }: DemoContext): string => name ?? PERSONAS.me;
 
 // Which branches -------------------------------------------------------------
 

@@ -1,7 +1,6 @@
 import type { KitchenForecast, KitchenTicket, RestaurantOperations, TicketStep } from '@/api/records/restaurant';
 import { isoTime, notFound } from '../answering';
-import type { MockApi } from '../MockApi';
-import type { Restaurant } from './restaurantOperations';
+import type { Restaurant, RestaurantCaller } from './restaurantOperations';
 
 type KitchenGroup = Pick<RestaurantOperations, 'kitchenTickets' | 'kitchenStatus' | 'kitchenForecast'>;
 
@@ -33,7 +32,7 @@ const forecast = (open: number): KitchenForecast => ({
   ],
 });
 
-export const kitchenOperations = (mock: MockApi, { tickets }: Restaurant): KitchenGroup => ({
+export const kitchenOperations = (mock: RestaurantCaller, { tickets }: Restaurant): KitchenGroup => ({
   kitchenTickets: () =>
     mock.b(() => ({
       multi_branch: false,

@@ -1,8 +1,7 @@
 import type { MenuInsights, MenuItem, MenuRunout, RestaurantOperations, ValueReport } from '@/api/records/restaurant';
 import { invalid, minutesAgo, notFound } from '../answering';
-import type { MockApi } from '../MockApi';
 import { FIRST_BRANCH } from '../personas';
-import type { Restaurant } from './restaurantOperations';
+import type { Restaurant, RestaurantCaller } from './restaurantOperations';
 import { MENU_CATEGORIES } from './restaurantSeeds';
 
 type MenuGroup = Pick<
@@ -118,7 +117,7 @@ const valueReport = (days: number): ValueReport => ({
   multiple: 27.7,
 });
 
-export const menuOperations = (mock: MockApi, { items }: Restaurant): MenuGroup => {
+export const menuOperations = (mock: RestaurantCaller, { items }: Restaurant): MenuGroup => {
   const changeItem = (id: number, changes: Partial<MenuItem>) => {
     const item = items.find((known) => known.id === id);
     if (!item) throw notFound('Ürün bulunamadı.');

@@ -1,6 +1,6 @@
-import type { RestaurantOperations } from '@/api/records/restaurant';
+import type { RestaurantOperations, TableAnswer } from '@/api/records/restaurant';
+import type { BusinessCaller } from '../business/businessOperations';
 import { shiftNoteOperations } from '../business/shiftNoteOperations';
-import type { MockApi } from '../MockApi';
 import { kitchenOperations } from './kitchenOperations';
 import { menuOperations } from './menuOperations';
 import {
@@ -10,6 +10,7 @@ import {
   kitchenTickets,
   loyaltyGuest,
   menuItems,
+  shiftNotes,
 } from './restaurantSeeds';
 import { waiterOperations } from './waiterOperations';
 
@@ -21,6 +22,10 @@ export function openRestaurant() {
     tables: diningTables(),
     tickets: kitchenTickets(),
     nextTicket: FIRST_TICKET_NUMBER,
+    /** Newest first. */
+    notes: shiftNotes(),
+    /** What was answered to an order, by the order's key: who asks again hears the same, and nothing is cooked twice. */
+    orders: new Map<string, TableAnswer>(),
     /** The one loyalty member whom every known phone number finds. */
     guest,
     /** Who sits where, by the table's code. */
@@ -30,12 +35,15 @@ export function openRestaurant() {
 
 export type Restaurant = ReturnType<typeof openRestaurant>;
 
-export const restaurantOperations = (mock: MockApi): Omit<RestaurantOperations, 'loyaltyCustomer'> => {
-  const restaurant = openRestaurant();
-  return {
-    ...menuOperations(mock, restaurant),
-    ...waiterOperations(mock, restaurant),
-    ...kitchenOperations(mock, restaurant),
-    ...shiftNoteOperations(mock),
-  };
-};
+/** Who asks the restaurant, and how the answer reaches them. */
+export type RestaurantCaller = Pick<BusinessCaller, 'b' | 'ctx'>;
+
+export const restaurantOperations = (
+  mock: RestaurantCaller,
+  restaurant = openRestaurant(),
+): Omit<RestaurantOperations, 'loyaltyCustomer'> => ({
+  ...menuOperations(mock, restaurant),
+  ...waiterOperations(mock, restaurant),
+  ...kitchenOperations(mock, restaurant),
+  ...shiftNoteOperations(mock, restaurant),
+});

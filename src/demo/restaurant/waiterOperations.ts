@@ -9,10 +9,10 @@ import type {
   VoiceOrderAnswer,
   WaiterCatalog,
 } from '@/api/records/restaurant';
-import { invalid, isoTime, notFound } from '../answering';
-import type { MockApi } from '../MockApi';
-import { FIRST_BRANCH, OWNER } from '../personas';
-import type { Restaurant } from './restaurantOperations';
+import { copied, invalid, isoTime, notFound } from '../answering';
+import { actorOf } from '../business/callers';
+import { FIRST_BRANCH } from '../personas';
+import type { Restaurant, RestaurantCaller } from './restaurantOperations';
 import { COFFEE_CATEGORY, MENU_CATEGORIES, OPTION_GROUPS, type StoredTable } from './restaurantSeeds';
 
 type WaiterGroup = Pick<
@@ -99,7 +99,7 @@ function orderedItem(items: MenuItem[], productId: string): MenuItem {
   throw invalid(message, undefined, 'invalid_product');
 }
 
-function tableLine(item: MenuItem, { productId, qty, note, sel }: OrderLine): TableLine {
+function tableLine(item: MenuItem, { productId, qty, note, sel }: OrderLine, waiter: string): TableLine {
   const half = productId.endsWith(HALF);
   const options = OPTION_GROUPS.flatMap((group) => group.options).filter((option) => sel?.o.includes(option.id));
   const base = half ? (item.price_half ?? item.price) : item.price;
@@ -114,15 +114,15 @@ function tableLine(item: MenuItem, { productId, qty, note, sel }: OrderLine): Ta
     note: note || null,
     options: options.map((option) => option.name),
     sent: true,
-    by: OWNER.name,
+    by: waiter,
     at: isoTime(),
   };
 }
 
-function order(restaurant: Restaurant, table: StoredTable, ordered: OrderLine[]): void {
+function order(restaurant: Restaurant, table: StoredTable, ordered: OrderLine[], waiter: string): void {
   // All of the order is looked at before any of it is taken.
   const items = ordered.map((line) => orderedItem(restaurant.items, line.productId));
-  const lines = ordered.map((line, index) => tableLine(items[index]!, line));
+  const lines = ordered.map((line, index) => tableLine(items[index]!, line, waiter));
   table.lines.push(...lines);
   if (table.status === 'empty') Object.assign(table, { status: 'occupied', since_min: 0 });
 
@@ -154,7 +154,7 @@ const heardOrder: VoiceOrderAnswer = {
 
 // The operations -------------------------------------------------------------
 
-export const waiterOperations = (mock: MockApi, restaurant: Restaurant): WaiterGroup => {
+export const waiterOperations = (mock: RestaurantCaller, restaurant: Restaurant): WaiterGroup => {
   const { tables, tickets, guest, guests } = restaurant;
   const findTable = (code: string) => {
     const table = tables.find((known) => known.code === code);
@@ -171,11 +171,15 @@ export const waiterOperations = (mock: MockApi, restaurant: Restaurant): WaiterG
       })),
     waiterTable: (code) => mock.b(() => ({ table: detailOf(restaurant, findTable(code)) })),
     waiterCatalog: () => mock.b(() => catalogOf(restaurant)),
-    waiterOrder: (code, lines) =>
+    waiterOrder: (code, lines, clientUuid) =>
       mock.b(() => {
+        const known = restaurant.orders.get(clientUuid);
+        if (known) return known;
         const table = findTable(code);
-        order(restaurant, table, lines);
-        return { table: detailOf(restaurant, table) };
+        order(restaurant, table, lines, actorOf(mock.ctx()));
+        const answer = copied({ table: detailOf(restaurant, table) });
+        restaurant.orders.set(clientUuid, answer);
+        return answer;
       }, 600),
     waiterServed: (ticketId) =>
       mock.b(() => {

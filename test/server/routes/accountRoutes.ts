@@ -1,6 +1,6 @@
 import type { ServerConfig } from '@/api/records/session';
 import { type Call, FileAnswer, type Handler, type HttpCore, Refusal } from '../core.ts';
-import { iso, meView, profileView, sessionView } from '../views.ts';
+import { iso, meView, openedTenant, profileView, sessionView } from '../views.ts';
 import type { Account, Session, World } from '../world.ts';
 
 export type Signed = (handler: (call: Call, account: Account, session: Session) => unknown) => Handler;
@@ -118,7 +118,7 @@ export function addAccountRoutes(core: HttpCore, world: World, signed: Signed, c
   core.route(
     'GET',
     '/auth/me',
-    signed((_call, account) => meView(world, account)),
+    signed((call, account) => meView(world, account, openedTenant(call))),
   );
   core.route(
     'GET',

@@ -11,9 +11,9 @@ import type {
 } from '@/api/records';
 import { invalid } from '../../answering';
 import type { DemoContext } from '../../demoState';
-import { checkBranch, forbidden, needTenant, pageOf, singleBranch } from '../callers';
+import { actorOf, checkBranch, forbidden, needTenant, pageOf, singleBranch } from '../callers';
 import type { MockBiz } from '../MockBiz';
-import { PERSONAS, SUPPLIER_BRANCH } from '../people';
+import { SUPPLIER_BRANCH } from '../people';
 import { findProduct } from '../stock/products';
 import { EVENT_LABELS, NO_STAMPS, requestNumber, type StoredRequest } from './requestSeeds';
 import { findRequest, finish, isOpen, type SeenRequest, visibleRequests } from './requestViews';
@@ -98,10 +98,11 @@ export const materialRequest = (biz: MockBiz, id: number, context: DemoContext):
 
 // Writing --------------------------------------------------------------------
 
-/** Puts an entry of the owner's on top of the history. */
+/** Puts what the caller does on top of the history. */
 export function addEvent(
   biz: MockBiz,
   request: Pick<StoredRequest, 'timeline' | 'updated_at'>,
+  context: DemoContext,
   type: MaterialRequestEvent['type'],
   note: string | null,
   meta: unknown = null,
@@ -111,7 +112,7 @@ export function addEvent(
     type,
     label: EVENT_LABELS[type]!,
     note,
-    user: PERSONAS.me,
+    user: actorOf(context),
     at: biz.timestamp(),
     meta,
   };
@@ -156,7 +157,7 @@ export function createMaterialRequest(biz: MockBiz, input: MaterialRequestInput,
     status: 'pending',
     priority: input.priority ?? 'normal',
     branch,
-    requested_by: PERSONAS.me,
+    requested_by: actorOf(context),
     needed_by: input.needed_by ?? null,
     has_discrepancy: false,
     created_at: now,
@@ -168,7 +169,7 @@ export function createMaterialRequest(biz: MockBiz, input: MaterialRequestInput,
     stamps: { ...NO_STAMPS },
     timeline: [],
   };
-  addEvent(biz, request, 'created', null, { items: lines.length });
+  addEvent(biz, request, context, 'created', null, { items: lines.length });
   biz.requests.unshift(request);
   return finish(biz, request, context);
 }
@@ -177,5 +178,5 @@ export function comment(biz: MockBiz, id: number, typed: string, context: DemoCo
   const request = findRequest(biz, id, context);
   const note = (typed ?? '').trim();
   if (!note || note.length > 1000) throw invalid('Yorum 1–1000 karakter olmalı.', 'note');
-  return addEvent(biz, request, 'comment', note);
+  return addEvent(biz, request, context, 'comment', note);
 }

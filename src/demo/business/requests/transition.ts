@@ -1,9 +1,8 @@
 import type { MaterialRequestItem, RequestAction, TransitionAnswer, TransitionInput } from '@/api/records';
 import { invalid } from '../../answering';
 import type { DemoContext } from '../../demoState';
-import { forbidden } from '../callers';
+import { actorOf, forbidden } from '../callers';
 import type { MockBiz } from '../MockBiz';
-import { PERSONAS } from '../people';
 import { quantity4, stockKey } from '../stock/stockSeeds';
 import { addEvent } from './requestOperations';
 import { type StoredRequest, stampOf } from './requestSeeds';
@@ -88,8 +87,8 @@ export function transition(
     request.has_discrepancy = request.items.some((line) => line.received_qty !== (line.shipped_qty ?? 0));
     putOnShelf(biz, request);
   }
-  const event = addEvent(biz, request, step.to, note || null);
-  Object.assign(request.stamps, stampOf(step.to, PERSONAS.me, event.at));
+  const event = addEvent(biz, request, context, step.to, note || null);
+  Object.assign(request.stamps, stampOf(step.to, actorOf(context), event.at));
 
   const differs = action === 'receive' && request.has_discrepancy;
   const short = action === 'ship' && request.items.some((line) => line.name.startsWith('Somon'));

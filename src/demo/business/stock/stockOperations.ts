@@ -17,9 +17,8 @@ import type { BranchRef } from '@/api/records/business';
 import type { Role } from '@/api/records/session';
 import { notFound } from '../../answering';
 import type { DemoContext } from '../../demoState';
-import { needRole, needTenant, pageOf, singleBranch } from '../callers';
+import { actorOf, needRole, needTenant, pageOf, singleBranch } from '../callers';
 import type { MockBiz } from '../MockBiz';
-import { PERSONAS } from '../people';
 import { DEMO_PRODUCTS, type DemoProduct, findProduct } from './products';
 import { quantity4, type StockRow, stockKey } from './stockSeeds';
 
@@ -146,8 +145,10 @@ function writeStock(biz: MockBiz, id: number, asked: number | null, context: Dem
 const badQuantity = (message: string) =>
   new ApiError('Miktar geçersiz.', 422, 'validation_failed', { quantity: [message] });
 
-function change(biz: MockBiz, row: StockRow, movement: Omit<StockMovement, 'id' | 'user' | 'at'> & { type: string }) {
-  const made = { id: biz.moveSeq++, ...movement, user: PERSONAS.me, at: biz.timestamp() };
+type Change = Omit<StockMovement, 'id' | 'user' | 'at'> & { type: string };
+
+function change(biz: MockBiz, row: StockRow, movement: Change, context: DemoContext): StockMovement {
+  const made = { id: biz.moveSeq++, ...movement, user: actorOf(context), at: biz.timestamp() };
   Object.assign(row, { qty: movement.balance, updated: made.at });
   row.movements.unshift(made);
   return made;
@@ -166,13 +167,18 @@ export function stockCount(
   const difference = Math.abs(quantity - row.qty);
   const changed = difference >= SAME;
   const movement = changed
-    ? change(biz, row, {
-        ...(quantity === 0 ? { type: 'out_of_stock', label: 'Stok tükendi' } : { type: 'set', label: 'Sayım' }),
-        direction: null,
-        quantity: difference,
-        balance: quantity,
-        note: 'Mobil sayım',
-      })
+    ? change(
+        biz,
+        row,
+        {
+          ...(quantity === 0 ? { type: 'out_of_stock', label: 'Stok tükendi' } : { type: 'set', label: 'Sayım' }),
+          direction: null,
+          quantity: difference,
+          balance: quantity,
+          note: 'Mobil sayım',
+        },
+        context,
+      )
     : null;
   return { ok: true, changed, item: stockItemOf(biz, branch, product), movement };
 }
@@ -192,14 +198,19 @@ export function stockMove(
   if (!arrives && reason.length < 2) {
     throw new ApiError('Bir neden yazın.', 422, 'validation_failed', { reason: ['Neden en az 2 karakter olmalı.'] });
   }
-  const movement = change(biz, row, {
-    ...(arrives
-      ? { type: 'add', label: 'Ekleme (+)', direction: 'in' }
-      : { type: 'subtract', label: 'Düşüş (−)', direction: 'out' }),
-    // What was asked for, also when the shelf held less: the balances tell what really went.
-    quantity,
-    balance: quantity4(arrives ? row.qty + quantity : Math.max(0, row.qty - quantity)),
-    note: type === 'waste' ? `Zayi: ${reason}` : reason || null,
-  });
+  const movement = change(
+    biz,
+    row,
+    {
+      ...(arrives
+        ? { type: 'add', label: 'Ekleme (+)', direction: 'in' }
+        : { type: 'subtract', label: 'Düşüş (−)', direction: 'out' }),
+      // What was asked for, also when the shelf held less: the balances tell what really went.
+      quantity,
+      balance: quantity4(arrives ? row.qty + quantity : Math.max(0, row.qty - quantity)),
+      note: type === 'waste' ? `Zayi: ${reason}` : reason || null,
+    },
+    context,
+  );
   return { ok: true, item: stockItemOf(biz, branch, product), movement };
 }

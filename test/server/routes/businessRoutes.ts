@@ -1,0 +1,168 @@
+import type { BizNotification } from '@/api/records/business';
+import type { PermissionKey } from '@/api/records/session';
+import { businessHomeOperations } from '@/demo/business/businessHomeOperations';
+import { type BusinessCaller, businessOperations } from '@/demo/business/businessOperations';
+import { MockBiz } from '@/demo/business/MockBiz';
+import { openRestaurant, restaurantOperations } from '@/demo/restaurant/restaurantOperations';
+import { type Call, type HttpCore, Refusal } from '../core.ts';
+import { conversationsOf, meView, openedTenant, summaryView, unreadTotal } from '../views.ts';
+import type { Account, World } from '../world.ts';
+import type { Signed } from './accountRoutes.ts';
+
+/** The restaurant asks for no role: the first part of an address tells which right it takes. */
+const RIGHTS: Record<string, PermissionKey> = {
+  menu: 'menu',
+  waiter: 'waiter',
+  kitchen: 'kitchen',
+  'shift-notes': 'shift_notes',
+  'value-report': 'value_report',
+};
+
+const numberOf = (value: string | undefined) => (value ? Number(value) : undefined);
+
+interface Asked {
+  id: number;
+  code: string;
+  // Both may hold anything: whoever takes a value looks at it, as on the server.
+  // biome-ignore lint/suspicious/noExplicitAny: see above
+  query: any;
+  // biome-ignore lint/suspicious/noExplicitAny: see above
+  body: any;
+}
+
+function read({ params, query, body }: Call): Asked {
+  const { limit, branch, days, ...texts } = Object.fromEntries(query);
+  const numbers = { limit: numberOf(limit), branch: numberOf(branch) ?? null, days: numberOf(days) };
+  return { id: Number(params[0]), code: params[0]!, query: { ...texts, ...numbers }, body };
+}
+
+/** One business day for everybody who works here: the demo's, over HTTP and in each person's own name. */
+export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, now?: () => number): void {
+  const biz = new MockBiz(now);
+  const restaurant = openRestaurant();
+  const notifications: BizNotification[] = [];
+
+  const callerOf = (account: Account, call: Call): BusinessCaller => ({
+    biz,
+    ctx: () => ({
+      role: account.role,
+      branchId: account.branch,
+      tenantMissing: account.role === 'super-admin' && openedTenant(call) === null,
+      name: account.name,
+    }),
+    b: async (work) => work(),
+    s: {
+      convs: conversationsOf(world, account.id).map((one) => summaryView(world, one, account.id)),
+      requests: { incoming: world.requests.filter((one) => one.to === account.id && one.status === 'pending') },
+      notifications,
+      unread: () => unreadTotal(world, account.id),
+    },
+  });
+  const businessOf = (caller: BusinessCaller) => ({
+    ...businessHomeOperations(caller),
+    ...businessOperations(caller),
+    ...restaurantOperations(caller, restaurant),
+  });
+
+  type Work = (business: ReturnType<typeof businessOf>, asked: Asked, call: Call) => unknown;
+  const route = (method: string, path: string, work: Work) => {
+    const right = RIGHTS[path.split('/')[1]!];
+    const handler = signed((call, account) => {
+      const { permissions } = meView(world, account);
+      if (account.role === 'personal' || (right && !permissions[right])) {
+        throw new Refusal(403, 'Bu işlem için yetkiniz yok.', 'forbidden');
+      }
+      return work(businessOf(callerOf(account, call)), read(call), call);
+    });
+    core.route(method, path, handler);
+  };
+  const get = (path: string, work: Work) => route('GET', path, work);
+  const post = (path: string, work: Work) => route('POST', path, work);
+
+  // The business at a glance ---------------------------------------------------
+
+  get('/branches', (business) => business.branches());
+  get('/dashboard/summary', (business, { query }) => business.summary(query.branch));
+  get('/notifications', (business, { query }) => business.notifications(null, query.unread === '1'));
+  post('/notifications/read-all', (business) => business.readAllNotifications());
+  post('/notifications/{}/read', async (business, { id }) => ({ unread_count: await business.readNotification(id) }));
+  get('/platform/tenants', (business, { query }) => business.platformTenants(query.q ?? '', query.cursor ?? null));
+  get('/inbox', (business, { query }) => business.inbox(query.branch));
+
+  get('/reports/today', (business, { query }) => business.reportsToday(query.branch));
+  get('/reports/sales', (business, { query }) => business.salesReport(query));
+  get('/reports/top-items', (business, { query }) => business.topItems(query));
+  get('/reports/z', (business, { query }) => business.zReports(query));
+  get('/reports/z/{}', async (business, { id }) => ({ z_report: await business.zReport(id) }));
+
+  // Stock and material requests ------------------------------------------------
+
+  get('/stock', (business, { query }) => business.stock(query));
+  get('/stock/{}', (business, { id, query }) => business.stockItem(id, query.branch));
+  post('/stock/{}/count', (business, { id, body }) => business.stockCount(id, body));
+  post('/stock/{}/movements', (business, { id, body }) => business.stockMove(id, body));
+  get('/products/search', (business, { query }) => business.searchProducts(query.q ?? '', query.branch, query.limit));
+
+  get('/material-requests', (business, { query }) => business.materialRequests(query));
+  post('/material-requests', async (business, { body }) => ({
+    request: await business.createMaterialRequest(body),
+  }));
+  get('/material-requests/{}', async (business, { id }) => ({ request: await business.materialRequest(id) }));
+  post('/material-requests/{}/transition', (business, { id, body }) => business.transitionMaterialRequest(id, body));
+  post('/material-requests/{}/comments', async (business, { id, body }) => ({
+    event: await business.commentMaterialRequest(id, body.note),
+  }));
+
+  // People and guests ----------------------------------------------------------
+
+  get('/table-calls', (business, { query }) => business.tableCalls(query.branch));
+  post('/table-calls/{}/ack', (business, { id }) => business.ackTableCall(id));
+  post('/table-calls/{}/close', (business, { id }) => business.closeTableCall(id));
+  get('/staff/today', (business, { query }) => business.staffToday(query.branch));
+  get('/loyalty/campaigns', (business) => business.campaigns());
+  post('/loyalty/campaigns/{}/toggle', (business, { id, body }) => business.toggleCampaign(id, body.active));
+  get('/loyalty/customers', (business, { query }) => business.loyaltyCustomer(query.phone ?? '', query.branch));
+  get('/me/notification-settings', (business) => business.notificationSettings());
+  route('PUT', '/me/notification-settings', (business, { body }) => business.updateNotificationSettings(body));
+
+  // Tables ---------------------------------------------------------------------
+
+  get('/waiter/tables', (business, { query }) => business.waiterTables(query.branch));
+  get('/waiter/tables/{}', (business, { code, query }) => business.waiterTable(code, query.branch));
+  get('/waiter/catalog', (business, { query }) => business.waiterCatalog(query.branch));
+  post('/waiter/tables/{}/order', (business, { code, query, body }) => {
+    if (!body.client_uuid) throw new Refusal(422, 'Sipariş anahtarı gerekli.', 'validation_failed');
+    return business.waiterOrder(code, body.lines, body.client_uuid, query.branch);
+  });
+  post('/waiter/tickets/{}/served', (business, { id, query }) => business.waiterServed(id, query.branch));
+  post('/waiter/tables/{}/guest', (business, { code, body }) => business.waiterGuest(code, body.phone, body.branch));
+  route('DELETE', '/waiter/tables/{}/guest', (business, { code, query }) =>
+    business.waiterGuestDetach(code, query.branch),
+  );
+  post('/waiter/tables/{}/guest/note', (business, { code, body }) =>
+    business.waiterGuestNote(code, body.note, body.branch),
+  );
+  // Whatever is said, the same is heard.
+  post('/waiter/voice', (business, { query }, { files }) => business.waiterVoice(files[0]! as never, query.branch));
+  post('/waiter/shift-note', (business, { query }, { files }) =>
+    business.waiterShiftNote(files[0]! as never, query.branch),
+  );
+  get('/shift-notes', (business, { query }) => business.shiftNotes(query.days, query.branch));
+  post('/shift-notes/{}/resolve', (business, { id, body }) => business.shiftNoteResolve(id, body.done));
+
+  // Kitchen and menu -----------------------------------------------------------
+
+  get('/kitchen/tickets', (business, { query }) => business.kitchenTickets(query.branch));
+  post('/kitchen/tickets/{}/status', (business, { id, body }) => business.kitchenStatus(id, body.status));
+  get('/kitchen/forecast', (business, { query }) => business.kitchenForecast(query.branch));
+  get('/menu', (business) => business.menu());
+  get('/menu/runout', (business, { query }) => business.menuRunout(query.branch));
+  get('/menu/insights', (business) => business.menuInsights());
+  post('/menu/items/{}/active', (business, { id, body }) => business.setMenuItemActive(id, body.active));
+  route('PATCH', '/menu/items/{}/price', (business, { id, body }) =>
+    business.setMenuItemPrice(id, body.price, body.price_half),
+  );
+  post('/menu/import/read', (business, _asked, { files }) => business.menuImportRead(files as never));
+  post('/menu/import/save', (business, { body }) => business.menuImportSave(body.categories, body.client_uuid));
+  get('/value-report', (business, { query }) => business.valueReport(query.days, query.branch));
+}
