@@ -79,6 +79,20 @@ const sounds = {
       { at: 0.2, hz: 988, loud: 0.7, fade: 0.14, tone: BELL },
     ],
   },
+  // A call: three notes that ask, and ask again.
+  ring: {
+    length: 1.3,
+    notes: [0, 0.6].flatMap((at) => [
+      { at, hz: 659, loud: 0.8, fade: 0.12, tone: BAR },
+      { at: at + 0.13, hz: 784, loud: 0.9, fade: 0.12, tone: BAR },
+      { at: at + 0.26, hz: 988, loud: 1, fade: 0.16, tone: BELL },
+    ]),
+  },
+  // It rings at the other side: one even tone, as every telephone has it.
+  ringback: {
+    length: 1,
+    notes: [{ at: 0, hz: 450, loud: 1, fade: 4, tone: [[1, 1, 1]] }],
+  },
 };
 
 const ATTACK = 0.004;

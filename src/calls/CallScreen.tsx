@@ -1,5 +1,94 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useIsFocused } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
+import { useRouteTexts } from '@/chat/shared/useRouteTexts';
+import { safeBack } from '@/services/backNavigation';
+import { toast } from '@/services/toastStore';
+import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
+import { calls } from './callManager';
+import { useCall } from './core/callStore';
+import { CallLayout } from './screen/CallLayout';
+import { isInCall, isViewing } from './screen/callScreenRules';
+import { useFullScreen } from './screen/useFullScreen';
+import { ViewerLayout } from './screen/ViewerLayout';
 
+/** Lets the call's last state be seen, and a new call take its place. */
+const LEAVE_MS = 50;
+
+/** The one-to-one call, whichever it is. Leaving the screen does not end it. */
 export default function CallScreen() {
-  return <ComingScreen title="Arama" />;
+  const { ad } = useRouteTexts<'ad'>();
+  const phase = useCall((call) => call.phase);
+  const name = useCall((call) => call.peer?.name) || ad || 'Mirelo';
+  const viewing = useCall(isViewing);
+  const full = useFullScreen();
+  const isFocused = useIsFocused();
+  const isLookingUp = useCallOfRoute();
+
+  useEffect(() => {
+    if (phase !== 'idle' || isLookingUp || !isFocused) return;
+    const timer = setTimeout(safeBack, LEAVE_MS);
+    return () => clearTimeout(timer);
+  }, [phase, isLookingUp, isFocused]);
+
+  useKeepAwakeWhen(phase === 'connecting' || isInCall(phase), 'mirelo-arama');
+  useShareLimits();
+  useShareNotices();
+
+  return (
+    <>
+      <StatusBar style="light" hidden={full.on} />
+      {viewing ? <ViewerLayout name={name} full={full} /> : <CallLayout name={name} />}
+    </>
+  );
+}
+
+/** Takes up the call that the address names. True while the server is asked about it. */
+function useCallOfRoute(): boolean {
+  const { id, cevapla, conv, kind, ad } = useRouteTexts<'id' | 'cevapla' | 'conv' | 'kind' | 'ad'>();
+  const [isLookingUp, setIsLookingUp] = useState(() => Number(id) > 0 && useCall.getState().phase === 'idle');
+
+  const takeUp = useEffectEvent(async () => {
+    const call = useCall.getState();
+    const wanted = Number(id);
+    const answer = cevapla === '1';
+    if (wanted > 0 && (call.id !== wanted || call.phase === 'idle')) {
+      setIsLookingUp(true);
+      await calls.openFromLink({
+        id: wanted,
+        conversationId: Number(conv) || undefined,
+        kind: kind === 'video' ? 'video' : 'audio',
+        name: ad,
+        answer,
+      });
+    } else if (answer) {
+      calls.accept();
+    }
+    setIsLookingUp(false);
+  });
+  useEffect(() => {
+    void takeUp();
+  }, [id, cevapla]);
+  return isLookingUp;
+}
+
+function useShareLimits(): void {
+  const { max_kbps, base_kbps, stats } = useChatConfig().data?.calls?.share ?? {};
+  useEffect(() => calls.setShareLimits(max_kbps, base_kbps, stats), [max_kbps, base_kbps, stats]);
+}
+
+function useShareNotices(): void {
+  const { phase, error } = useCall((call) => call.share);
+  useEffect(() => {
+    if (phase === 'error' && error) {
+      toast.error('Ekran paylaşılamadı', error);
+      calls.dismissShareError();
+    }
+    if (phase === 'live')
+      toast.success(
+        'Ekranınız paylaşılıyor',
+        'Başka bir uygulamaya geçebilirsiniz; durdurmak için bildirimdeki "Durdur"a dokunun.',
+      );
+  }, [phase, error]);
 }

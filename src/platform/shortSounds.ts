@@ -3,6 +3,7 @@ import { leaveOthersPlaying } from './audio';
 
 export interface ShortSound {
   restart(): void;
+  release(): void;
 }
 
 /** A player of its own for one of the app's short sounds. Throws when the phone cannot make one. */
@@ -18,5 +19,6 @@ export function createShortSound(asset: number | string, volume: number): ShortS
         // A sound that does not play is not worth a word.
         .catch(() => {});
     },
+    release: () => player.remove(),
   };
 }

@@ -13,5 +13,6 @@ export function createShortSound(asset: number | string, volume: number): ShortS
       // Before the first tap the browser refuses every sound.
       element.play()?.catch(() => {});
     },
+    release: () => element.pause(),
   };
 }

@@ -1,5 +1,5 @@
 import { PermissionsAndroid, type StyleProp, type ViewStyle } from 'react-native';
-import type { MediaStream, RTCPeerConnection } from 'react-native-webrtc';
+import type { MediaStream, MediaStreamTrack, RTCPeerConnection } from 'react-native-webrtc';
 
 export type { MediaStream, MediaStreamTrack, RTCPeerConnection, RTCRtpSender } from 'react-native-webrtc';
 
@@ -57,6 +57,15 @@ export async function captureMedia(camera: CameraWish | null): Promise<MediaStre
 
 export const captureCamera = (camera: CameraWish): Promise<MediaStream> =>
   stack!.mediaDevices.getUserMedia({ audio: false, video: cameraConstraints(camera) });
+
+/** Looks through the phone's other camera. */
+export async function turnCamera(track: MediaStreamTrack, facing: CameraWish['facing']): Promise<void> {
+  try {
+    await track.applyConstraints({ facingMode: facing });
+  } catch {
+    track._switchCamera();
+  }
+}
 
 /** The phone's screen without its sound, made smaller by `scale`. */
 export const captureScreen = (scale: number): Promise<MediaStream> =>

@@ -49,6 +49,8 @@ export const captureMedia: typeof phone.captureMedia = async (camera) => {
 export const captureCamera: typeof phone.captureCamera = async (camera) =>
   asPhone(await navigator.mediaDevices.getUserMedia({ video: cameraConstraints(camera) }));
 
+export const turnCamera: typeof phone.turnCamera = (track, facing) => track.applyConstraints({ facingMode: facing });
+
 /** Calls in a browser share no screen: `MireloNative` says so before anybody comes here. */
 export const captureScreen: typeof phone.captureScreen = async () =>
   asPhone(await navigator.mediaDevices.getDisplayMedia({ audio: false }));

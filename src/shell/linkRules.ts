@@ -38,6 +38,16 @@ function localPath(link: string): string {
   return path.startsWith('/') ? path : `/${path}`;
 }
 
+/** A link can come from whoever is calling: it may show the call, but not answer it. */
+function withoutAnswer(path: string): string {
+  const [place, query] = path.split('?', 2);
+  const parameters = new URLSearchParams(query);
+  if (!parameters.has('cevapla')) return path;
+  parameters.delete('cevapla');
+  const rest = parameters.toString();
+  return rest ? `${place}?${rest}` : place!;
+}
+
 interface Visitor {
   signedIn: boolean;
   personal: boolean;
@@ -63,6 +73,8 @@ export function linkTarget(link: string, { signedIn, personal }: Visitor): LinkT
 
   const community = communityPathFromUrl(path);
   if (community) return { route: community };
+
+  if (/^\/arama\/\d+\?/.test(path)) return { route: withoutAnswer(path) };
 
   if (personal && isBusinessPath(path)) return { route: '/mesajlar' };
   return { route: OPENED_AS_THEY_STAND.some((rule) => rule.test(path)) ? path : '/' };

@@ -6,6 +6,8 @@ import { holdSplash } from '@/platform/splash';
 import { crashMessage } from '@/services/crashMessage';
 import { installGlobalErrorHandler, logError } from '@/services/errorLog';
 import { toast } from '@/services/toastStore';
+import { provideUpdateCheck } from '@/services/updateCheck';
+import { checkApk } from './appUpdates';
 
 /** What has to stand before the first screen is drawn. Runs once, when the root is loaded. */
 export function startUp(): void {
@@ -16,6 +18,7 @@ export function startUp(): void {
   const crash = MireloNative.takeLastCrash();
   if (crash) logError('native', crashMessage(crash.text), { stack: crash.text });
 
+  provideUpdateCheck(() => void checkApk(true));
   void holdSplash();
   realtime.onRing = (records) => withCalls((calls) => calls.onRing(records));
   realtime.onGroupCalls = (live) => {

@@ -5,6 +5,7 @@ import { HttpCore } from './core.ts';
 import { addAccountRoutes, signedBy } from './routes/accountRoutes.ts';
 import { addAttachmentRoutes } from './routes/attachmentRoutes.ts';
 import { addBusinessRoutes } from './routes/businessRoutes.ts';
+import { addCallRoutes, type CallSettings } from './routes/callRoutes.ts';
 import { addConversationRoutes } from './routes/conversationRoutes.ts';
 import { addFolderRoutes } from './routes/folderRoutes.ts';
 import { addGroupRoutes } from './routes/groupRoutes.ts';
@@ -48,6 +49,7 @@ export class TestServer extends HttpCore {
     features: { calls: true, push: false, realtime: true, two_factor: true, signup: true },
     legal: {},
   };
+  readonly calls: CallSettings = { ringSeconds: 45, staleMs: 15_000 };
   readonly chatConfig: ChatConfig = {
     pro: {},
     calls: { enabled: true },
@@ -75,17 +77,16 @@ export class TestServer extends HttpCore {
     addSpacesRoutes(this, this.spaces, signed);
     addSpaceRoomRoutes(this, this.spaces, signed, ({ id }) => ({ voice: null, watch: this.watching.inBrief(-id) }));
     addBusinessRoutes(this, this.world, signed, now);
-    const settings: WaitSettings = { holdMs, watchIn: addWatchRoutes(chat, this.spaces, this.watching) };
+    const settings: WaitSettings = {
+      holdMs,
+      watchIn: addWatchRoutes(chat, this.spaces, this.watching),
+      callNews: addCallRoutes(this, this.world, signed, this.calls),
+    };
     addRealtimeRoutes(this, this.world, signed, settings);
     this.route(
       'GET',
       '/community/config',
       signed(() => ({ enabled: false })),
-    );
-    this.route(
-      'GET',
-      '/calls/ringing',
-      signed(() => ({ calls: [] })),
     );
 
     const add = (name: string, username: string, more: Partial<Account> = {}) =>

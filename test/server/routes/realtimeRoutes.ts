@@ -25,6 +25,8 @@ export interface WaitSettings {
   holdMs: number;
   /** What people watch together in a conversation. */
   watchIn(account: Account, conversationId: number): WatchSession | null;
+  /** What each answer says about calls. */
+  callNews(userId: number): Partial<WaitAnswer>;
 }
 
 export function addRealtimeRoutes(core: HttpCore, world: World, signed: Signed, settings: WaitSettings): void {
@@ -85,6 +87,7 @@ export function addRealtimeRoutes(core: HttpCore, world: World, signed: Signed, 
         fp,
         total: unreadTotal(world, account.id),
         requests: openRequests(world, account.id),
+        ...settings.callNews(account.id),
         folders_v: fingerprint(account.folders),
         ...(query.get('fp') !== fp && { conversations }),
         ...(conversation &&

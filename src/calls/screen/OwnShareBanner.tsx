@@ -1,0 +1,85 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Clapperboard, FileText, ScreenShare, Zap } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { calls } from '../callManager';
+import { useCall } from '../core/callStore';
+import { isSharing, type ShareState } from '../core/screenShareModel';
+import { SmallBtn } from './callButtons';
+import { QualityChip } from './ScreenShareView';
+
+const TITLES: Partial<Record<ShareState['phase'], string>> = {
+  consent: 'İzin bekleniyor…',
+  starting: 'Paylaşım başlıyor…',
+  negotiating: 'Paylaşım başlıyor…',
+  live: 'Ekranınız paylaşılıyor',
+  stopping: 'Paylaşım durduruluyor…',
+};
+
+/** Says that the own screen is seen, how well, and ends that. */
+export function OwnShareBanner() {
+  const share = useCall((call) => call.share);
+  const quality = useCall((call) => call.quality);
+  const qualityText = useCall((call) => call.qualityText);
+  const title = TITLES[share.phase];
+  if (!title) return null;
+  return (
+    <View style={styles.card}>
+      <View style={styles.row}>
+        <ScreenShare size={20} color={colors.white} />
+        <Text numberOfLines={2} style={styles.title}>
+          {title}
+        </Text>
+        <QualityChip q={share.phase === 'live' ? quality : null} text={qualityText} />
+      </View>
+      {isSharing(share) && (
+        <View style={styles.row}>
+          <SmallBtn
+            label="Film"
+            icon={Clapperboard}
+            active={share.mode === 'film'}
+            onPress={() => calls.setShareMode('film')}
+          />
+          <SmallBtn
+            label="60 fps"
+            icon={Zap}
+            active={share.mode === 'smooth'}
+            onPress={() => calls.setShareMode('smooth')}
+          />
+          <SmallBtn
+            label="Metin"
+            icon={FileText}
+            active={share.mode === 'text'}
+            onPress={() => calls.setShareMode('text')}
+          />
+          <Pressable
+            role="button"
+            aria-label="Paylaşımı durdur"
+            hitSlop={8}
+            onPress={() => calls.stopShare()}
+            style={({ pressed }) => [styles.stop, pressed && styles.pressed]}
+          >
+            <Text maxFontSizeMultiplier={1.2} style={styles.stopText}>
+              Durdur
+            </Text>
+          </Pressable>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { alignSelf: 'stretch', gap: 12, padding: 14, borderRadius: 18, backgroundColor: '#15803d' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  title: { color: colors.white, fontSize: 15, fontWeight: '700', flexGrow: 1, flexShrink: 1 },
+  stop: {
+    marginLeft: 'auto',
+    height: 38,
+    justifyContent: 'center',
+    paddingHorizontal: 16,
+    borderRadius: 19,
+    backgroundColor: colors.danger,
+  },
+  pressed: { opacity: 0.75 },
+  stopText: { color: colors.white, fontSize: 13.5, fontWeight: '700' },
+});

@@ -1,0 +1,175 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { MireloNative } from '@/platform/mireloNative';
+import { actionSheet } from '@/ui/actionSheets';
+import { Maximize, Mic, MicOff, Minimize, PhoneOff, RotateCwSquare, Tv, Volume2, VolumeX } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { calls } from '../callManager';
+import { useCall } from '../core/callStore';
+import { CallStatus } from './CallStatus';
+import { SmallBtn } from './callButtons';
+import { hasPeerVideo } from './callScreenRules';
+import { FloatingCamera, QualityChip, ZoomableScreen } from './ScreenShareView';
+import type { FullScreen } from './useFullScreen';
+
+const VOLUMES = [
+  [0, 'Kapalı'],
+  [25, '%25'],
+  [50, '%50'],
+  [75, '%75'],
+  [100, '%100'],
+] as const;
+
+/** The other side's screen, with the call around it. */
+export function ViewerLayout({ name, full }: { name: string; full: FullScreen }) {
+  const call = useCall();
+  const window = useWindowDimensions();
+  const { top, bottom } = useSafeAreaInsets();
+  const { peerShare, screenUrl, remoteUrl } = call;
+  // A phone that cannot be told to turn shows a wide screen lying on its side.
+  const isTurned = full.on && full.landscape && !MireloNative.orientationAvailable && window.height > window.width;
+  const turned = {
+    width: window.height,
+    height: window.width,
+    left: (window.width - window.height) / 2,
+    top: (window.height - window.width) / 2,
+    transform: [{ rotate: '90deg' }],
+  };
+
+  return (
+    <View style={styles.screen}>
+      <View style={isTurned ? [styles.turned, turned] : styles.fill}>
+        <ZoomableScreen url={screenUrl!} onTap={full.toggleControls} resetKey={`${peerShare?.stream}-${full.on}`} />
+      </View>
+      {hasPeerVideo(call) && !isTurned && (
+        <FloatingCamera
+          url={remoteUrl!}
+          top={top + (full.on ? 12 : 64)}
+          bottom={bottom + (full.on ? 12 : 150)}
+          label={`${name} kamerası`}
+        />
+      )}
+      {full.showsControls && (
+        <>
+          <LinearGradient
+            colors={['rgba(0,0,0,0.6)', 'transparent']}
+            style={[styles.shade, styles.untouched, { height: top + 90 }]}
+          />
+          <View style={[styles.topBar, { top: top + 10 }]}>
+            <View style={styles.texts}>
+              <Text numberOfLines={1} style={styles.title}>
+                {name} ekranını paylaşıyor
+              </Text>
+              <CallStatus before={`${peerShare?.mode === 'text' ? 'Metin' : 'Film'} modu · `} style={styles.status} />
+            </View>
+            <QualityChip q={call.quality} text={call.qualityText} />
+          </View>
+          {full.on ? <FullScreenBar full={full} /> : <CallBar full={full} />}
+        </>
+      )}
+    </View>
+  );
+}
+
+function FullScreenBar({ full }: { full: FullScreen }) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View style={[styles.fullBar, { bottom: bottom + 16 }]}>
+      <SmallBtn label={full.landscape ? 'Dikey' : 'Yatay'} icon={RotateCwSquare} onPress={full.turn} />
+      <SmallBtn label="Küçült" icon={Minimize} onPress={full.leave} />
+    </View>
+  );
+}
+
+function CallBar({ full }: { full: FullScreen }) {
+  const { muted, speaker, shareVolume } = useCall();
+  const { bottom } = useSafeAreaInsets();
+  const isSilent = shareVolume === 0;
+  return (
+    <View style={[styles.callBar, { paddingBottom: bottom + 16 }]}>
+      <SmallBtn
+        label={muted ? 'Sesi aç' : 'Sessiz'}
+        icon={muted ? MicOff : Mic}
+        active={muted}
+        onPress={() => calls.toggleMute()}
+      />
+      <SmallBtn
+        label="Hoparlör"
+        icon={speaker ? Volume2 : VolumeX}
+        active={speaker}
+        onPress={() => calls.toggleSpeaker()}
+      />
+      <SmallBtn
+        label={isSilent ? 'Yayın kapalı' : 'Yayın sesi'}
+        icon={Tv}
+        active={isSilent}
+        onPress={() => chooseVolume(shareVolume)}
+      />
+      <SmallBtn label="Tam ekran" icon={Maximize} onPress={full.enter} />
+      <Pressable
+        role="button"
+        aria-label="Aramayı bitir"
+        onPress={() => calls.hangup()}
+        style={({ pressed }) => [styles.hangUp, pressed && styles.pressed]}
+      >
+        <PhoneOff size={22} color={colors.white} />
+      </Pressable>
+    </View>
+  );
+}
+
+function chooseVolume(now: number): void {
+  actionSheet.show({
+    title: 'Yayının sesi',
+    message: 'Yalnızca paylaşılan ekranın sesi; arkadaşının konuşması etkilenmez.',
+    options: VOLUMES.map(([volume, label]) => ({
+      label: volume === now ? `${label}  ✓` : label,
+      onPress: () => calls.setShareVolume(volume),
+    })),
+  });
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.black, overflow: 'hidden' },
+  fill: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  turned: { position: 'absolute' },
+  untouched: { pointerEvents: 'none' },
+  shade: { position: 'absolute', top: 0, left: 0, right: 0 },
+  topBar: {
+    position: 'absolute',
+    left: 16,
+    right: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    pointerEvents: 'none',
+  },
+  texts: { flex: 1 },
+  title: { color: colors.white, fontSize: 15, fontWeight: '700' },
+  status: { color: 'rgba(255,255,255,0.75)', fontSize: 13, fontVariant: ['tabular-nums'] },
+  fullBar: { position: 'absolute', right: 16, flexDirection: 'row', gap: 10 },
+  callBar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+    paddingTop: 14,
+    paddingHorizontal: 12,
+    backgroundColor: 'rgba(0,0,0,0.5)',
+  },
+  hangUp: {
+    width: 52,
+    height: 52,
+    borderRadius: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.danger,
+  },
+  pressed: { opacity: 0.8 },
+});

@@ -1,0 +1,121 @@
+import { useEffect } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import Animated, {
+  cancelAnimation,
+  Easing,
+  useAnimatedStyle,
+  useSharedValue,
+  withRepeat,
+  withTiming,
+} from 'react-native-reanimated';
+import type { LucideIcon } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+
+interface CtrlProps {
+  label: string;
+  icon: LucideIcon;
+  /** Drawn light: something is switched away from its usual state. */
+  active?: boolean;
+  tint?: string;
+  big?: boolean;
+  /** Works all the same. */
+  dim?: boolean;
+  /** For the one button that the phone's own ringing accompanies. */
+  silent?: boolean;
+  onPress(): void;
+}
+
+/** One of a call's round controls, with its name below. */
+export function Ctrl({ label, icon: Icon, active, tint, big, dim, silent, onPress }: CtrlProps) {
+  const size = big ? 72 : 60;
+  const fill = tint ?? (active ? colors.white : 'rgba(255,255,255,0.14)');
+  const press = () => {
+    if (!silent) haptic.light();
+    onPress();
+  };
+  return (
+    <View style={[styles.column, dim && styles.dim]}>
+      <Pressable
+        role="button"
+        aria-label={label}
+        onPress={press}
+        style={({ pressed }) => [
+          styles.round,
+          { width: size, height: size, borderRadius: size / 2, backgroundColor: fill },
+          pressed && styles.pressedRound,
+        ]}
+      >
+        <Icon size={big ? 30 : 25} color={active && !tint ? '#18181b' : colors.white} />
+      </Pressable>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} aria-hidden style={styles.name}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+interface SmallBtnProps {
+  label: string;
+  icon: LucideIcon;
+  active?: boolean;
+  onPress(): void;
+}
+
+export function SmallBtn({ label, icon: Icon, active, onPress }: SmallBtnProps) {
+  const ink = active ? '#18181b' : colors.white;
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      hitSlop={8}
+      onPress={onPress}
+      style={({ pressed }) => [styles.pill, active && styles.activePill, pressed && styles.pressedPill]}
+    >
+      <Icon size={17} color={ink} />
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.pillText, { color: ink }]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+/** A ring that spreads from a face while a call rings. */
+export function Pulse({ on, size }: { on: boolean; size: number }) {
+  const spread = useSharedValue(0);
+  useEffect(() => {
+    if (!on) return;
+    spread.set(withRepeat(withTiming(1, { duration: 1300, easing: Easing.out(Easing.quad) }), -1));
+    return () => {
+      cancelAnimation(spread);
+      spread.set(0);
+    };
+  }, [on]);
+  const ring = useAnimatedStyle(() => ({
+    opacity: 0.4 - 0.35 * spread.get(),
+    transform: [{ scale: 1 + 0.35 * spread.get() }],
+  }));
+  if (!on) return null;
+  return <Animated.View style={[styles.ring, { width: size, height: size, borderRadius: size / 2 }, ring]} />;
+}
+
+const styles = StyleSheet.create({
+  column: { flex: 1, maxWidth: 84, alignItems: 'center', gap: 8 },
+  dim: { opacity: 0.55 },
+  round: { alignItems: 'center', justifyContent: 'center' },
+  pressedRound: { opacity: 0.8, transform: [{ scale: 0.96 }] },
+  name: { color: colors.white, fontSize: 13, fontWeight: '500' },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    height: 38,
+    paddingHorizontal: 13,
+    borderRadius: 19,
+    backgroundColor: 'rgba(255,255,255,0.14)',
+  },
+  activePill: { backgroundColor: colors.white },
+  pressedPill: { opacity: 0.75 },
+  pillText: { fontSize: 13.5, fontWeight: '600' },
+  ring: { position: 'absolute', borderWidth: 2, borderColor: '#a78bfa' },
+});

@@ -1,0 +1,26 @@
+export const MAX_ZOOM = 5;
+export const DOUBLE_TAP_ZOOM = 2.5;
+
+export const within = (value: number, min: number, max: number): number => {
+  'worklet';
+  return Math.min(max, Math.max(min, value));
+};
+
+/** How far a picture may lie from its place without baring the ground beside it. */
+export const withinBounds = (offset: number, zoom: number, side: number): number => {
+  'worklet';
+  const most = ((zoom - 1) * side) / 2;
+  return within(offset, -most, most);
+};
+
+/** Where the picture has to lie for the tapped point to stay where it is. */
+export const offsetAt = (tapped: number, side: number): number => {
+  'worklet';
+  return withinBounds((side / 2 - tapped) * (DOUBLE_TAP_ZOOM - 1), DOUBLE_TAP_ZOOM, side);
+};
+
+/** The resting place nearer to the tile's middle. A tile right between the two goes to the second. */
+export const nearerRest = (at: number, size: number, side: number, first: number, second: number): number => {
+  'worklet';
+  return at + size / 2 < side / 2 ? first : second;
+};

@@ -1,0 +1,33 @@
+import { Vibration } from 'react-native';
+import { createShortSound } from '@/platform/shortSounds';
+import type { Lifetime } from './lifetime';
+
+const VOLUME = 0.6;
+/** Pause, buzz, pause: as a phone rings. */
+const BUZZ_MS = [0, 900, 700];
+
+function repeat(life: Lifetime, file: number | string, everyMs: number): void {
+  try {
+    const sound = createShortSound(file, VOLUME);
+    const play = () => {
+      sound.restart();
+      life.after(everyMs, play);
+    };
+    play();
+    life.own(() => sound.release());
+  } catch {
+    // Without the tone the screen still tells.
+  }
+}
+
+/** It rings at the other side. */
+export const playRingback = (life: Lifetime): void => repeat(life, require('@/ui/sfx/ringback.wav'), 4000);
+
+/** It rings here, and the phone has no ringing of its own for it. */
+export function playRingtone(life: Lifetime, seconds: number): void {
+  const ringing = life.part();
+  ringing.after(seconds * 1000, () => ringing.end());
+  repeat(ringing, require('@/ui/sfx/ring.wav'), 3000);
+  Vibration.vibrate(BUZZ_MS, true);
+  ringing.own(() => Vibration.cancel());
+}
