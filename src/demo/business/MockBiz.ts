@@ -1,7 +1,7 @@
 import { isoTime } from '../answering';
-import { type StoredCampaign, seedCampaigns } from './floor/campaigns';
-import { type StoredTopic, seedSettings } from './floor/notificationTopics';
-import { type StoredCall, seedCalls } from './floor/tableCalls';
+import { type StoredCampaign, seedCampaigns } from './customers/campaigns';
+import { type StoredCall, seedCalls } from './customers/tableCalls';
+import { type StoredTopic, seedSettings } from './home/notificationTopics';
 import { type StoredRequest, seedRequests } from './requests/requestSeeds';
 import { type StockRow, seedStock } from './stock/stockSeeds';
 

@@ -9,18 +9,18 @@ import type {
 import type { BizNotification } from '@/api/records/business';
 import type { ConversationSummary } from '@/api/records/conversations';
 import type { DemoContext } from '../demoState';
-import { campaigns, toggleCampaign } from './floor/campaigns';
-import { inbox } from './floor/inbox';
-import { loyaltyCustomer } from './floor/loyalty';
-import { notificationSettings, updateNotificationSettings } from './floor/notificationTopics';
-import { staffToday } from './floor/staffToday';
-import { tableCallAction, tableCalls } from './floor/tableCalls';
+import { campaigns, toggleCampaign } from './customers/campaigns';
+import { loyaltyCustomer } from './customers/loyalty';
+import { tableCallAction, tableCalls } from './customers/tableCalls';
+import { inbox } from './home/inbox';
+import { notificationSettings, updateNotificationSettings } from './home/notificationTopics';
 import type { MockBiz } from './MockBiz';
 import { salesReport, topItems } from './reports/salesReport';
 import { reportsToday } from './reports/todayReport';
 import { zReport, zReports } from './reports/zReports';
 import { comment, createMaterialRequest, materialRequest, materialRequests } from './requests/requestOperations';
 import { transition } from './requests/transition';
+import { staffToday } from './staff/staffToday';
 import { searchProducts, stock, stockCount, stockItem, stockMove } from './stock/stockOperations';
 
 type BusinessGroup = ReportsOperations &

@@ -1,6 +1,6 @@
 import type { RestaurantOperations, TableAnswer } from '@/api/records/restaurant';
 import type { BusinessCaller } from '../business/businessOperations';
-import { shiftNoteOperations } from '../business/shiftNoteOperations';
+import { shiftNoteOperations } from '../business/staff/shiftNoteOperations';
 import { kitchenOperations } from './kitchenOperations';
 import { menuOperations } from './menuOperations';
 import {

@@ -1,7 +1,7 @@
 import type { BizNotification } from '@/api/records/business';
 import type { PermissionKey } from '@/api/records/session';
-import { businessHomeOperations } from '@/demo/business/businessHomeOperations';
 import { type BusinessCaller, businessOperations } from '@/demo/business/businessOperations';
+import { businessHomeOperations } from '@/demo/business/home/businessHomeOperations';
 import { MockBiz } from '@/demo/business/MockBiz';
 import { openRestaurant, restaurantOperations } from '@/demo/restaurant/restaurantOperations';
 import { type Call, type HttpCore, Refusal } from '../core.ts';

@@ -1,8 +1,8 @@
 import { cashier, istanbul, kitchen, MOMENTS, outside, owner, platform, staff, viewer } from '@test/demoCallers';
 import { addDays, businessDay } from '@/api/businessDays';
 import { dayNet, HOUR_SHARES, rnd, wholeDay } from '../figures';
+import { summary } from '../home/dashboard';
 import { MockBiz } from '../MockBiz';
-import { summary } from './dashboard';
 import { salesReport, topItems } from './salesReport';
 import { reportsToday } from './todayReport';
 import { zReport, zReports } from './zReports';

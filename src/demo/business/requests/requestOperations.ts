@@ -43,8 +43,7 @@ function passes(request: SeenRequest, filter: MaterialRequestFilter): boolean {
 function matches({ id, branch, requested_by, items }: SeenRequest, typed: string): boolean {
   const query = trLower(typed.trim().replace(/^#/, ''));
   if (!query) return true;
-  const digits = query.replace(/^0+/, '');
-  if (digits && String(id).includes(digits)) return true;
+  if (String(id).includes(query.replace(/^0+/, ''))) return true;
   return [branch.name, requested_by ?? '', ...items.map((item) => item.name)].some((text) =>
     trLower(text).includes(query),
   );

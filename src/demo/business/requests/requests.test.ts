@@ -79,6 +79,8 @@ test('a request tells what is asked for and what has happened', () => {
 test.each([
   [{ q: '#00121' }, [121]],
   [{ q: '0124' }, [124]],
+  // Half of a number leaves the list as it is.
+  [{ q: '#00', branch: 3, limit: 2 }, [129, 127]],
   [{ q: 'KARAKÖY', status: 'open' as const }, [128, 126, 123]],
   [{ q: 'nane' }, []],
   [{ status: 'overdue' as const }, [126]],

@@ -1,9 +1,7 @@
-import { cashier, istanbul, kitchen, outside, owner, staff, viewer } from '@test/demoCallers';
+import { cashier, istanbul, kitchen, owner } from '@test/demoCallers';
 import { MockBiz } from '../MockBiz';
 import { campaigns, toggleCampaign } from './campaigns';
 import { loyaltyCustomer } from './loyalty';
-import { notificationSettings, updateNotificationSettings } from './notificationTopics';
-import { staffToday } from './staffToday';
 import { tableCallAction, tableCalls } from './tableCalls';
 
 let now: number;
@@ -52,31 +50,6 @@ test('a call that is answered is gone, for those of its branch', () => {
   expect(() => tableCalls(biz, null, kitchen)).toThrow('Bu işlem için yetkiniz yok.');
 });
 
-test.each([
-  ['2026-01-02 16:30', [7, 8, 12, 14, 20, 21], { present: 5, overtime: 1, partial: 1 }, 1],
-  ['2026-01-03 00:30', [22], { present: 1 }, 7],
-  ['2026-01-02 05:30', [], {}, 8],
-  ['2026-01-31 23:59', [14, 22], { present: 5, overtime: 2, partial: 1 }, 0],
-])('who works at %s', (moment, onNow, summary, unmarked) => {
-  const { plan, attendance, till } = staffToday(businessAt(moment), null, owner);
-  expect(plan?.working.filter((person) => person.on_now).map((person) => person.employee_id)).toEqual(onNow);
-  expect(plan).toMatchObject({ working_count: 8, off_count: 2, on_now_count: onNow.length });
-  expect(attendance).toMatchObject({ summary, unmarked });
-  expect(till).toHaveLength(2);
-});
-
-test('staff, tills and attendance are shown to those who need them', () => {
-  const biz = businessAt('2026-01-02 16:30');
-  const parts = (caller: typeof owner) => {
-    const { plan, attendance, till } = staffToday(biz, null, caller);
-    return [plan?.working_count, attendance?.items.length, till?.length];
-  };
-  expect(parts(viewer)).toEqual([5, undefined, undefined]);
-  expect(parts(cashier)).toEqual([undefined, undefined, 1]);
-  for (const caller of [kitchen, staff]) expect(() => parts(caller)).toThrow('Bu işlem için yetkiniz yok.');
-  expect(staffToday(biz, 4, owner)).toMatchObject({ date: '2026-01-02', weekday: 5, now: '16:30', branch: { id: 4 } });
-});
-
 test('a campaign that is switched on runs, waits or has ended', () => {
   const biz = businessAt('2028-02-29 23:59');
   const toggle = (id: number, active?: boolean) => {
@@ -104,25 +77,4 @@ test('a member is found by phone number', () => {
     expect(() => loyaltyCustomer(phone, owner)).toThrow('Telefon numarası geçersiz. 10 haneli cep numarası yazın.');
   }
   expect(() => loyaltyCustomer('5321112238', kitchen)).toThrow('Bu işlem için yetkiniz yok.');
-});
-
-test('notification topics keep their switches and know whom they concern', () => {
-  const biz = businessAt('2026-01-31 23:59');
-  const available = (caller: typeof owner) =>
-    notificationSettings(biz, caller).categories.flatMap((topic) => (topic.available ? [topic.key] : []));
-  expect(available(owner)).toHaveLength(7);
-  expect(available(cashier)).toEqual(['messages', 'calls', 'table_calls', 'stock', 'material_requests']);
-  expect(available(kitchen)).toEqual(['messages', 'calls', 'stock', 'material_requests']);
-  expect(available(outside)).toEqual(['messages', 'calls']);
-
-  expect(notificationSettings(biz, owner).updated_at).toBeNull();
-  const changes = { calls: { push: false, inbox: true }, stock: { push: false } };
-  const changed = updateNotificationSettings(biz, { categories: changes }, owner);
-  expect(changed.updated_at).toBe('2026-01-31T20:59:00.000Z');
-  const switches = changed.categories.map(({ key, push, inbox }) => [key, push, inbox]);
-  expect(switches).toContainEqual(['calls', false, false]);
-  expect(switches).toContainEqual(['stock', false, true]);
-  expect(() => updateNotificationSettings(biz, { categories: { rain: { push: true } } }, owner)).toThrow(
-    'Bilinmeyen kategori.',
-  );
 });

@@ -2,13 +2,13 @@ import type { BranchRef, Inbox, InboxItem, InboxTarget } from '@/api/records/bus
 import type { DemoContext } from '../../demoState';
 import { FIRST_BRANCH } from '../../personas';
 import { branchesFor, checkBranch, isManager, TILL_ROLES } from '../callers';
+import { liveCalls } from '../customers/tableCalls';
 import type { MockBiz } from '../MockBiz';
 import { branchRef } from '../people';
 import { requestsOf } from '../requests/requestOperations';
 import type { SeenRequest } from '../requests/requestViews';
 import { isAlert, shelfOf } from '../stock/stockOperations';
 import { inInbox } from './notificationTopics';
-import { liveCalls } from './tableCalls';
 
 const MOST_IDS = 5;
 

@@ -2,15 +2,15 @@ import { addDays } from '@/api/businessDays';
 import type { DashboardSummary, SalesCount } from '@/api/records/business';
 import type { DemoContext } from '../../demoState';
 import { branchesFor, needTenant } from '../callers';
+import { liveCalls } from '../customers/tableCalls';
 import { cents, HOUR_SHARES, hourElapsed, hourPosition, sumOf } from '../figures';
-import { openTills } from '../floor/staffToday';
-import { liveCalls } from '../floor/tableCalls';
 import type { MockBiz } from '../MockBiz';
+import { salesReport, topItems } from '../reports/salesReport';
+import { changePct, reportsToday } from '../reports/todayReport';
 import { requestsOf } from '../requests/requestOperations';
 import { isOpen } from '../requests/requestViews';
+import { openTills } from '../staff/staffToday';
 import { shelfOf } from '../stock/stockOperations';
-import { salesReport, topItems } from './salesReport';
-import { changePct, reportsToday } from './todayReport';
 
 const sold = (net: number, receipts: number): SalesCount => ({ total: cents(net), count: Math.round(receipts) });
 

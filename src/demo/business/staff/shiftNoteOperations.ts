@@ -1,8 +1,8 @@
 import type { NoteKind, RestaurantOperations } from '@/api/records/restaurant';
-import { isoTime, notFound } from '../answering';
-import type { Restaurant, RestaurantCaller } from '../restaurant/restaurantOperations';
-import { recordedNote } from '../restaurant/restaurantSeeds';
-import { actorOf } from './callers';
+import { isoTime, notFound } from '../../answering';
+import type { Restaurant, RestaurantCaller } from '../../restaurant/restaurantOperations';
+import { recordedNote } from '../../restaurant/restaurantSeeds';
+import { actorOf } from '../callers';
 
 type ShiftNoteGroup = Pick<RestaurantOperations, 'shiftNotes' | 'shiftNoteResolve' | 'waiterShiftNote'>;
 

@@ -1,10 +1,10 @@
 import type { BusinessHomeOperations } from '@/api/records/business';
-import { tenantPage } from '../accounts/demoTenants';
-import { notFound } from '../answering';
-import { DEMO_BRANCHES } from '../personas';
-import type { BusinessCaller } from './businessOperations';
-import { isManager } from './callers';
-import { summary } from './reports/dashboard';
+import { tenantPage } from '../../accounts/demoTenants';
+import { notFound } from '../../answering';
+import { DEMO_BRANCHES } from '../../personas';
+import type { BusinessCaller } from '../businessOperations';
+import { isManager } from '../callers';
+import { summary } from './dashboard';
 
 export const businessHomeOperations = (mock: BusinessCaller): BusinessHomeOperations => {
   const unread = () => mock.s.notifications.filter((notification) => !notification.is_read);

@@ -1,11 +1,11 @@
 import { cashier, istanbul, kitchen, outside, owner, staff, viewer } from '@test/demoCallers';
 import type { DemoContext } from '../../demoState';
+import { tableCallAction } from '../customers/tableCalls';
 import { MockBiz } from '../MockBiz';
 import { transition } from '../requests/transition';
 import { stockCount } from '../stock/stockOperations';
 import { inbox } from './inbox';
-import { updateNotificationSettings } from './notificationTopics';
-import { tableCallAction } from './tableCalls';
+import { notificationSettings, updateNotificationSettings } from './notificationTopics';
 
 let biz: MockBiz;
 beforeEach(() => {
@@ -68,4 +68,24 @@ test('a topic that is switched off stays out', () => {
   const off = { material_requests: { inbox: false }, stock: { inbox: false }, messages: { inbox: false } };
   updateNotificationSettings(biz, { categories: off }, owner);
   expect(rows(owner, null, 2).map(([kind]) => kind)).toEqual(['table_call', 'suspicious']);
+});
+
+test('notification topics keep their switches and know whom they concern', () => {
+  const available = (caller: typeof owner) =>
+    notificationSettings(biz, caller).categories.flatMap((topic) => (topic.available ? [topic.key] : []));
+  expect(available(owner)).toHaveLength(7);
+  expect(available(cashier)).toEqual(['messages', 'calls', 'table_calls', 'stock', 'material_requests']);
+  expect(available(kitchen)).toEqual(['messages', 'calls', 'stock', 'material_requests']);
+  expect(available(outside)).toEqual(['messages', 'calls']);
+
+  expect(notificationSettings(biz, owner).updated_at).toBeNull();
+  const changes = { calls: { push: false, inbox: true }, stock: { push: false } };
+  const changed = updateNotificationSettings(biz, { categories: changes }, owner);
+  expect(changed.updated_at).toBe('2026-01-31T20:59:00.000Z');
+  const switches = changed.categories.map(({ key, push, inbox }) => [key, push, inbox]);
+  expect(switches).toContainEqual(['calls', false, false]);
+  expect(switches).toContainEqual(['stock', false, true]);
+  expect(() => updateNotificationSettings(biz, { categories: { rain: { push: true } } }, owner)).toThrow(
+    'Bilinmeyen kategori.',
+  );
 });
