@@ -15,9 +15,15 @@ afterEach(() => server.close());
 
 function phoneOf(account: Account) {
   const token = server.signIn(account);
-  const { spaces } = new RealApi({ server: server.url, appVersion: '2.0.0', getToken: () => token });
+  const { spaces, groupCallJoin, groupCallLeave } = new RealApi({
+    server: server.url,
+    appVersion: '2.0.0',
+    getToken: () => token,
+  });
   return {
     ...spaces,
+    groupCallJoin,
+    groupCallLeave,
     async roomNamed(name: string) {
       const room = (await spaces.rooms(space)).rooms.find((one) => one.name === name);
       if (!room) throw new Error(`${account.name} sees no room "${name}"`);
@@ -147,6 +153,19 @@ test('an invitation leads in, and a bot greets; who was sent away does not come 
   await mod.ban(space, ece.id);
   await expect(guest.room(id)).rejects.toMatchObject({ status: 404 });
   await expect(guest.join(code)).rejects.toMatchObject({ status: 404 });
+});
+
+test('who talks in a voice room is seen from outside, by those who may enter', async () => {
+  const { member, mod, guest } = everybody();
+  const { id, voice } = await member.roomNamed('Yayın sonrası');
+  expect(voice).toBeUndefined();
+  await member.groupCallJoin(-id, 'audio');
+  const { call, participants } = await mod.groupCallJoin(-id, 'audio');
+  expect(participants).toHaveLength(2);
+  await member.groupCallLeave(call.id);
+  expect((await member.room(id)).voice).toMatchObject({ call_id: call.id, people: [{ id: server.people.mert.id }] });
+  expect((await member.roomNamed('Yayın sonrası')).voice).toMatchObject({ count: 1 });
+  await expect(guest.groupCallJoin(-id, 'audio')).rejects.toMatchObject({ status: 404 });
 });
 
 test('an event has so many places; who comes no more makes room', async () => {

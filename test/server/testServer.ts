@@ -75,12 +75,16 @@ export class TestServer extends HttpCore {
     addScheduledRoutes(chat);
     addPeopleRoutes(this, this.world, signed);
     addSpacesRoutes(this, this.spaces, signed);
-    addSpaceRoomRoutes(this, this.spaces, signed, ({ id }) => ({ voice: null, watch: this.watching.inBrief(-id) }));
+    const calls = addCallRoutes(this, this.spaces, signed, this.calls);
+    addSpaceRoomRoutes(this, this.spaces, signed, ({ id }) => ({
+      voice: calls.voiceIn(id),
+      watch: this.watching.inBrief(-id),
+    }));
     addBusinessRoutes(this, this.world, signed, now);
     const settings: WaitSettings = {
       holdMs,
       watchIn: addWatchRoutes(chat, this.spaces, this.watching),
-      callNews: addCallRoutes(this, this.world, signed, this.calls),
+      callNews: calls.newsFor,
     };
     addRealtimeRoutes(this, this.world, signed, settings);
     this.route(

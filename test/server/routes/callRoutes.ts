@@ -10,9 +10,11 @@ import type {
   SharePayload,
 } from '@/api/records/calls';
 import type { WaitAnswer } from '@/api/records/chat';
+import type { RoomView } from '@/api/records/spaces';
 import { type HttpCore, Refusal } from '../core.ts';
+import type { Spaces } from '../spaces.ts';
 import { iso } from '../views.ts';
-import type { Account, World } from '../world.ts';
+import type { Account } from '../world.ts';
 import type { Signed } from './accountRoutes.ts';
 
 // Sound and pictures go from browser to browser. The server only says who calls whom and carries the signals.
@@ -63,13 +65,15 @@ export interface CallSettings {
 const isOver = ({ status }: StoredCall) => status !== 'ringing' && status !== 'accepted';
 const otherOf = (call: StoredCall, userId: number) => (call.caller === userId ? call.callee : call.caller);
 
-/** Gives back what the long poll tells a user about calls. */
-export function addCallRoutes(
-  core: HttpCore,
-  world: World,
-  signed: Signed,
-  settings: CallSettings,
-): (userId: number) => Pick<WaitAnswer, 'signals' | 'group_calls'> {
+export interface CallNews {
+  /** What the long poll tells a user about calls. */
+  newsFor(userId: number): Pick<WaitAnswer, 'signals' | 'group_calls'>;
+  /** Who talks in a space's room. */
+  voiceIn(roomId: number): RoomView['voice'];
+}
+
+export function addCallRoutes(core: HttpCore, spaces: Spaces, signed: Signed, settings: CallSettings): CallNews {
+  const { world } = spaces;
   const calls = new Map<number, StoredCall>();
   const groupCalls = new Map<number, StoredGroupCall>();
 
@@ -308,7 +312,7 @@ export function addCallRoutes(
   core.route(
     'POST',
     '/community/spaces/rooms/{}/voice',
-    signed(({ params }, account) => join(account, -Number(params[0]), 'audio')),
+    signed(({ params }, account) => join(account, -spaces.roomPlaceOf(account, Number(params[0])).room.id, 'audio')),
   );
 
   core.route(
@@ -355,11 +359,19 @@ export function addCallRoutes(
     people: participants(call),
   });
 
-  return (userId) => {
-    const signals = ringingFor(userId).map((call) => ({ call }));
-    const live = [...groupCalls.values()]
-      .map(settleGroup)
-      .filter((call) => call.people.size && world.conversations.get(call.key)?.members.has(userId));
-    return { ...(signals.length && { signals }), group_calls: live.map((call) => liveView(call, userId)) };
+  return {
+    newsFor(userId) {
+      const signals = ringingFor(userId).map((call) => ({ call }));
+      const live = [...groupCalls.values()]
+        .map(settleGroup)
+        .filter((call) => call.people.size && world.conversations.get(call.key)?.members.has(userId));
+      return { ...(signals.length && { signals }), group_calls: live.map((call) => liveView(call, userId)) };
+    },
+    voiceIn(roomId) {
+      const call = [...groupCalls.values()].map(settleGroup).find((one) => one.key === -roomId && one.people.size);
+      if (!call) return null;
+      const people = participants(call).map(({ id, name, avatar, mic, cam }) => ({ id, name, avatar, mic, cam }));
+      return { call_id: call.id, count: people.length, people };
+    },
   };
 }
