@@ -1,6 +1,7 @@
 import { type ReactNode, type Ref, useState } from 'react';
-import { StyleSheet, Text, TextInput, type TextInputInstance, type TextInputProps, View } from 'react-native';
+import { StyleSheet, Text, type TextInputInstance, type TextInputProps, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { PlainInput } from '@/ui/uiKit';
 import { ON } from './palette';
 import { thereAndBack, useCycle } from './useCycle';
 
@@ -47,7 +48,7 @@ export function OnbField({
       <View style={[styles.box, { height }, focused && styles.focused, Boolean(error) && styles.wrong]}>
         <FocusGlow on={focused} />
         {prefix ? <Text style={styles.prefix}>{prefix}</Text> : null}
-        <TextInput
+        <PlainInput
           accessibilityLabel={label}
           placeholderTextColor="#71717a"
           selectionColor={VIOLET}
@@ -111,7 +112,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
   },
   prefix: { marginRight: 2, color: ON.muted, fontSize: 16 },
-  input: { flex: 1, minWidth: 0, padding: 0, color: ON.text, fontSize: 16, outlineStyle: 'solid', outlineWidth: 0 },
+  input: { padding: 0, color: ON.text },
   error: { marginTop: 6, color: '#fca5a5', fontSize: 12.5, lineHeight: 17 },
   hint: { marginTop: 6, fontSize: 12, lineHeight: 16 },
 });

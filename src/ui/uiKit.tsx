@@ -7,5 +7,7 @@ export { Field, type FieldProps } from './kit/Field';
 export { Header, type HeaderProps } from './kit/Header';
 export { haptic } from './kit/haptic';
 export { IconButton, type IconButtonProps } from './kit/IconButton';
+export { PlainInput, type PlainInputProps } from './kit/PlainInput';
 export { Divider, Row, type RowProps, Section, type SectionProps } from './kit/rows';
+export { SearchBox, type SearchBoxProps } from './kit/SearchBox';
 export { ListSkeleton, Skeleton, type SkeletonProps } from './kit/Skeleton';

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, TextInput, View, type ViewStyle } from 'react-native';
+import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { trUpper } from '@/api/formatters';
 import { FitText } from '@/platform/fitText';
-import { useAccent } from '@/ui/accent';
-import { Search, X } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { SearchBox } from '@/ui/uiKit';
 import { toneColor } from './tones';
 
 interface CardProps {
@@ -88,36 +87,9 @@ interface SearchFieldProps {
   autoFocus?: boolean;
 }
 
-export function SearchField({ value = '', onChangeText, placeholder, autoFocus }: SearchFieldProps) {
-  const accent = useAccent();
-  return (
-    <View style={styles.search}>
-      <Search size={18} color={colors.textSubtle} />
-      <TextInput
-        style={styles.searchInput}
-        value={value}
-        onChangeText={onChangeText}
-        placeholder={placeholder}
-        placeholderTextColor={colors.textFaint}
-        selectionColor={accent}
-        cursorColor={accent}
-        autoCorrect={false}
-        autoFocus={autoFocus}
-        returnKeyType="search"
-      />
-      {value !== '' && (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="Aramayı temizle"
-          hitSlop={10}
-          onPress={() => onChangeText?.('')}
-        >
-          <X size={18} color={colors.textSubtle} />
-        </Pressable>
-      )}
-    </View>
-  );
-}
+export const SearchField = ({ value = '', onChangeText, ...field }: SearchFieldProps) => (
+  <SearchBox {...field} text={value} onChange={(text) => onChangeText?.(text)} style={styles.search} />
+);
 
 interface ToneChipProps {
   label?: string;
@@ -161,18 +133,7 @@ const styles = StyleSheet.create({
   tileValue: { color: colors.text, fontSize: 18, lineHeight: 24, fontWeight: '700' },
   chipRow: { flexGrow: 0, flexShrink: 0 },
   chips: { gap: 8, paddingHorizontal: 16, alignItems: 'center' },
-  search: {
-    height: 46,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    paddingHorizontal: 14,
-    backgroundColor: colors.surface,
-    borderColor: colors.border,
-    borderWidth: 1,
-    borderRadius: radius.md,
-  },
-  searchInput: { flex: 1, height: '100%', padding: 0, color: colors.text, fontSize: 16, outlineWidth: 0 },
+  search: { marginHorizontal: 0, borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
   toneChip: {
     height: 24,
     flexDirection: 'row',

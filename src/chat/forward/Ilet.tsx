@@ -9,17 +9,16 @@ import {
   refreshConversations,
   useConversations,
 } from '@/chat/engine/conversations/conversationList';
-import { SearchBox } from '@/chat/people/SearchBox';
 import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
-import { MessagesSquare, Search } from '@/ui/icons';
+import { MessagesSquare } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
-import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKit';
+import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
 import { ForwardBar } from './ForwardBar';
 import { outcomeOf, readIds, toggled } from './forwardRules';
 import { TargetRow } from './TargetRow';
@@ -84,12 +83,7 @@ export default function Ilet() {
           title={messageIds.length > 1 ? `${messageIds.length} mesajı ilet` : 'İlet'}
           subtitle={`En fazla ${targetsMax} sohbet seçin`}
         />
-        <SearchBox
-          icon={<Search size={18} color={colors.textSubtle} />}
-          placeholder="Sohbet ara"
-          text={search}
-          onChange={setSearch}
-        />
+        <SearchBox placeholder="Sohbet ara" text={search} onChange={setSearch} />
         <View style={styles.list}>
           {data ? (
             <FlashList

@@ -2,10 +2,9 @@ import { router } from 'expo-router';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { ChatFolder, ConversationSummary } from '@/api/records/chat';
 import { folderUnread } from '@/chat/engine/conversations/folderRules';
-import { SearchBox } from '@/chat/people/SearchBox';
-import { Archive, ChevronRight, FolderPlus, MessageSquare, Search } from '@/ui/icons';
+import { Archive, ChevronRight, FolderPlus, MessageSquare } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
-import { Chip, IconButton } from '@/ui/uiKit';
+import { Chip, IconButton, SearchBox } from '@/ui/uiKit';
 import { MessageShortcuts, Shortcut } from './Shortcut';
 import { filterChips, type TeamFilter } from './teamListRules';
 
@@ -38,7 +37,6 @@ export function TeamListHeader(props: TeamListHeaderProps) {
   return (
     <View style={styles.header}>
       <SearchBox
-        icon={<Search size={18} color={colors.textSubtle} />}
         placeholder={platform ? 'Kişi ya da işletme ara' : 'Sohbetlerde ara'}
         label="Sohbetlerde ara"
         text={search}

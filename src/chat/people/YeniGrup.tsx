@@ -17,13 +17,12 @@ import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
-import { Search, UserSearch, Users } from '@/ui/icons';
+import { UserSearch, Users } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
-import { Button, EmptyState, ErrorBanner, Field, Header, haptic, ListSkeleton } from '@/ui/uiKit';
+import { Button, EmptyState, ErrorBanner, Field, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
 import { PersonRow } from './PersonRow';
 import { appearsIn, GROUP_MEMBERS_MAX, groupRoom } from './peopleRules';
-import { SearchBox } from './SearchBox';
 import { useTeam } from './TeamList';
 
 const NAME_LENGTH = 80;
@@ -110,12 +109,7 @@ export default function YeniGrup() {
             />
           </View>
         )}
-        <SearchBox
-          icon={<Search size={18} color={colors.textSubtle} />}
-          placeholder="Ara"
-          text={filter}
-          onChange={setFilter}
-        />
+        <SearchBox placeholder="Ara" text={filter} onChange={setFilter} />
         <View style={styles.list}>
           {shown ? (
             <FlashList

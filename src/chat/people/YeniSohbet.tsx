@@ -6,12 +6,11 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { useAccent } from '@/ui/accent';
 import { AtSign, Search } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Chip, Header } from '@/ui/uiKit';
+import { Chip, Header, SearchBox } from '@/ui/uiKit';
 import { useSettled } from '@/ui/useSettled';
 import { NewGroupRow } from './NewGroupRow';
 import { PeopleSearch } from './PeopleSearch';
 import { wantedPerson } from './peopleRules';
-import { SearchBox } from './SearchBox';
 import { TeamList } from './TeamList';
 
 const SEARCH_DELAY_MS = 350;

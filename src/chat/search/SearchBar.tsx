@@ -1,11 +1,10 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, type TextInputInstance, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { SearchBox } from '@/chat/people/SearchBox';
 import { safeBack } from '@/services/backNavigation';
-import { ChevronLeft, Search } from '@/ui/icons';
+import { ChevronLeft } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, SearchBox } from '@/ui/uiKit';
 
 /** The screen comes in first; a keyboard that rises meanwhile makes it stutter. */
 const FOCUS_AFTER_MS = 120;
@@ -29,7 +28,6 @@ export function SearchBar({ text, onChange }: SearchBarProps) {
       </IconButton>
       <SearchBox
         inputRef={input}
-        icon={<Search size={18} color={colors.textSubtle} />}
         placeholder="Mesajlarda ara"
         clearLabel="Temizle"
         text={text}

@@ -1,8 +1,8 @@
 import { type ReactNode, type Ref, useState } from 'react';
-import { StyleSheet, Text, TextInput, type TextInputInstance, type TextInputProps, View } from 'react-native';
+import { StyleSheet, Text, type TextInputInstance, type TextInputProps, View } from 'react-native';
 import { useAccent } from '../accent';
 import { colors, radius, type } from '../theme';
-import { GrowingInput } from './GrowingInput';
+import { PlainInput } from './PlainInput';
 
 export interface FieldProps extends TextInputProps {
   label?: string;
@@ -17,7 +17,6 @@ export interface FieldProps extends TextInputProps {
 export function Field({ label, error, hint, right, style, onFocus, onBlur, ref, ...input }: FieldProps) {
   const accent = useAccent();
   const [focused, setFocused] = useState(false);
-  const Input = input.multiline ? GrowingInput : TextInput;
   return (
     <View style={styles.column}>
       {label ? <Text style={styles.label}>{label}</Text> : null}
@@ -28,12 +27,9 @@ export function Field({ label, error, hint, right, style, onFocus, onBlur, ref, 
           error ? styles.wrong : null,
         ]}
       >
-        <Input
+        <PlainInput
           ref={ref}
           aria-label={label}
-          placeholderTextColor={colors.textFaint}
-          selectionColor={accent}
-          cursorColor={accent}
           {...input}
           onFocus={(event) => {
             setFocused(true);
@@ -72,15 +68,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
   },
   wrong: { borderColor: colors.danger },
-  // A browser's input would otherwise keep a width of its own, push `right` out of the box and draw a ring.
-  input: {
-    flex: 1,
-    minWidth: 0,
-    outlineStyle: 'solid',
-    outlineWidth: 0,
-    color: colors.text,
-    fontSize: 16,
-    paddingVertical: 12,
-  },
+  input: { paddingVertical: 12 },
   error: { color: colors.dangerText, fontSize: 13 },
 });

@@ -1,10 +1,10 @@
 import { router } from 'expo-router';
-import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import type { WatchLiveItem } from '@/api/records/watch';
 import { Archive, MessageSquare, Search, X } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, PlainInput } from '@/ui/uiKit';
 import { openConversation } from '../rowActions';
 import { MessageShortcuts, Shortcut } from '../Shortcut';
 import { ArchiveNote } from '../TeamListHeader';
@@ -85,7 +85,7 @@ function SearchTools(props: InboxListHeaderProps) {
     <>
       <View style={styles.box}>
         <Search size={18} color={colors.textSubtle} />
-        <TextInput
+        <PlainInput
           autoFocus
           value={search}
           onChangeText={onSearch}
@@ -93,7 +93,6 @@ function SearchTools(props: InboxListHeaderProps) {
           returnKeyType="search"
           placeholder="Sohbetlerde ara"
           placeholderTextColor={colors.textSubtle}
-          selectionColor={accent}
           aria-label="Sohbetlerde ara"
           style={styles.input}
         />
@@ -143,14 +142,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: alpha(colors.white, 0.08),
   },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    paddingVertical: 10,
-    color: colors.text,
-    fontSize: 15.5,
-    // A browser would draw a ring around the field.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
-  },
+  input: { paddingVertical: 10, fontSize: 15.5 },
 });

@@ -1,17 +1,18 @@
 import type { ReactNode, Ref } from 'react';
-import { type StyleProp, StyleSheet, TextInput, type TextInputInstance, View, type ViewStyle } from 'react-native';
-import { useAccent } from '@/ui/accent';
-import { X } from '@/ui/icons';
-import { colors, radius } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { type StyleProp, StyleSheet, type TextInputInstance, View, type ViewStyle } from 'react-native';
+import { Search, X } from '../icons';
+import { colors, radius } from '../theme';
+import { IconButton } from './IconButton';
+import { PlainInput } from './PlainInput';
 
-interface SearchBoxProps {
-  icon: ReactNode;
-  placeholder: string;
-  /** For screen readers; the placeholder unless given. */
-  label?: string;
+export interface SearchBoxProps {
   text: string;
   onChange(text: string): void;
+  placeholder?: string;
+  /** For screen readers; the placeholder unless given. */
+  label?: string;
+  /** A magnifying glass unless given. */
+  icon?: ReactNode;
   /** Runs with the search key of the keyboard. */
   onSubmit?: () => void;
   autoFocus?: boolean;
@@ -22,22 +23,21 @@ interface SearchBoxProps {
 
 /** The field in which somebody or something is looked for. */
 export function SearchBox({
-  icon,
-  placeholder,
-  label = placeholder,
   text,
   onChange,
+  placeholder,
+  label = placeholder,
+  icon = <Search size={18} color={colors.textSubtle} />,
   onSubmit,
   autoFocus,
   inputRef,
   clearLabel = 'Aramayı temizle',
   style,
 }: SearchBoxProps) {
-  const accent = useAccent();
   return (
     <View style={[styles.box, style]}>
       {icon}
-      <TextInput
+      <PlainInput
         ref={inputRef}
         value={text}
         onChangeText={onChange}
@@ -48,7 +48,6 @@ export function SearchBox({
         returnKeyType="search"
         placeholder={placeholder}
         placeholderTextColor={colors.textSubtle}
-        selectionColor={accent}
         aria-label={label}
         style={styles.input}
       />
@@ -73,14 +72,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.surface2,
   },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    paddingVertical: 10,
-    color: colors.text,
-    fontSize: 15.5,
-    // A browser would draw a ring around the field.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
-  },
+  input: { paddingVertical: 10, fontSize: 15.5 },
 });

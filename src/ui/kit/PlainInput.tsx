@@ -1,0 +1,38 @@
+import type { Ref } from 'react';
+import { StyleSheet, TextInput, type TextInputInstance, type TextInputProps } from 'react-native';
+import { roomForDots } from '@/platform/textHeight';
+import { useAccent } from '../accent';
+import { colors } from '../theme';
+import { GrowingInput } from './GrowingInput';
+
+export interface PlainInputProps extends TextInputProps {
+  ref?: Ref<TextInputInstance>;
+}
+
+/** A text input without a frame; whoever uses it draws the box. */
+export function PlainInput({ style, ...input }: PlainInputProps) {
+  const accent = useAccent();
+  const Input = input.multiline ? GrowingInput : TextInput;
+  return (
+    <Input
+      placeholderTextColor={colors.textFaint}
+      selectionColor={accent}
+      cursorColor={accent}
+      {...input}
+      style={[styles.input, style]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  // A browser's input would otherwise keep a width of its own, push what follows out of the box and draw a ring.
+  input: {
+    flex: 1,
+    minWidth: 0,
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+    color: colors.text,
+    fontSize: 16,
+    ...roomForDots,
+  },
+});
