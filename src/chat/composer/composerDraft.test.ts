@@ -9,6 +9,7 @@ const mockApi = {
   typing: jest.fn(),
   send: jest.fn(),
   edit: jest.fn(),
+  messages: jest.fn(),
   schedule: jest.fn(),
   scheduledList: jest.fn(),
   createPoll: jest.fn(),
@@ -116,6 +117,7 @@ test('an edit keeps the reply for the next message and sends only what changed',
 
 test('a refused edit comes back with its text, unless something new is being written', async () => {
   mockApi.edit.mockRejectedValue(offline);
+  mockApi.messages.mockRejectedValue(offline);
   const { draft, thread, text } = writeIn({ editing: own });
   draft.type('Yarın 10 da açıyoruz');
   draft.send();

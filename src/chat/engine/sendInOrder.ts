@@ -34,3 +34,19 @@ export async function sendInOrder<T>(line: string, send: (moving: () => void) =>
 
 /** The next account's messages wait for nobody. */
 export const forgetLines = (): void => lines.clear();
+
+/** Whether a request of the line is under way, or waits. */
+export const isBusy = (line: string): boolean => lines.has(line);
+
+/** How many changes each line has seen. */
+const counts = new Map<string, number>();
+
+/**
+ * Taken by a change when it is made, it tells whether that is still the newest of its line: the answer to an older one
+ * must not be shown over it.
+ */
+export function newestGuard(line: string): () => boolean {
+  const number = (counts.get(line) ?? 0) + 1;
+  counts.set(line, number);
+  return () => counts.get(line) === number;
+}

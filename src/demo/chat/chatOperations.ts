@@ -2,6 +2,8 @@ import { ApiError } from '@/api/errors';
 import { trLower } from '@/api/formatters';
 import type { ChatConfig, ChatCoreOperations, Message, MessagePage, RealtimeOperations } from '@/api/records/chat';
 import type { PeopleOperations, SupportOperations } from '@/api/records/people';
+import { toggleReaction } from '@/chat/engine/messages/reactionRules';
+import { hideQuotes } from '@/chat/engine/threads/quotes';
 import { invalid, isoTime, pause } from '../answering';
 import { DEMO_ICE_SERVERS } from '../calls/callOperations';
 import type { MockApi } from '../MockApi';
@@ -105,13 +107,6 @@ function messagePage(s: MockState, pro: MockPro, id: number, { before, after, ar
   return { messages, has_before: false, has_after, now: isoTime(), ...(isNewest && { conversation: pro.detail(id) }) };
 }
 
-function toggleReaction({ reactions }: Message, emoji: string): Message['reactions'] {
-  if (!reactions.some(({ e }) => e === emoji)) return [...reactions, { e: emoji, n: 1, me: true }];
-  return reactions
-    .map((one) => (one.e === emoji ? { ...one, n: one.n + (one.me ? -1 : 1), me: !one.me } : one))
-    .filter(({ n }) => n > 0);
-}
-
 export const chatOperations = (mock: MockApi): ChatGroup => {
   /** The account's conversations, with their examples laid out. */
   const world = () => {
@@ -154,13 +149,16 @@ export const chatOperations = (mock: MockApi): ChatGroup => {
       changeMessage(id, messageId, (message) =>
         Object.assign(message, { body, edited: true, edited_at: isoTime(), link: mock.pro.linkFor(body) }),
       ),
-    remove: (id, messageId) =>
-      changeMessage(id, messageId, (message) =>
+    remove(id, messageId) {
+      const { s } = world();
+      s.messages.set(id, hideQuotes(s.messagesOf(id), [messageId]));
+      return changeMessage(id, messageId, (message) =>
         Object.assign(message, { deleted: true, body: null, attachment: null, reactions: [] }),
-      ),
+      );
+    },
     react: (id, messageId, emoji) =>
       changeMessage(id, messageId, (message) => {
-        message.reactions = toggleReaction(message, emoji);
+        message.reactions = toggleReaction(message.reactions, emoji);
       }),
 
     async deleteMessages(id, messageIds, mode) {
@@ -179,7 +177,7 @@ export const chatOperations = (mock: MockApi): ChatGroup => {
       }
       const removed = chosen.map((message) => message.id);
       const kept = all.filter((message) => !chosen.includes(message));
-      s.messages.set(id, kept);
+      s.messages.set(id, mode === 'everyone' ? hideQuotes(kept, removed) : kept);
       if (mode === 'everyone') s.removed.set(id, [...(s.removed.get(id) ?? []), ...removed]);
       const last = kept.at(-1);
       conversation.preview = last ? listPreview(last) : null;

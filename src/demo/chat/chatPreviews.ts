@@ -12,7 +12,7 @@ export function proPreview(message: Message): string {
 }
 
 /** As the server writes it: unlike the app's own previews, with the text's marks left in. */
-export function previewText(message: Message): string {
+function serverPreview(message: Message): string {
   const { type, body, attachment } = message;
   if (message.view_once || type === 'poll' || type === 'card') return proPreview(message);
   switch (type) {
@@ -31,7 +31,7 @@ export function previewText(message: Message): string {
 
 export const listPreview = (
   message: Message,
-  text = previewText(message),
+  text = serverPreview(message),
   who = message.user_id === MOCK_ME_ID ? 'Sen' : '',
 ): ListPreview => ({ text, who, system: message.type === 'system', deleted: false, type: legacyType(message.type) });
 
@@ -39,7 +39,7 @@ export const replyRef = (quoted: Message): ReplyPreview => ({
   id: quoted.id,
   user_id: quoted.user_id,
   user_name: quoted.user_name,
-  body: previewText(quoted),
+  body: serverPreview(quoted),
   type: legacyType(quoted.type),
   deleted: quoted.deleted,
 });

@@ -22,7 +22,7 @@ import {
 import { haptic } from '@/ui/kit/haptic';
 import { colors } from '@/ui/theme';
 import { chatKeys } from '../chatKeys';
-import { sendInOrder } from '../sendInOrder';
+import { newestGuard, sendInOrder } from '../sendInOrder';
 import { isMutedNow, MUTE_OPTIONS } from './chatOptions';
 import {
   ARCHIVED_KEY,
@@ -37,9 +37,6 @@ import { conversationTitle, looksUnread } from './conversationRules';
 const icon = (Icon: LucideIcon) => <Icon size={20} color={colors.text} />;
 
 type RowChange = (row: ConversationSummary) => ConversationSummary;
-
-/** The number of the newest change of each row: an older one that is answered meanwhile is not shown any more. */
-const newest = new Map<number, number>();
 
 interface Change<Answer> {
   shown: RowChange;
@@ -58,13 +55,13 @@ async function changeRow<Answer extends { total?: number }>(
 ): Promise<Answer | null> {
   const { id } = conversation;
   const isCurrent = sessionGuard();
-  const number = (newest.get(id) ?? 0) + 1;
-  newest.set(id, number);
-  const show = (change: RowChange) => newest.get(id) === number && patchConversation(id, change);
+  const line = `row ${id}`;
+  const isNewest = newestGuard(line);
+  const show = (change: RowChange) => isNewest() && patchConversation(id, change);
 
   show(shown);
   try {
-    const answer = await sendInOrder(`row ${id}`, async () => (isCurrent() ? send() : null));
+    const answer = await sendInOrder(line, async () => (isCurrent() ? send() : null));
     if (!answer || !isCurrent()) return null;
     useChatCounts.getState().set({ total: answer.total });
     show(answered(answer));

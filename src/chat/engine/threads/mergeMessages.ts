@@ -57,6 +57,8 @@ export function withLocalFields(message: Message, { client_id, local_uri, removi
 
 /** The server's copy, or the very message held when it says nothing new. */
 function refreshed(held: Message, message: Message): Message {
+  // It fades out as it was, not as what the server leaves in its place.
+  if (held.removing && message.deleted) return held;
   const next = withLocalFields(message, held);
   return sameValue(held, next) ? held : next;
 }

@@ -1,18 +1,23 @@
-import { ApiError, getApi } from '@/api/apiFactory';
-import type { Message, Reaction } from '@/api/records/chat';
+import { getApi } from '@/api/apiFactory';
+import { ApiError, isUnanswered } from '@/api/errors';
+import type { Message } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
-import { refreshConversations } from '@/chat/engine/conversations/conversationList';
 import { applyVote } from '@/chat/engine/messages/pollRules';
-import { isLocal, mergeMessages, withLocalFields } from './mergeMessages';
+import { hasReacted, toggleReaction } from '@/chat/engine/messages/reactionRules';
+import { isBusy, newestGuard, sendInOrder } from '../sendInOrder';
+import { withLocalFields } from './mergeMessages';
+import { deleteMessages } from './messageDeletion';
+import { hideQuotes } from './quotes';
 import type { OpenThread, ThreadAccess } from './threadAccess';
-import { deleteChoice, REMOVE_MS, withoutIds } from './threadRules';
 import type { MessageChanges } from './threadState';
+import { showTrueState } from './trueState';
 
-function toggleReaction(reactions: readonly Reaction[], emoji: string): Reaction[] {
-  const mine = reactions.find(({ e }) => e === emoji);
-  if (!mine) return [...reactions, { e: emoji, n: 1, me: true }];
-  const changed = { ...mine, n: mine.n + (mine.me ? -1 : 1), me: !mine.me };
-  return reactions.map((one) => (one === mine ? changed : one)).filter(({ n }) => n > 0);
+interface Change<Answer> {
+  /** What shows at once. */
+  shown(message: Message): Partial<Message>;
+  send(): Promise<Answer>;
+  /** Whether the server's copy has the change; null stands for a message that is gone. */
+  isDone(copy: Message | null): boolean;
 }
 
 /** A message that has left the thread meanwhile does not come back. */
@@ -21,95 +26,107 @@ function changeMessage(thread: ThreadAccess, id: number, change: (message: Messa
   thread.write(({ messages }) => ({ messages: messages.map((one) => (one.id === id ? change(one) : one)) }));
 }
 
-export function messageChanges(openThread: OpenThread): MessageChanges {
-  const messageNow = (thread: ThreadAccess, message: Message): Message =>
-    thread.read()?.messages.find(({ id }) => id === message.id) ?? message;
+const messageNow = (thread: ThreadAccess, message: Message): Message =>
+  thread.read()?.messages.find(({ id }) => id === message.id) ?? message;
 
-  /** Shows the changes at once. They go when the server refuses; whatever else has changed meanwhile stays. */
-  async function optimistic<T>(
-    thread: ThreadAccess,
-    before: Message,
-    changes: Partial<Message>,
-    request: () => Promise<T>,
-  ): Promise<T> {
-    changeMessage(thread, before.id, (message) => ({ ...message, ...changes }));
-    try {
-      return await request();
-    } catch (error) {
+/**
+ * Changes a message on screen at once, and at the server after its earlier changes. A refusal takes back the change,
+ * and nothing else. Without an answer the server is asked how the message is. Gives null when there is nothing more to
+ * show: the server's copy has the change already, or a newer change is under way.
+ */
+async function changeAtOnce<Answer>(
+  thread: ThreadAccess,
+  before: Message,
+  { shown, send, isDone }: Change<Answer>,
+): Promise<Answer | null> {
+  const line = `message ${before.id}`;
+  const isAlone = !isBusy(line);
+  const isNewest = newestGuard(line);
+  const changes = shown(before);
+  changeMessage(thread, before.id, (message) => ({ ...message, ...changes }));
+  try {
+    const answer = await sendInOrder(line, async () => {
+      if (!thread.isCurrent()) throw new ApiError('Oturum kapandı.', -1, 'aborted');
+      return send();
+    });
+    return isNewest() ? answer : null;
+  } catch (error) {
+    // What stood there before may have been another change that failed.
+    const isDoubtful = isUnanswered(error) || !isAlone;
+    const copy = isDoubtful && isNewest() ? await showTrueState(thread, before.id) : undefined;
+    if (copy !== undefined && isDone(copy)) return null;
+    if (copy === undefined && isNewest()) {
       const earlier = Object.fromEntries(Object.keys(changes).map((key) => [key, before[key as keyof Message]]));
       changeMessage(thread, before.id, (message) => ({ ...message, ...earlier }));
-      throw error;
     }
+    throw error;
   }
+}
 
-  /** The same for a request that answers with the message. */
-  async function edited(
-    conversationId: number,
-    message: Message,
-    change: (message: Message) => Partial<Message>,
-    request: () => Promise<Message>,
-  ): Promise<void> {
+export function messageChanges(openThread: OpenThread): MessageChanges {
+  /** For requests that answer with the message. */
+  async function edited(conversationId: number, message: Message, change: Change<Message>): Promise<void> {
     const thread = openThread(conversationId);
-    const before = messageNow(thread, message);
-    const answer = await optimistic(thread, before, change(before), request);
-    changeMessage(thread, message.id, (held) => withLocalFields(answer, held));
+    const answer = await changeAtOnce(thread, messageNow(thread, message), change);
+    if (answer) changeMessage(thread, message.id, (held) => withLocalFields(answer, held));
   }
 
   return {
     edit: (id, message, body) =>
-      edited(
-        id,
-        message,
-        () => ({ body, edited: true }),
-        () => getApi().edit(id, message.id, body),
-      ),
+      edited(id, message, {
+        shown: () => ({ body, edited: true }),
+        send: () => getApi().edit(id, message.id, body),
+        isDone: (copy) => copy?.body === body,
+      }),
 
-    react: (id, message, emoji) =>
-      edited(
-        id,
-        message,
-        ({ reactions }) => ({ reactions: toggleReaction(reactions, emoji) }),
-        () => getApi().react(id, message.id, emoji),
-      ),
+    async react(id, message, emoji) {
+      let wanted = true;
+      await edited(id, message, {
+        shown: ({ reactions }) => {
+          wanted = !hasReacted(reactions, emoji);
+          return { reactions: toggleReaction(reactions, emoji) };
+        },
+        send: () => getApi().react(id, message.id, emoji),
+        isDone: (copy) => copy !== null && hasReacted(copy.reactions, emoji) === wanted,
+      });
+    },
 
     dropLink: (id, message) =>
-      edited(
-        id,
-        message,
-        () => ({ link: null }),
-        () => getApi().dropLinkPreview(id, message.id),
-      ),
+      edited(id, message, {
+        shown: () => ({ link: null }),
+        send: () => getApi().dropLinkPreview(id, message.id),
+        isDone: (copy) => !copy?.link,
+      }),
 
-    remove: (id, message) =>
-      edited(
-        id,
-        message,
-        () => ({ deleted: true, body: null, attachment: null, reactions: [] }),
-        () => getApi().remove(id, message.id),
-      ),
+    async remove(id, message) {
+      await edited(id, message, {
+        shown: () => ({ deleted: true, body: null, attachment: null, reactions: [] }),
+        send: () => getApi().remove(id, message.id),
+        isDone: (copy) => !copy || copy.deleted,
+      });
+      openThread(id).write(({ messages }) => ({ messages: hideQuotes(messages, [message.id]) }));
+    },
 
     async vote(id, message, optionIds) {
       const { poll } = message;
       if (!poll) return;
       const user = useSession.getState().me?.user;
       const me = { id: user?.id ?? 0, name: user?.name ?? '' };
-      await edited(
-        id,
-        message,
-        (now) => ({ poll: applyVote(now.poll ?? poll, optionIds, me) }),
-        () => getApi().vote(id, poll.id, optionIds),
-      );
+      await edited(id, message, {
+        shown: (now) => ({ poll: applyVote(now.poll ?? poll, optionIds, me) }),
+        send: () => getApi().vote(id, poll.id, optionIds),
+        isDone: (copy) => String([...(copy?.poll?.my_votes ?? [])].sort()) === String([...optionIds].sort()),
+      });
     },
 
     async closePoll(id, message) {
       const { poll } = message;
       if (!poll) return;
-      await edited(
-        id,
-        message,
-        () => ({}),
-        () => getApi().closePoll(id, poll.id),
-      );
+      await edited(id, message, {
+        shown: () => ({}),
+        send: () => getApi().closePoll(id, poll.id),
+        isDone: (copy) => copy?.poll?.closed === true,
+      });
     },
 
     async togglePin(id, message) {
@@ -118,10 +135,12 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
       const isPinned =
         now.pinned === true || thread.read()?.pins.some(({ message_id }) => message_id === now.id) === true;
       const before = { ...now, pinned: isPinned };
-      const pins = await optimistic(thread, before, { pinned: !isPinned }, () =>
-        isPinned ? getApi().unpin(id, now.id) : getApi().pin(id, now.id),
-      );
-      thread.write(() => ({ pins }));
+      const pins = await changeAtOnce(thread, before, {
+        shown: () => ({ pinned: !isPinned }),
+        send: () => (isPinned ? getApi().unpin(id, now.id) : getApi().pin(id, now.id)),
+        isDone: (copy) => Boolean(copy?.pinned) !== isPinned,
+      });
+      if (pins) thread.write(() => ({ pins }));
       return !isPinned;
     },
 
@@ -129,11 +148,17 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
       const thread = openThread(id);
       const before = thread.read();
       const message = before?.messages.find((one) => one.id === messageId);
-      const request = () => getApi().unpin(id, messageId);
+      const send = () => getApi().unpin(id, messageId);
       thread.write(({ pins }) => ({ pins: pins.filter(({ message_id }) => message_id !== messageId) }));
       try {
-        const pins = await (message ? optimistic(thread, message, { pinned: false }, request) : request());
-        thread.write(() => ({ pins }));
+        const pins = await (message
+          ? changeAtOnce(thread, message, {
+              shown: () => ({ pinned: false }),
+              send,
+              isDone: (copy) => !copy?.pinned,
+            })
+          : send());
+        if (pins) thread.write(() => ({ pins }));
       } catch (error) {
         if (before) thread.write(() => ({ pins: before.pins }));
         throw error;
@@ -143,55 +168,18 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
     async toggleSave(id, message) {
       const thread = openThread(id);
       const before = messageNow(thread, message);
-      const { saved } = await optimistic(thread, before, { saved: !before.saved }, () =>
-        before.saved ? getApi().unsave(before.id) : getApi().save(id, before.id),
-      );
+      const wanted = !before.saved;
+      const answer = await changeAtOnce(thread, before, {
+        shown: () => ({ saved: wanted }),
+        send: () => (wanted ? getApi().save(id, before.id) : getApi().unsave(before.id)),
+        isDone: (copy) => Boolean(copy?.saved) === wanted,
+      });
+      if (!answer) return wanted;
+      const { saved } = answer;
       changeMessage(thread, before.id, (now) => (now.saved === saved ? now : { ...now, saved }));
       return saved;
     },
 
-    async deleteMessages(id, chosen, mode) {
-      const thread = openThread(id);
-      const { localOnly, everyone, ids } = deleteChoice(chosen);
-      if (localOnly.length) {
-        const keys = new Set(localOnly.map((one) => one.client_id ?? one.id));
-        thread.write(({ messages }) => ({
-          messages: messages.filter((one) => !isLocal(one) || !keys.has(one.client_id ?? one.id)),
-        }));
-      }
-      if (!ids.length) return;
-      if (mode === 'everyone' && !everyone)
-        throw new ApiError('Bu mesajları yalnızca kendinizden silebilirsiniz.', 403, 'forbidden');
-
-      const wanted = new Set(ids);
-      const kept = (thread.read()?.messages ?? []).filter((one) => wanted.has(one.id));
-      thread.write(({ messages }) => ({
-        messages: messages.map((one) => (wanted.has(one.id) ? { ...one, removing: true } : one)),
-      }));
-      setTimeout(() => {
-        thread.write(({ messages }) => ({
-          messages: messages.filter((one) => !(one.removing && wanted.has(one.id))),
-        }));
-      }, REMOVE_MS);
-
-      const putBack = (messages: Message[]) =>
-        thread.write((now) => ({ messages: mergeMessages(withoutIds(now.messages, ids), messages) }));
-      try {
-        await getApi().deleteMessages(id, ids, mode);
-      } catch (error) {
-        const isUnknown = error instanceof ApiError && (error.status === 404 || error.status === 405);
-        const [single] = kept;
-        // A server without the deletion of several messages still deletes one.
-        if (isUnknown && mode === 'everyone' && single && kept.length === 1) {
-          const deleted = await getApi()
-            .remove(id, single.id)
-            .catch(() => null);
-          if (deleted) return putBack([deleted]);
-        }
-        putBack(kept.map((one) => ({ ...one, removing: false })));
-        throw error;
-      }
-      if (thread.isCurrent()) await refreshConversations();
-    },
+    deleteMessages: (id, messages, mode) => deleteMessages(openThread(id), messages, mode),
   };
 }

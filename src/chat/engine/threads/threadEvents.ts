@@ -1,5 +1,6 @@
 import type { Message, MessagePin, Presence, ThreadEvents } from '@/api/records/chat';
 import { findConfirmed, isLocal, mergeMessages } from './mergeMessages';
+import { hideQuotes } from './quotes';
 import { withoutIds } from './threadRules';
 import type { ThreadState } from './threadState';
 
@@ -24,7 +25,9 @@ function messagesAfter({ messages: held, hasAfter }: ThreadState, events: Thread
     messages = withoutHistory(messages, cleared_upto);
   }
   const known = changed.filter(({ id }) => findConfirmed(messages, id) >= 0);
-  return known.length ? mergeMessages(messages, known) : messages;
+  if (known.length) messages = mergeMessages(messages, known);
+  const deleted = changed.filter((one) => one.deleted).map(({ id }) => id);
+  return hideQuotes(messages, deleted.concat(removed));
 }
 
 /** A thread after news of the realtime engine: the same record when they change nothing. */

@@ -330,6 +330,77 @@ describe('changing messages', () => {
     expect(thread().messages).toEqual([message(1, { body: 'Yeni.', client_id: 'c' })]);
   });
 
+  describe('without an answer', () => {
+    const silence = new ApiError('Sunucu yanıt vermedi.', 0, 'timeout');
+    const liked = message(1, { reactions: [{ e: '👍', n: 1, me: true }] });
+
+    test('what was done stays, and what was not done is taken back', async () => {
+      await open([message(1)]);
+      offer('react', silence);
+      const around = offer('messages', page([liked]));
+      await store().react(ROOM, message(1), '👍');
+      expect(around).toHaveBeenCalledWith(ROOM, { around: 1 });
+      expect(thread().messages).toEqual([liked]);
+
+      offer('pin', silence);
+      await expect(store().togglePin(ROOM, message(1))).rejects.toBe(silence);
+      expect(thread().messages).toEqual([liked]);
+    });
+
+    test('and without a connection, the server is asked once that is back', async () => {
+      await open([message(1)]);
+      offer('react', silence);
+      offer('messages', silence);
+      await expect(store().react(ROOM, message(1), '👍')).rejects.toBe(silence);
+      expect(thread().messages).toEqual([message(1)]);
+      offer('messages', page([liked]));
+      store().applyRealtime(ROOM, { now: 't2' });
+      await settle();
+      expect(thread().messages).toEqual([liked]);
+    });
+  });
+
+  test('two edits reach the server in their order, and the last one holds', async () => {
+    await open([message(1)]);
+    const calls = held('edit');
+    const edits = ['Saat 9', 'Saat 10'].map((body) => store().edit(ROOM, message(1), body));
+    expect(calls).toHaveLength(1);
+    calls[0]!.resolve(message(1, { body: 'Saat 9', edited: true }));
+    await edits[0];
+    expect(bodies()).toEqual(['Saat 10']);
+    calls[1]!.resolve(message(1, { body: 'Saat 10', edited: true }));
+    await edits[1];
+    expect(bodies()).toEqual(['Saat 10']);
+  });
+
+  test('a deleted message can no longer be read in the answers to it', async () => {
+    const reply = {
+      id: 1,
+      user_id: 2,
+      user_name: 'Mert',
+      body: 'Kasa şifresi 4512',
+      type: 'text',
+      deleted: false,
+    } as const;
+    const answer = message(3, { reply });
+    const quote = () => thread().messages.at(-1)!.reply;
+    const hidden = { ...reply, body: '', deleted: true };
+
+    await open([message(1), answer]);
+    store().applyRealtime(ROOM, { changed: [message(1, { deleted: true, body: null })] });
+    expect(quote()).toEqual(hidden);
+    // The message itself need not be loaded.
+    store().reset();
+    await open([answer]);
+    store().applyRealtime(ROOM, { removed: [1] });
+    expect(quote()).toEqual(hidden);
+    store().reset();
+    await open([message(1, { user_id: ME, can_delete: true }), answer]);
+    offer('deleteMessages', { removed: [1], mode: 'everyone' });
+    await store().deleteMessages(ROOM, [thread().messages[0]!], 'everyone');
+    expect(quote()).toEqual(hidden);
+  });
+
   test('a message counts as pinned when the list of pins says so', async () => {
     const pins = [{ message_id: 1 }] as MessagePin[];
     await open([message(1)], { pins });
@@ -357,17 +428,28 @@ describe('deleting several', () => {
 
   beforeEach(() => open([own(1), own(2), message(3)]));
 
-  test('they fade out and go', async () => {
+  test('they fade out as they were; then only what the server leaves of them is seen', async () => {
     jest.useFakeTimers();
     offer('deleteMessages', { removed: [1, 2], mode: 'everyone' });
     const deleted = store().deleteMessages(ROOM, [own(1), own(2)], 'everyone');
     expect(thread().messages.map(({ removing }) => Boolean(removing))).toEqual([true, true, false]);
-    // News of the deletion must not stop the fading.
-    store().applyRealtime(ROOM, { changed: [{ ...own(1), deleted: true }] });
+    const mark = { ...own(1), deleted: true, body: null };
+    store().applyRealtime(ROOM, { changed: [mark] });
+    expect(bodies()).toEqual(['Mesaj 1', 'Mesaj 2', 'Mesaj 3']);
     await deleted;
-    jest.advanceTimersByTime(220);
-    expect(ids()).toEqual([3]);
+    await jest.advanceTimersByTimeAsync(220);
+    expect(thread().messages).toEqual([mark, message(3)]);
     jest.useRealTimers();
+  });
+
+  test('they stay away when only the answer got lost', async () => {
+    offer('deleteMessages', new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'));
+    offer('messages', page([message(3)]));
+    await store().deleteMessages(ROOM, [own(1), own(2)], 'me');
+    offer('messages', page([own(1), own(2), message(3)]));
+    await expect(store().deleteMessages(ROOM, [message(3)], 'me')).rejects.toMatchObject({ code: 'timeout' });
+    await new Promise((wake) => setTimeout(wake, 250));
+    expect(ids()).toEqual([3]);
   });
 
   test('what is not allowed goes to no server, but messages known only here go', async () => {

@@ -8,11 +8,14 @@ import { addDataStore } from '@/services/newData';
 import { forgetLines } from '../sendInOrder';
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';
+import { showDeletionMarks } from './messageDeletion';
+import { hideQuotes } from './quotes';
 import type { OpenThread } from './threadAccess';
 import { applyThreadEvents, firstUnread, pinsDiffer, withoutHistory, withPins } from './threadEvents';
 import { catchUpPlan, withoutIds } from './threadRules';
 import { threadSending } from './threadSending';
 import { emptyThread, type ThreadLoading, type ThreadState, type ThreadsStore } from './threadState';
+import { askForUnknown } from './trueState';
 
 export { mergeMessages } from './mergeMessages';
 export { emptyThread, type ThreadState, type ThreadsStore } from './threadState';
@@ -221,6 +224,8 @@ const loading: ThreadLoading = {
     if (!thread) return;
     const next = applyThreadEvents(thread, events, myId());
     if (next !== thread) writeThread(id, next);
+    if (events.changed?.length) showDeletionMarks(openThread(id), events.changed);
+    askForUnknown(openThread(id));
     if (events.messages?.length) noteNewMessages(id, events.messages);
     if (events.pins && pinsDiffer(thread.pins, events.pins)) void loading.loadPins(id);
     // An own message that did not go out from here may be one that was waiting for its time.
@@ -236,7 +241,7 @@ const loading: ThreadLoading = {
 
   removeLocal(id, messageIds) {
     const thread = readThread(id);
-    const messages = thread && withoutIds(thread.messages, messageIds);
+    const messages = thread && hideQuotes(withoutIds(thread.messages, messageIds), messageIds);
     if (messages && messages !== thread.messages) writeThread(id, { ...thread, messages });
   },
 

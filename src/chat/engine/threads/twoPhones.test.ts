@@ -63,6 +63,21 @@ test('a message that is slow on its way is not overtaken by the next', async () 
   expect(bodies(ayse)).toEqual(bodies(mert));
 });
 
+test('a change that was made stands, though its answer got lost', async () => {
+  const { sendText, edit, react } = ayse.useThreads.getState();
+  await sendText(server.team, 'Saat 9 da açıyoruz');
+  const sent = ayse.messages(server.team).at(-1)!;
+  server.script({ method: 'PATCH', path: /messages/, fault: 'lose' });
+  server.script({ method: 'POST', path: /reactions$/, fault: 'lose' });
+  await edit(server.team, sent, 'Saat 10 da açıyoruz');
+  await react(server.team, sent, '👍');
+  await eventually(() => expect(bodies(mert).at(-1)).toBe('Saat 10 da açıyoruz'));
+  expect(ayse.messages(server.team).at(-1)).toMatchObject({
+    body: 'Saat 10 da açıyoruz',
+    reactions: [{ e: '👍', n: 1, me: true }],
+  });
+});
+
 test('a message sent while the conversation is still opening comes soon after', async () => {
   // Nobody else's news may happen to bring it along.
   mert.switchOff();

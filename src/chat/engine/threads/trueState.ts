@@ -1,0 +1,51 @@
+import { getApi } from '@/api/apiFactory';
+import type { Message } from '@/api/records/chat';
+import { whenSignedOut } from '@/api/sessionStore';
+import { within } from '@/api/within';
+import { mergeMessages } from './mergeMessages';
+import type { ThreadAccess } from './threadAccess';
+import { withoutIds } from './threadRules';
+
+const PATIENCE_MS = 5000;
+
+/** Messages whose state the server could not be asked for, by conversation. */
+const unknown = new Map<number, Set<number>>();
+whenSignedOut(() => unknown.clear());
+
+/** The server's copies of the messages around one, itself included; null when the server does not answer. */
+export async function fetchAround(thread: ThreadAccess, messageId: number): Promise<Message[] | null> {
+  const page = await within(PATIENCE_MS, getApi().messages(thread.id, { around: messageId })).catch(() => null);
+  return page && thread.isCurrent() ? page.messages : null;
+}
+
+/** Has the server asked for these once the connection is back. */
+export function askLater(thread: ThreadAccess, messageIds: readonly number[]): void {
+  if (thread.isCurrent()) unknown.set(thread.id, new Set([...(unknown.get(thread.id) ?? []), ...messageIds]));
+}
+
+/**
+ * After a change without an answer: shows the message as the server has it, and gives that copy. Null when the message
+ * is gone, undefined when the server does not tell; then it is asked again once the connection is back.
+ */
+export async function showTrueState(thread: ThreadAccess, messageId: number): Promise<Message | null | undefined> {
+  const messages = await fetchAround(thread, messageId);
+  if (!messages) {
+    askLater(thread, [messageId]);
+    return undefined;
+  }
+  const copy = messages.find(({ id }) => id === messageId) ?? null;
+  thread.write((now) => {
+    // A message that has left the thread meanwhile does not come back.
+    const isHeld = now.messages.some(({ id }) => id === messageId);
+    if (!isHeld) return {};
+    return { messages: copy ? mergeMessages(now.messages, [copy]) : withoutIds(now.messages, [messageId]) };
+  });
+  return copy;
+}
+
+/** The connection is back: asks for what could not be asked for. */
+export function askForUnknown(thread: ThreadAccess): void {
+  const ids = unknown.get(thread.id);
+  unknown.delete(thread.id);
+  for (const id of ids ?? []) void showTrueState(thread, id);
+}
