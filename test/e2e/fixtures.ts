@@ -4,7 +4,7 @@ import type { Account } from '../server/world.ts';
 import { introSeen, type Memory, readMemory, remember, signedOutMemory, signIn } from './memory.ts';
 
 /** Folder of the built app. */
-const APP = process.env.MIRELO_APP ?? 'dist/web';
+export const APP = process.env.MIRELO_APP ?? 'dist/web';
 
 export interface Settings {
   /** The server leaves out every field that is empty. */

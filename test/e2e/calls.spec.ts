@@ -1,0 +1,160 @@
+import type { Page } from '@playwright/test';
+import type { TestServer } from '../server/testServer.ts';
+import type { Account } from '../server/world.ts';
+import { allowEverything, expectMore, received, test } from './callPhones.ts';
+import { expect } from './fixtures.ts';
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+const sees = (page: Page, text: string | RegExp) => expect(page.getByText(text).last()).toBeVisible();
+const runs = (page: Page) => sees(page, /^0:0\d$/);
+
+/** Two people who know each other, and the address of their conversation. */
+function addChat(server: TestServer, one: Account, other: Account): string {
+  const chat = server.world.addConversation('direct', '', null, [one.id, other.id]);
+  server.world.addMessage(chat, { type: 'text', userId: one.id, body: 'Selam' });
+  return `/sohbet/${chat.id}`;
+}
+
+test('two people talk, see each other, and either of them hangs up', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee] = [await openPhone(ayse, chat), await openPhone(mert)];
+
+  await press(caller, 'Sesli ara');
+  await sees(caller, 'Çalıyor…');
+  await sees(callee, 'Gelen sesli arama');
+  await press(callee, 'Cevapla');
+  await Promise.all([runs(caller), runs(callee)]);
+  await Promise.all([expectMore(caller, 'sound'), expectMore(callee, 'sound')]);
+  await press(callee, 'Sessiz');
+  await sees(caller, 'Karşı tarafın mikrofonu kapalı');
+  await press(callee, 'Bitir');
+  await sees(caller, 'Arama sona erdi');
+  await expect(caller).toHaveURL(server.url + chat);
+  await expect(callee).toHaveURL(`${server.url}/mesajlar`);
+
+  await press(caller, 'Görüntülü ara');
+  await press(callee, 'Cevapla');
+  await Promise.all([runs(caller), runs(callee)]);
+  await Promise.all([expectMore(caller, 'pictures'), expectMore(callee, 'pictures')]);
+  await press(caller, 'Bitir');
+  await sees(callee, 'Arama sona erdi');
+});
+
+test('cameras come on later, both at once, and each sees the other', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee] = [await openPhone(ayse, chat, ['video']), await openPhone(mert)];
+  await press(caller, 'Görüntülü ara');
+  await press(callee, 'Kamerasız');
+  await Promise.all([runs(caller), runs(callee)]);
+  await Promise.all([expectMore(caller, 'sound'), expectMore(callee, 'sound')]);
+  expect((await received(caller)).pictures + (await received(callee)).pictures).toBe(0);
+
+  await allowEverything(caller);
+  await Promise.all([press(caller, 'Kamera aç'), press(callee, 'Kamera aç')]);
+  await Promise.all([expectMore(caller, 'pictures'), expectMore(callee, 'pictures')]);
+  await press(caller, 'Bitir');
+});
+
+test('who call each other at the same moment have one call', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [one, other] = [await openPhone(ayse, chat), await openPhone(mert, chat)];
+  server.script({ path: /^\/realtime/, delay: 3000 });
+  await press(one, 'Sesli ara');
+  await sees(one, 'Çalıyor…');
+  await press(other, 'Görüntülü ara');
+  await sees(other, 'Gelen sesli arama');
+  await press(other, 'Cevapla');
+  await Promise.all([runs(one), runs(other)]);
+  await Promise.all([expectMore(one, 'sound'), expectMore(other, 'sound')]);
+  // The other camera was on for the own call, and nobody has agreed to be seen in this one.
+  expect((await received(one)).pictures).toBe(0);
+  await press(other, 'Bitir');
+});
+
+test('a call is declined, missed, called off, and told that somebody is busy', async ({ server, openPhone }) => {
+  const { ayse, mert, deniz } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee] = [await openPhone(ayse, chat), await openPhone(mert)];
+
+  await press(caller, 'Sesli ara');
+  await press(callee, 'Reddet');
+  await sees(caller, 'Arama reddedildi');
+  await expect(caller).toHaveURL(server.url + chat);
+
+  server.calls.ringSeconds = 2;
+  await press(caller, 'Sesli ara');
+  await sees(callee, 'Gelen sesli arama');
+  await Promise.all([sees(caller, 'Cevap yok'), sees(callee, 'Cevapsız arama')]);
+  await expect(caller).toHaveURL(server.url + chat);
+  server.calls.ringSeconds = 45;
+
+  // The server makes the call after its caller has given up: nobody's phone may go on ringing for it.
+  const slow = server.script({ path: /\/calls$/, delay: 1500 });
+  await press(caller, 'Sesli ara');
+  await sees(caller, 'Aranıyor…');
+  await press(caller, 'Bitir');
+  await sees(caller, 'Arama iptal edildi');
+  await sees(callee, 'Cevapsız arama');
+  await expect(callee).toHaveURL(`${server.url}/mesajlar`);
+  slow();
+
+  const third = await openPhone(deniz, addChat(server, deniz, mert));
+  await expect(caller).toHaveURL(server.url + chat);
+  await press(caller, 'Sesli ara');
+  await sees(callee, 'Gelen sesli arama');
+  await press(third, 'Sesli ara');
+  await sees(third, 'Meşgul — başka bir görüşmede');
+  await press(caller, 'Bitir');
+  await sees(callee, 'Cevapsız arama');
+});
+
+test('a line that is gone for ten seconds comes back', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee] = [await openPhone(ayse, chat), await openPhone(mert)];
+  const network = await callee.context().newCDPSession(callee);
+  const line = { latency: 0, downloadThroughput: -1, uploadThroughput: -1 };
+  // Connections feel a cut only when they were made under some rule.
+  await network.send('Network.emulateNetworkConditions', { ...line, offline: false, downloadThroughput: 1e9 });
+  await press(caller, 'Sesli ara');
+  await press(callee, 'Cevapla');
+  await Promise.all([expectMore(caller, 'sound'), expectMore(callee, 'sound')]);
+
+  await network.send('Network.emulateNetworkConditions', { ...line, offline: true });
+  await sees(caller, 'Bağlantı zayıf, yeniden bağlanıyor…');
+  await callee.waitForTimeout(5000);
+  await network.send('Network.emulateNetworkConditions', { ...line, offline: false });
+  await Promise.all([sees(caller, /^0:\d\d$/), sees(callee, /^0:\d\d$/)]);
+  await Promise.all([expectMore(caller, 'sound'), expectMore(callee, 'sound')]);
+  await press(caller, 'Bitir');
+  await sees(callee, 'Arama sona erdi');
+});
+
+test('without a microphone there is no call, and both hear why', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [mute, other] = [await openPhone(ayse, chat, ['audio']), await openPhone(mert, chat)];
+  await press(mute, 'Sesli ara');
+  await sees(mute, /^Mikrofon izni gerekli/);
+  await expect(mute).toHaveURL(server.url + chat);
+  await press(other, 'Sesli ara');
+  await press(mute, 'Cevapla');
+  await sees(mute, /^Mikrofon izni gerekli/);
+  await sees(other, 'Arama reddedildi');
+});
+
+test('whoever is signed out is heard no more', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  server.calls.staleMs = 3000;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee] = [await openPhone(ayse, chat), await openPhone(mert)];
+  await press(caller, 'Görüntülü ara');
+  await press(callee, 'Cevapla');
+  await Promise.all([runs(caller), runs(callee)]);
+  for (const session of server.world.sessions) session.revoked = session.userId === ayse.id;
+  await sees(caller, /^Oturumunuz kapatıldı/);
+  await sees(callee, 'Bağlantı koptu');
+});
