@@ -108,6 +108,12 @@ export function getApi(): Api {
   return api;
 }
 
+/** A client that goes on speaking for the present session once it has ended here. Its refusals sign nobody out. */
+export function partingApi(): Api {
+  const { demo, server, token } = useSession.getState();
+  return demo || server === 'demo' ? demoApi() : new RealApi({ server, appVersion, getToken: () => token });
+}
+
 /** A client for a server before sign-in: it carries no token and ends no session. */
 export function apiFor(server: string): Api {
   if (server === 'demo') return demoApi();

@@ -1,5 +1,6 @@
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { appVersion } from '@/api/appConfig';
+import type { PushOperations } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 import { MireloNative } from '@/platform/mireloNative';
@@ -39,8 +40,7 @@ export function forgetPushLocally(): void {
 }
 
 /** Ends the notices of the account that is about to sign out. Never fails. */
-export async function unregisterPush(): Promise<void> {
-  const api = getApi();
+export async function unregisterPush(api: PushOperations = getApi()): Promise<void> {
   const withdraw = async (pushToken?: string) => {
     try {
       await api.unregisterPush(pushToken);

@@ -1,13 +1,28 @@
-import { getApi } from '@/api/apiFactory';
+import { partingApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
+import { within } from '@/api/within';
 import { actionSheet } from '@/ui/actionSheets';
 import { LogOut } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { unregisterPush } from './pushRegistration';
 
-const ignore = () => {};
+/** A silent server hears of the sign-out later, or never. */
+const SERVER_LIMIT_MS = 5000;
 
-/** Asks first. The server hears of it while the token still counts; the phone signs out whatever it answers. */
+async function tellServer(): Promise<void> {
+  const api = partingApi();
+  await unregisterPush(api);
+  await api.logout();
+}
+
+export async function signOut(): Promise<void> {
+  await within(SERVER_LIMIT_MS, tellServer()).catch(() => {
+    // The phone signs out whatever the server says.
+  });
+  await useSession.getState().signOut();
+}
+
+/** Asks first. */
 export function logout(): void {
   actionSheet.show({
     title: 'Çıkış yapılsın mı?',
@@ -17,11 +32,7 @@ export function logout(): void {
         label: 'Çıkış yap',
         icon: <LogOut size={20} color={colors.danger} />,
         destructive: true,
-        onPress: async () => {
-          await unregisterPush().catch(ignore);
-          await getApi().logout().catch(ignore);
-          await useSession.getState().signOut();
-        },
+        onPress: signOut,
       },
     ],
   });

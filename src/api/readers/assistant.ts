@@ -1,12 +1,12 @@
 import type { KioAction, KioChat, KioMessage, KioReply } from '../records/assistant';
-import { asFlag, asText, id, list, record, text } from './core';
+import { asFlag, asText, id, line, list, record, text } from './core';
 
 const kioMessage = record<KioMessage>({
   id,
   sender: text,
   text,
   html: text,
-  actions: list(record<KioAction>({ url: text, label: text })),
+  actions: list(record<KioAction>({ url: text, label: line })),
   created_at: text,
 });
 

@@ -37,6 +37,7 @@ import {
   asText,
   flag,
   id,
+  line,
   list,
   needed,
   number,
@@ -52,7 +53,7 @@ import {
 } from './core';
 import { branch } from './session';
 
-export const branchRef = record<BranchRef>({ id, name: text });
+export const branchRef = record<BranchRef>({ id, name: line });
 
 /** Where a record always belongs to a branch, one without a name is better than no record. */
 export const ownBranch = or(branchRef, { id: 0, name: '' });
@@ -87,7 +88,7 @@ export const dashboardSummary = record<DashboardSummary>({
     opening_cash: orAbsent(asNumber),
     receipts: asNumber,
   }),
-  top_items: list(record<DashboardSummary['top_items'][number]>({ name: text, qty: number, total: number })),
+  top_items: list(record<DashboardSummary['top_items'][number]>({ name: line, qty: number, total: number })),
   stock: record<NonNullable<DashboardSummary['stock']>>({ low: number, out: number }),
   material_requests: record<NonNullable<DashboardSummary['material_requests']>>({ pending: number, open: number }),
   waiter_calls: record<NonNullable<DashboardSummary['waiter_calls']>>({ open: number }),
@@ -108,7 +109,7 @@ export const notificationPage = record<BizNotificationPage>({
     record<BizNotification>({
       id,
       type: text,
-      title: text,
+      title: line,
       message: text,
       url: textOrNull,
       is_read: flag,
@@ -124,7 +125,7 @@ export const platformTenantPage = record<PlatformTenantPage>({
   tenants: list(
     record<PlatformTenant>({
       id,
-      name: text,
+      name: line,
       slug: text,
       logo_url: textOrNull,
       initials: text,
@@ -150,7 +151,7 @@ export const inbox = record<Inbox>({
       kind: text,
       category: text,
       priority: or(oneOf<InboxItem['priority']>({ high: 1, normal: 1 }), 'normal'),
-      title: text,
+      title: line,
       subtitle: orAbsent(asText),
       count: number,
       ids: list(asNumber),
@@ -207,7 +208,7 @@ export const salesReport = record<SalesReport>({
     }),
   ),
   payments: list(
-    record<PaymentShare>({ method: text, label: text, amount: number, receipts: number, share_pct: number }),
+    record<PaymentShare>({ method: text, label: line, amount: number, receipts: number, share_pct: number }),
   ),
   fx: asList(record<FxPayment>({ currency: text, amount: number, tl: number, receipts: number })),
   series: list(record<SeriesPoint>({ key: needed(asText), net: number, receipts: number })),
@@ -218,7 +219,7 @@ export const topItemsReport = record<TopItemsReport>({
   to: text,
   branch: orNull(branchRef),
   sort: or(oneOf<TopItemsSort>({ qty: 1, total: 1 }), 'qty'),
-  items: list(record<TopItem>({ name: text, qty: number, total: number, share_pct: number })),
+  items: list(record<TopItem>({ name: line, qty: number, total: number, share_pct: number })),
 });
 
 export const zReport = record<ZReport>({
@@ -243,7 +244,7 @@ export const notificationSettings = record<NotificationSettings>({
   categories: list(
     record<NotificationTopic>({
       key: needed(asText),
-      label: text,
+      label: line,
       description: text,
       available: flag,
       push: flag,

@@ -31,6 +31,7 @@ import {
   asText,
   flag,
   id,
+  line,
   list,
   needed,
   number,
@@ -46,12 +47,12 @@ import {
 } from './core';
 import { attachment, linkPreview, message, messageType } from './messages';
 
-const conversationRef = record<ConversationRef>({ id, kind: conversationKind, title: text });
+const conversationRef = record<ConversationRef>({ id, kind: conversationKind, title: line });
 
 export const selfChat = record<SelfChat>({ id, conversations: asList(conversationSummary) });
 
 export const mentionable = record<Mentionable>({
-  people: list(record<MentionablePerson>({ id, name: text, username: text, avatar: textOrNull })),
+  people: list(record<MentionablePerson>({ id, name: line, username: line, avatar: textOrNull })),
   everyone: flag,
 });
 
@@ -86,13 +87,13 @@ const folderInclude = oneOf<FolderInclude>({ direct: 1, groups: 1, channels: 1, 
 
 export const chatFolder = record<ChatFolder>({
   id,
-  name: text,
+  name: line,
   position: number,
   conversation_ids: list(asNumber),
   include: list(folderInclude),
 });
 
-const receiptPerson = record<ReceiptPerson>({ id, name: text, avatar: textOrNull });
+const receiptPerson = record<ReceiptPerson>({ id, name: line, avatar: textOrNull });
 
 export const readReceipts = record<ReadReceipts>({
   read: list(receiptPerson),
@@ -121,10 +122,10 @@ export const messageSearchPage = record<MessageSearchPage>({
     record<MessageHit>({
       id,
       conversation_id: id,
-      conversation: text,
+      conversation: line,
       kind: conversationKind,
       user_id: numberOrNull,
-      user_name: text,
+      user_name: line,
       type: messageType,
       body: text,
       created_at: text,
@@ -147,11 +148,11 @@ const cardKind = oneOf<CardKind>({
 export const cardSearchItem = record<CardSearchItem>({
   kind: needed(cardKind),
   ref_id: id,
-  title: text,
+  title: line,
   subtitle: orAbsent(asText),
 });
 
-const kioFields = { ai: () => true as const, label: text, text };
+const kioFields = { ai: () => true as const, label: line, text };
 
 export const kioTranscript = record<KioTranscript>(kioFields);
 export const kioSummary = record<KioSummary>({ ...kioFields, count: number });

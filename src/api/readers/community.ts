@@ -44,8 +44,10 @@ import {
   asList,
   asNumber,
   asText,
+  body,
   flag,
   id,
+  line,
   list,
   needed,
   number,
@@ -127,8 +129,8 @@ const followState = oneOf<FollowState>({ none: 1, pending: 1, active: 1 });
 
 const userFields = {
   id,
-  username: text,
-  name: text,
+  username: line,
+  name: line,
   avatar: orAbsent(asText),
   verified: asFlag,
   is_private: asFlag,
@@ -139,8 +141,8 @@ const user = record<CommunityUser>(userFields);
 
 export const communityProfile = record<CommunityProfile>({
   id,
-  username: text,
-  name: text,
+  username: line,
+  name: line,
   avatar: orAbsent(asText),
   photos: list(asText),
   cover: orAbsent(asText),
@@ -162,7 +164,7 @@ export const communityMe = record<CommunityMe>({
   age: part(record<CommunityMe['age']>({ required: flag, ok: flag })),
   page: orAbsent(
     record<OwnCommunityPage>({
-      name: text,
+      name: line,
       slug: text,
       status: or(oneOf<OwnCommunityPage['status']>({ published: 1, hidden: 1, draft: 1 }), 'draft'),
       verification: text,
@@ -185,7 +187,7 @@ export const followAnswer = record<FollowAnswer>({
 const track = record<MusicTrack>({
   provider: () => 'spotify',
   id: needed(asText),
-  title: text,
+  title: line,
   artist: text,
   cover: orAbsent(asText),
   url: text,
@@ -200,7 +202,7 @@ export const communityPlace = record<CommunityPlace>({
   id: orAbsent(asNumber),
   ref: asText,
   section: asText,
-  name: text,
+  name: line,
   kind: asText,
   kind_label: asText,
   icon: asText,
@@ -218,7 +220,7 @@ export const communityPlace = record<CommunityPlace>({
   page: orAbsent(
     record<PlacePage>({
       slug: text,
-      name: text,
+      name: line,
       verified: asFlag,
       sector_label: orAbsent(asText),
       followers_count: asNumber,
@@ -226,7 +228,7 @@ export const communityPlace = record<CommunityPlace>({
     }),
   ),
   inside: asList(
-    record<InnerPlace>({ ref: text, id: orAbsent(asNumber), name: text, icon: asText, posts_count: asNumber }),
+    record<InnerPlace>({ ref: text, id: orAbsent(asNumber), name: line, icon: asText, posts_count: asNumber }),
   ),
 });
 
@@ -237,7 +239,7 @@ export const placeList = record<{ results: CommunityPlace[] }>({ results: list(c
 const pageFields = {
   id,
   slug: text,
-  name: text,
+  name: line,
   logo: orAbsent(asText),
   verified: asFlag,
   sector_label: orAbsent(asText),
@@ -260,9 +262,9 @@ export const communityPost = record<Omit<CommunityPost, 'deleted'>>({
   id,
   author: needed(user),
   page: orAbsent(
-    record<NonNullable<CommunityPost['page']>>({ name: text, slug: text, logo: orAbsent(asText), verified: asFlag }),
+    record<NonNullable<CommunityPost['page']>>({ name: line, slug: text, logo: orAbsent(asText), verified: asFlag }),
   ),
-  caption: text,
+  caption: body,
   entities: orAbsent(
     record<PostEntities>({
       hashtags: list(asText),
@@ -281,7 +283,7 @@ export const communityPost = record<Omit<CommunityPost, 'deleted'>>({
     }),
   ),
   music: orAbsent(track),
-  place: orAbsent(record<PostPlace>({ id, label: text, name: text, mirelo: onMirelo })),
+  place: orAbsent(record<PostPlace>({ id, label: line, name: line, mirelo: onMirelo })),
   location: orAbsent(asText),
   visibility: or(oneOf<PostVisibility>({ public: 1, followers: 1, private: 1 }), 'public'),
   status: or(oneOf<PostStatus>({ visible: 1, draft: 1, hidden: 1 }), 'visible'),
@@ -313,7 +315,7 @@ export const communityPost = record<Omit<CommunityPost, 'deleted'>>({
 export const communityComment: Reader<CommunityComment> = record<Omit<CommunityComment, 'deleted'>>({
   id,
   parent_id: orAbsent(asNumber),
-  body: text,
+  body,
   author: needed(user),
   created_at: text,
   replies_count: asNumber,
@@ -358,13 +360,13 @@ export const communityNotificationPage = record<CommunityNotificationPage>({
       actor: orAbsent(
         record<NonNullable<CommunityNotification['actor']>>({
           id,
-          username: text,
-          name: text,
+          username: line,
+          name: line,
           avatar: orAbsent(asText),
         }),
       ),
       page: orAbsent(
-        record<NonNullable<CommunityNotification['page']>>({ slug: text, name: text, logo: orAbsent(asText) }),
+        record<NonNullable<CommunityNotification['page']>>({ slug: text, name: line, logo: orAbsent(asText) }),
       ),
       post: orAbsent(record<NonNullable<CommunityNotification['post']>>({ id, thumb: orAbsent(asText) })),
       comment_id: orAbsent(asNumber),

@@ -15,6 +15,7 @@ import {
   asText,
   flag,
   id,
+  line,
   list,
   number,
   numberOrNull,
@@ -47,8 +48,8 @@ export const conversationKind = or(
 const summaryFields = {
   id,
   kind: conversationKind,
-  title: text,
-  subtitle: text,
+  title: line,
+  subtitle: line,
   peer_id: numberOrNull,
   avatar: textOrNull,
   handle: textOrNull,
@@ -66,8 +67,8 @@ const summaryFields = {
   last_at: text,
   preview: orNull(
     record<ListPreview>({
-      text,
-      who: text,
+      text: line,
+      who: line,
       system: flag,
       deleted: flag,
       type: previewType,
@@ -85,7 +86,7 @@ export const conversationSummary = record<ConversationSummary>(summaryFields);
 
 const member = record<Member>({
   id,
-  name: text,
+  name: line,
   role: text,
   branch: text,
   owner: flag,
@@ -99,10 +100,10 @@ const member = record<Member>({
 export const messagePin = record<MessagePin>({
   message_id: id,
   type: messageType,
-  preview: text,
+  preview: line,
   user_id: numberOrNull,
-  user_name: text,
-  pinned_by: part(record<MessagePin['pinned_by']>({ id: number, name: text })),
+  user_name: line,
+  pinned_by: part(record<MessagePin['pinned_by']>({ id: number, name: line })),
   pinned_at: text,
 });
 

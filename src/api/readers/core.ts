@@ -5,6 +5,7 @@
  * An answer belongs to nobody else, so it is completed in place: copying would double what a long page costs.
  */
 
+import { cut } from '../cut';
 import { badAnswerError, isRecord } from '../errors';
 
 /** Gives undefined for what is absent or cannot be read. */
@@ -21,6 +22,33 @@ const UNREADABLE = Symbol('unreadable') as never;
 /** Some servers write numbers as texts, and codes as numbers. */
 export const asText: Reader<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
+
+/** They turn the letters after them around, so that "belge…fdp.exe" reads as a PDF. No name needs them. */
+const DIRECTION_SIGNS = /[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g;
+
+/** Longer texts than any server takes would only hold the screen up. */
+const LINE_MAX = 300;
+const BODY_MAX = 20_000;
+
+const shorten = (value: string, max: number) => (value.length > max ? `${cut(value, max)}…` : value);
+
+/** A name or title that somebody else has chosen. */
+export const asLine: Reader<string> = (value) => {
+  const line = asText(value);
+  return line && shorten(line.replace(DIRECTION_SIGNS, ''), LINE_MAX);
+};
+
+/** The end of a file's name tells what it is. */
+export const asFileName: Reader<string> = (value) => {
+  const name = asText(value)?.replace(DIRECTION_SIGNS, '');
+  return name && name.length > LINE_MAX ? `${shorten(name, LINE_MAX - 50)}${name.slice(-49)}` : name;
+};
+
+/** What somebody has written. */
+export const asBody: Reader<string> = (value) => {
+  const body = asText(value);
+  return body && shorten(body, BODY_MAX);
+};
 
 export const asNumber: Reader<number> = (value) => {
   if (typeof value === 'number') return value;
@@ -83,6 +111,8 @@ export const needed =
     read(value) ?? UNREADABLE;
 
 export const text = or(asText, '');
+export const line = or(asLine, '');
+export const body = or(asBody, '');
 export const number = or(asNumber, 0);
 export const flag = or(asFlag, false);
 export const textOrNull = orNull(asText);

@@ -20,12 +20,15 @@ import type {
   ViewOnceState,
 } from '../records/chatMessages';
 import {
+  asBody,
+  asFileName,
   asFlag,
   asList,
   asNumber,
   asText,
   flag,
   id,
+  line,
   list,
   needed,
   number,
@@ -59,7 +62,7 @@ export const attachment = record<Attachment>({
   thumb: textOrNull,
   mime: text,
   size: number,
-  name: textOrNull,
+  name: orNull(asFileName),
   width: numberOrNull,
   height: numberOrNull,
   duration_ms: numberOrNull,
@@ -78,19 +81,19 @@ export const linkPreview = record<LinkPreview>({
 const reply = record<ReplyPreview>({
   id,
   user_id: numberOrNull,
-  user_name: text,
-  body: text,
+  user_name: line,
+  body: line,
   type: previewType,
   deleted: flag,
 });
 
 const callStatus = oneOf<CallNote['status']>({ ended: 1, missed: 1, cancelled: 1, declined: 1, failed: 1, busy: 1 });
 
-const named = record<{ id: number; name: string }>({ id, name: text });
+const named = record<{ id: number; name: string }>({ id, name: line });
 
 const poll = record<ChatPoll>({
   id,
-  question: text,
+  question: line,
   multiple: flag,
   anonymous: flag,
   closed: flag,
@@ -116,10 +119,10 @@ const card = record<MessageCard>({
   kind: needed(cardKind),
   ref_id: number,
   available: flag,
-  title: text,
+  title: line,
   subtitle: orAbsent(asText),
-  status: orAbsent(record<CardStatus>({ key: text, label: text, tone: text })),
-  fields: asList(record<CardField>({ label: text, value: text })),
+  status: orAbsent(record<CardStatus>({ key: text, label: line, tone: text })),
+  fields: asList(record<CardField>({ label: line, value: text })),
   screen: orAbsent(asText),
   thumb: orAbsent(asText),
 });
@@ -129,11 +132,11 @@ export const message = record<Omit<Message, keyof LocalMessageFields>>({
   id,
   conversation_id: number,
   user_id: numberOrNull,
-  user_name: text,
+  user_name: line,
   user_avatar: textOrNull,
   user_mirelo: flag,
   type: messageType,
-  body: textOrNull,
+  body: orNull(asBody),
   deleted: flag,
   edited: flag,
   edited_at: orAbsent(asText),
@@ -149,7 +152,7 @@ export const message = record<Omit<Message, keyof LocalMessageFields>>({
   delivery: orAbsent(oneOf<NonNullable<Message['delivery']>>({ sent: 1, delivered: 1, read: 1 })),
   silent: asFlag,
   view_once: orAbsent(record<ViewOnceState>({ opened: flag, can_open: flag })),
-  mentions: asList(record<MessageMention>({ id, username: text, name: text })),
+  mentions: asList(record<MessageMention>({ id, username: line, name: line })),
   mention_all: asFlag,
   mentions_me: asFlag,
   link: orAbsent(linkPreview),

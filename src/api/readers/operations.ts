@@ -38,6 +38,7 @@ import {
   asText,
   flag,
   id,
+  line,
   list,
   needed,
   number,
@@ -59,7 +60,7 @@ const stockStatus = or(oneOf<StockStatus>({ ok: 1, low: 1, out: 1 }), 'ok');
 
 const stockItem = record<StockItem>({
   id,
-  name: text,
+  name: line,
   category: textOrNull,
   unit: textOrNull,
   quantity: number,
@@ -73,7 +74,7 @@ const stockItem = record<StockItem>({
 
 const stockMovement = record<StockMovement>({
   id,
-  label: text,
+  label: line,
   direction: orNull(oneOf<'in' | 'out'>({ in: 1, out: 1 })),
   quantity: number,
   balance: number,
@@ -108,7 +109,7 @@ export const productHits = record<{ products: ProductHit[] }>({
   products: list(
     record<ProductHit>({
       id,
-      name: text,
+      name: line,
       unit: textOrNull,
       category: textOrNull,
       barcode: orAbsent(asText),
@@ -148,7 +149,7 @@ const requestHead = {
 export const requestEvent = record<MaterialRequestEvent>({
   id,
   type: text,
-  label: text,
+  label: line,
   note: textOrNull,
   user: textOrNull,
   at: text,
@@ -176,7 +177,7 @@ export const materialRequest = record<MaterialRequest>({
     record<MaterialRequestItem>({
       id,
       product_id: number,
-      name: text,
+      name: line,
       unit: text,
       quantity: number,
       approved_qty: numberOrNull,
@@ -190,7 +191,7 @@ export const materialRequest = record<MaterialRequest>({
 });
 
 export const materialRequestPage = record<MaterialRequestPage>({
-  requests: list(record<MaterialRequestSummary>({ ...requestHead, item_count: number, preview: text })),
+  requests: list(record<MaterialRequestSummary>({ ...requestHead, item_count: number, preview: line })),
   counts: table(asNumber),
   next_cursor: textOrNull,
 });
@@ -206,7 +207,7 @@ export const transitionAnswer = record<TransitionAnswer>({
 
 const tableCall = record<TableCall>({
   id,
-  label: text,
+  label: line,
   type: text,
   payment: textOrNull,
   branch: ownBranch,
@@ -220,9 +221,9 @@ export const tableCallAnswer = record<TableCallAnswer>({ ok: flag, calls: list(t
 // Staff ----------------------------------------------------------------------
 
 /** People of the day are listed by name; the branch may have no id. */
-const place = orNull(record<{ id?: number; name: string }>({ id: asNumber, name: text }));
+const place = orNull(record<{ id?: number; name: string }>({ id: asNumber, name: line }));
 
-const personFields = { employee_id: id, name: text, position: textOrNull, branch: place };
+const personFields = { employee_id: id, name: line, position: textOrNull, branch: place };
 
 export const staffDay = record<StaffDay>({
   date: text,
@@ -253,7 +254,7 @@ export const staffDay = record<StaffDay>({
       items: list(
         record<AttendanceRecord>({
           employee_id: id,
-          name: text,
+          name: line,
           branch: place,
           status: text,
           status_label: text,
@@ -273,7 +274,7 @@ export const staffDay = record<StaffDay>({
 
 const campaign = record<Campaign>({
   id,
-  name: text,
+  name: line,
   label: textOrNull,
   type: asText,
   type_label: text,

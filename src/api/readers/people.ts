@@ -30,6 +30,7 @@ import {
   asText,
   flag,
   id,
+  line,
   list,
   needed,
   number,
@@ -49,7 +50,7 @@ import {
 
 export const badge = record<Badge>({
   key: needed(asText),
-  label: text,
+  label: line,
   desc: orAbsent(asText),
   how: orAbsent(asText),
   rarity: orAbsent(asText),
@@ -71,7 +72,7 @@ export const badge = record<Badge>({
 
 const catalogBadge = record<CatalogBadge>({
   key: needed(asText),
-  label: text,
+  label: line,
   desc: text,
   how: text,
   rarity: or(oneOf<BadgeRarity>({ common: 1, rare: 1, epic: 1, legendary: 1 }), 'common'),
@@ -98,7 +99,7 @@ export const blockedBy = orNull(blocked);
 
 export const teamPerson = record<TeamPerson>({
   id,
-  name: text,
+  name: line,
   role: textOrNull,
   branch: textOrNull,
   handle: textOrNull,
@@ -107,7 +108,7 @@ export const teamPerson = record<TeamPerson>({
 
 const personFields = {
   id,
-  name: text,
+  name: line,
   handle: textOrNull,
   avatar: textOrNull,
   bio: orAbsent(asText),
@@ -163,7 +164,7 @@ const audience = or(oneOf<Audience>({ everyone: 1, business: 1, nobody: 1 }), 'e
 
 export const chatProfile = record<ChatProfile>({
   id,
-  name: text,
+  name: line,
   real_name: orAbsent(asText),
   username: textOrNull,
   confirmed: asFlag,
@@ -187,14 +188,14 @@ export const chatProfile = record<ChatProfile>({
   hidden_badges: asList(asText),
   suspended: asFlag,
   warning: orAbsent(record<{ note: string | null }>({ note: textOrNull })),
-  blocked: list(record<BlockedPerson>({ id, name: text, handle: textOrNull, avatar: textOrNull })),
+  blocked: list(record<BlockedPerson>({ id, name: line, handle: textOrNull, avatar: textOrNull })),
 });
 
 export const usernameCheck = record<UsernameCheck>({ username: asText, ok: flag, message: orAbsent(asText) });
 
 export const supportSearchResult = record<SupportSearchResult>({
   id,
-  name: text,
+  name: line,
   avatar: textOrNull,
   business: textOrNull,
   role: textOrNull,
@@ -206,7 +207,7 @@ export const supportSearchResult = record<SupportSearchResult>({
 // Abuse reports --------------------------------------------------------------
 
 export const reportMeta = record<ReportMeta>({
-  categories: asList(record<ReportCategory>({ code: needed(asText), label: text, hint: text })),
+  categories: asList(record<ReportCategory>({ code: needed(asText), label: line, hint: text })),
   description_min: asNumber,
   description_max: asNumber,
   max_images: asNumber,
@@ -230,7 +231,7 @@ export const myReport = record<MyReport>({
   target: orNull(
     record<NonNullable<MyReport['target']>>({
       id,
-      name: text,
+      name: line,
       handle: orAbsent(asText),
       avatar: orAbsent(asText),
     }),

@@ -45,6 +45,7 @@ import {
   asText,
   flag,
   id,
+  line,
   list,
   needed,
   number,
@@ -64,7 +65,7 @@ import {
 const menuItem = record<MenuItem>({
   id,
   category_id: number,
-  name: text,
+  name: line,
   price: number,
   price_half: numberOrNull,
   image: orAbsent(asText),
@@ -74,7 +75,7 @@ const menuItem = record<MenuItem>({
 });
 
 export const menu = record<Menu>({
-  categories: list(record<MenuCategory>({ id, name: text, count: number })),
+  categories: list(record<MenuCategory>({ id, name: line, count: number })),
   items: list(menuItem),
 });
 
@@ -86,7 +87,7 @@ export const menuRunout = record<MenuRunout>({
   items: list(
     record<MenuRunoutItem>({
       id,
-      name: text,
+      name: line,
       portions_left: number,
       per_hour: orAbsent(asNumber),
       eta_min: numberOrNull,
@@ -102,13 +103,13 @@ export const menuInsights = record<MenuInsights>({
   items: asList(
     record<NonNullable<MenuInsights['items']>[number]>({ id, qty: number, revenue: number, last_sold_at: textOrNull }),
   ),
-  stars: list(record<MenuInsights['stars'][number]>({ id, name: text, qty: number, revenue: number })),
-  dead: list(record<MenuInsights['dead'][number]>({ id, name: text })),
-  sleepy: list(record<MenuInsights['sleepy'][number]>({ id, name: text, qty: number })),
+  stars: list(record<MenuInsights['stars'][number]>({ id, name: line, qty: number, revenue: number })),
+  dead: list(record<MenuInsights['dead'][number]>({ id, name: line })),
+  sleepy: list(record<MenuInsights['sleepy'][number]>({ id, name: line, qty: number })),
 });
 
 const importItem = record<ImportItem>({
-  name_tr: text,
+  name_tr: line,
   price: orAbsent(asNumber),
   price_half: orAbsent(asNumber),
   uncertain: asFlag,
@@ -117,7 +118,7 @@ const importItem = record<ImportItem>({
 
 export const menuImportDraft = record<MenuImportDraft>({
   existing: list(asText),
-  categories: list(record<ImportCategory>({ name_tr: text, icon: orAbsent(asText), items: list(importItem) })),
+  categories: list(record<ImportCategory>({ name_tr: line, icon: orAbsent(asText), items: list(importItem) })),
 });
 
 export const menuImportResult = record<MenuImportResult>({
@@ -143,7 +144,7 @@ const tableFields = {
 
 const guest = record<TableGuest>({
   id,
-  name: text,
+  name: line,
   phone: orAbsent(asText),
   visits: number,
   last_visit: textOrNull,
@@ -151,13 +152,13 @@ const guest = record<TableGuest>({
   points: asNumber,
   birthday_in: numberOrNull,
   note: textOrNull,
-  favorites: list(record<GuestFavorite>({ name: text, times: number, qty: asNumber, usual: list(asText) })),
+  favorites: list(record<GuestFavorite>({ name: line, times: number, qty: asNumber, usual: list(asText) })),
   last_order: list(asText),
 });
 
 const tableLine = record<TableLine>({
   id: needed(asText),
-  name: text,
+  name: line,
   product_id: asText,
   qty: number,
   unit_price: number,
@@ -175,7 +176,7 @@ const readyTicket = record<ReadyTicket>({
   ready_at: orAbsent(asText),
   items: list(
     record<ReadyTicket['items'][number]>({
-      name: text,
+      name: line,
       qty: number,
       note: orAbsent(asText),
       options: asList(asText),
@@ -205,11 +206,11 @@ export const okAnswer = record<{ ok: boolean }>({ ok: flag });
 // Catalog and orders ---------------------------------------------------------
 
 export const waiterCatalog = record<WaiterCatalog>({
-  categories: list(record<WaiterCatalog['categories'][number]>({ id: needed(asText), name: text })),
+  categories: list(record<WaiterCatalog['categories'][number]>({ id: needed(asText), name: line })),
   products: list(
     record<CatalogProduct>({
       id: needed(asText),
-      name: text,
+      name: line,
       price: number,
       categoryId: text,
       imageUrl: orAbsent(asText),
@@ -222,10 +223,10 @@ export const waiterCatalog = record<WaiterCatalog>({
   option_groups: list(
     record<OptionGroup>({
       id,
-      name: text,
+      name: line,
       min: number,
       max: number,
-      options: list(record<CatalogOption>({ id, name: text, price: asNumber, def: asFlag })),
+      options: list(record<CatalogOption>({ id, name: line, price: asNumber, def: asFlag })),
     }),
   ),
 });
@@ -319,7 +320,7 @@ const kitchenTicket = record<KitchenTicket>({
   served_at: orAbsent(asText),
   target_min: orAbsent(asNumber),
   items: list(
-    record<KitchenTicket['items'][number]>({ name: text, qty: number, options: list(asText), note: textOrNull }),
+    record<KitchenTicket['items'][number]>({ name: line, qty: number, options: list(asText), note: textOrNull }),
   ),
 });
 
@@ -339,7 +340,7 @@ export const kitchenForecast = record<KitchenForecast>({
   weeks: number,
   expected: number,
   normal: orAbsent(asNumber),
-  prep: list(record<KitchenForecast['prep'][number]>({ name: text, qty: number })),
+  prep: list(record<KitchenForecast['prep'][number]>({ name: line, qty: number })),
 });
 
 // Loyalty member -------------------------------------------------------------
@@ -348,7 +349,7 @@ export const loyaltyAnswer = record<LoyaltyAnswer>({
   phone_masked: text,
   customer: orNull(
     record<LoyaltyCustomer>({
-      name: text,
+      name: line,
       masked: text,
       verified: flag,
       points: number,
@@ -357,11 +358,11 @@ export const loyaltyAnswer = record<LoyaltyAnswer>({
       minRedeem: number,
       maxPct: number,
       expiringSoon: number,
-      cards: list(record<StampCard>({ id, name: text, have: number, req: number, rewards: number, reward: text })),
+      cards: list(record<StampCard>({ id, name: line, have: number, req: number, rewards: number, reward: text })),
       visits: number,
       lastVisit: text,
       birthday: text,
-      birthdayOffer: orNull(record<{ label: string }>({ label: text })),
+      birthdayOffer: orNull(record<{ label: string }>({ label: line })),
       consentMarketing: flag,
     }),
   ),

@@ -17,10 +17,12 @@ import type {
 } from '../records/session';
 import {
   asFlag,
+  asLine,
   asNumber,
   asText,
   flag,
   id,
+  line,
   needed,
   number,
   numberOrNull,
@@ -39,11 +41,11 @@ import {
 const role = oneOf<Role>({ 'super-admin': 1, admin: 1, cashier: 1, kitchen: 1, staff: 1, viewer: 1, personal: 1 });
 const accountType = oneOf<AccountType>({ personal: 1, business: 1, platform: 1 });
 
-export const branch = record<Branch>({ id, name: text, code: text });
+export const branch = record<Branch>({ id, name: line, code: text });
 
 export const tenantCard = record<TenantCard>({
   id,
-  name: text,
+  name: line,
   slug: text,
   logo_url: textOrNull,
   initials: text,
@@ -54,7 +56,7 @@ export const me = record<Me>({
   user: needed(
     record<User>({
       id,
-      name: text,
+      name: line,
       email: text,
       role: or(role, 'viewer'),
       role_label: text,
@@ -66,7 +68,7 @@ export const me = record<Me>({
   tenant: orNull(
     record<Tenant>({
       id,
-      name: text,
+      name: line,
       slug: text,
       logo: textOrNull,
       sector: text,
@@ -91,7 +93,7 @@ export const me = record<Me>({
 /** Another kind of server answers without most of it. */
 export const serverConfig = record<ServerConfig>({
   api: record<NonNullable<ServerConfig['api']>>({ version: asText, server_time: asText }),
-  server: record<NonNullable<ServerConfig['server']>>({ name: asText, url: asText }),
+  server: record<NonNullable<ServerConfig['server']>>({ name: asLine, url: asText }),
   app: record<NonNullable<ServerConfig['app']>>({
     min_version: asText,
     latest_version: asText,
@@ -116,7 +118,7 @@ export const serverConfig = record<ServerConfig>({
 
 export const deviceSession = record<DeviceSession>({
   id,
-  name: text,
+  name: line,
   platform: text,
   app_version: orAbsent(asText),
   created_at: text,

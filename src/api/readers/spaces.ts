@@ -42,12 +42,14 @@ import type {
 } from '../records/spaces';
 import {
   asAnything,
+  asBody,
   asFlag,
   asList,
   asNumber,
   asText,
   flag,
   id,
+  line,
   list,
   needed,
   number,
@@ -65,10 +67,10 @@ import { watchProvider } from './watch';
 
 // People and spaces ----------------------------------------------------------
 
-const person = record<SpacePerson>({ id, name: text, username: asText, avatar: textOrNull, verified: asFlag });
-const voicePerson = record<VoiceRoomPerson>({ id, name: text, avatar: textOrNull, mic: flag, cam: flag });
+const person = record<SpacePerson>({ id, name: line, username: asText, avatar: textOrNull, verified: asFlag });
+const voicePerson = record<VoiceRoomPerson>({ id, name: line, avatar: textOrNull, mic: flag, cam: flag });
 
-const cardFields = { name: text, initials: text, color: text, members_count: number };
+const cardFields = { name: line, initials: text, color: text, members_count: number };
 const rowFields = { ...cardFields, id, code: text, role: or(asText, 'member') };
 
 const space = record<Space>({
@@ -81,14 +83,14 @@ const space = record<Space>({
 });
 
 /** The space that something belongs to, by its name only. */
-const spaceRef = needed(record<{ id: number; name: string }>({ id, name: text }));
+const spaceRef = needed(record<{ id: number; name: string }>({ id, name: line }));
 
 export const spaceList = record<SpaceList>({
   spaces: list(record<SpaceRow>({ ...rowFields, active: flag })),
   templates: list(
     record<SpaceTemplate>({
       key: needed(asText),
-      label: text,
+      label: line,
       hint: text,
       icon: asText,
       rooms: list(asText),
@@ -102,7 +104,7 @@ const rsvp = orNull(oneOf<Rsvp>({ going: 1, maybe: 1, no: 1 }));
 
 const eventFields = {
   id,
-  title: text,
+  title: line,
   starts_at: text,
   ends_at: textOrNull,
   place_name: textOrNull,
@@ -122,7 +124,7 @@ export const spaceHome = record<SpaceHome>({
   now: list(eventRow),
   today: list(eventRow),
   hot: list(
-    record<HotRoom>({ room_id: id, name: text, format, last: textOrNull, last_at: textOrNull, new_count: number }),
+    record<HotRoom>({ room_id: id, name: line, format, last: textOrNull, last_at: textOrNull, new_count: number }),
   ),
   rooms_count: number,
 });
@@ -134,7 +136,7 @@ const spaceMessage = record<Omit<SpaceMessage, 'pending'>>({
   room_id: number,
   parent_id: numberOrNull,
   kind: or(oneOf<SpaceMessageKind>({ text: 1, poll: 1, board: 1, voice: 1, clip: 1 }), 'text'),
-  body: textOrNull,
+  body: orNull(asBody),
   user: orNull(person),
   bot: orAbsent(asText),
   role: textOrNull,
@@ -148,7 +150,7 @@ const spaceMessage = record<Omit<SpaceMessage, 'pending'>>({
   at: orAbsent(asText),
   poll: orAbsent(
     record<SpacePoll>({
-      options: list(record<SpacePoll['options'][number]>({ label: text, votes: number })),
+      options: list(record<SpacePoll['options'][number]>({ label: line, votes: number })),
       my_vote: numberOrNull,
       total: number,
     }),
@@ -165,18 +167,18 @@ export const messageAnswer = record<{ message: SpaceMessage }>({ message: needed
 type Widget<Type extends RoomWidget['type']> = Extract<RoomWidget, { type: Type }>;
 
 const widget = variant<RoomWidget>('type', {
-  countdown: record<Widget<'countdown'>>({ type: () => 'countdown', title: text, at: text }),
+  countdown: record<Widget<'countdown'>>({ type: () => 'countdown', title: line, at: text }),
   leaderboard: record<Widget<'leaderboard'>>({
     type: () => 'leaderboard',
-    title: text,
-    rows: list(record<Widget<'leaderboard'>['rows'][number]>({ name: text, score: number })),
+    title: line,
+    rows: list(record<Widget<'leaderboard'>['rows'][number]>({ name: line, score: number })),
   }),
-  poll: record<Widget<'poll'>>({ type: () => 'poll', title: text, message_id: id }),
-  rules: record<Widget<'rules'>>({ type: () => 'rules', title: text }),
+  poll: record<Widget<'poll'>>({ type: () => 'poll', title: line, message_id: id }),
+  rules: record<Widget<'rules'>>({ type: () => 'rules', title: line }),
   links: record<Widget<'links'>>({
     type: () => 'links',
-    title: text,
-    links: list(record<Widget<'links'>['links'][number]>({ label: text, url: needed(asText) })),
+    title: line,
+    links: list(record<Widget<'links'>['links'][number]>({ label: line, url: needed(asText) })),
   }),
 });
 
@@ -185,7 +187,7 @@ const roomRole = orNull(oneOf<RoomRole>({ mod: 1, supporter: 1 }));
 const roomFields = {
   id,
   space_id: number,
-  name: text,
+  name: line,
   section: orAbsent(asText),
   format,
   color: text,
@@ -208,9 +210,9 @@ export const roomList = record<RoomList>({
       ...roomFields,
       new_count: number,
       thumbs: asList(record<{ url: string; color: string }>({ url: text, color: text })),
-      next: orAbsent(record<{ at: string; title: string }>({ at: text, title: text })),
+      next: orAbsent(record<{ at: string; title: string }>({ at: text, title: line })),
       voice: orAbsent(record<NonNullable<ListedRoom['voice']>>({ count: number, people: list(voicePerson) })),
-      watch: orAbsent(record<{ title: string }>({ title: text })),
+      watch: orAbsent(record<{ title: string }>({ title: line })),
     }),
   ),
 });
@@ -224,7 +226,7 @@ export const roomView = record<RoomView>({
   polls: list(spaceMessage),
   has_more: flag,
   voice: orNull(record<NonNullable<RoomView['voice']>>({ call_id: id, count: number, people: list(voicePerson) })),
-  watch: orNull(record<NonNullable<RoomView['watch']>>({ title: text, provider: watchProvider, viewers: number })),
+  watch: orNull(record<NonNullable<RoomView['watch']>>({ title: line, provider: watchProvider, viewers: number })),
 });
 
 // Events and invitations -----------------------------------------------------
@@ -266,14 +268,14 @@ export const invitePreview = record<SpaceInvitePreview>({
   inside: list(
     record<InsideLine>({
       kind: or(oneOf<InsideLine['kind']>({ room: 1, event: 1 }), 'room'),
-      title: text,
+      title: line,
       sub: text,
     }),
   ),
 });
 
 export const invitePeek = record<InvitePeek>({
-  room: needed(record<InvitePeek['room']>({ name: text, format })),
+  room: needed(record<InvitePeek['room']>({ name: line, format })),
   messages: list(spaceMessage),
 });
 
@@ -289,7 +291,7 @@ export const botStore = record<BotStoreView>({
   bots: list(
     record<BotListing>({
       type: needed(asText),
-      name: text,
+      name: line,
       about: text,
       icon: text,
       official: flag,
@@ -299,7 +301,7 @@ export const botStore = record<BotStoreView>({
       spaces_count: number,
     }),
   ),
-  custom: list(record<BotStoreView['custom'][number]>({ id, name: text, status: botStatus })),
+  custom: list(record<BotStoreView['custom'][number]>({ id, name: line, status: botStatus })),
 });
 
 type Trigger<Type extends BotTrigger['type']> = Extract<BotTrigger, { type: Type }>;
@@ -321,9 +323,9 @@ const step = variant<BotStep>('type', {
   dm: record<Step<'dm'>>({ type: () => 'dm', text }),
 });
 
-const flowFields = { name: text, trigger, steps: list(step) };
+const flowFields = { name: line, trigger, steps: list(step) };
 const flow = needed(record<BotFlow>({ ...flowFields, id, prompt: text, status: botStatus }));
-const rooms = list(record<BotRoom>({ id, name: text }));
+const rooms = list(record<BotRoom>({ id, name: line }));
 
 export const botAnswer = record<{ bot: BotFlow }>({ bot: flow });
 export const botDraft = record<BotDraft>({ flow: needed(record<BotDraft['flow']>(flowFields)), rooms });

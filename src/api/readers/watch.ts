@@ -19,6 +19,7 @@ import {
   asText,
   flag,
   id,
+  line,
   list,
   needed,
   number,
@@ -46,14 +47,14 @@ export const watchProvider = oneOf<WatchProvider>({
 
 const historyFields = {
   url: needed(asText),
-  title: text,
+  title: line,
   thumb: orAbsent(asText),
   provider: watchProvider,
   site: orAbsent(asText),
 };
 
 const historyItem = record<WatchHistoryItem>(historyFields);
-const queueItem = record<WatchQueueItem>({ ...historyFields, by: text, by_id: number });
+const queueItem = record<WatchQueueItem>({ ...historyFields, by: line, by_id: number });
 
 export const watchSession = record<WatchSession>({
   id,
@@ -64,7 +65,7 @@ export const watchSession = record<WatchSession>({
   video_id: text,
   url: orAbsent(asText),
   site: orAbsent(asText),
-  title: text,
+  title: line,
   thumb: orAbsent(asText),
   duration: orAbsent(asNumber),
   state: or(oneOf<WatchSession['state']>({ playing: 1, paused: 1, ended: 1 }), 'paused'),
@@ -75,10 +76,10 @@ export const watchSession = record<WatchSession>({
   server_ms: number,
   queue: asList(queueItem),
   control: or(oneOf<WatchControl>({ host: 1, all: 1 }), 'host'),
-  host: part(record<WatchSession['host']>({ id: number, name: text })),
+  host: part(record<WatchSession['host']>({ id: number, name: line })),
   is_host: flag,
   can_control: flag,
-  viewers: list(record<WatchViewer>({ id, name: text, avatar: textOrNull })),
+  viewers: list(record<WatchViewer>({ id, name: line, avatar: textOrNull })),
   reactions: list(record<WatchReaction>({ id: needed(asText), user_id: number, emoji: text, at_ms: number })),
   started_at: asText,
 });
@@ -88,10 +89,10 @@ export const watchAnswer = record<WatchAnswer>({ watch: orNull(watchSession), se
 export const watchHistory = record<{ items: WatchHistoryItem[] }>({ items: list(historyItem) });
 
 export const watchCatalog = record<WatchCatalog>({
-  platforms: list(record<WatchPlatform>({ key: needed(asText), name: text, url: text, color: text, group: text })),
-  free: list(record<WatchFilm>({ url: needed(asText), title: text, thumb: textOrNull, year: orAbsent(asKey) })),
+  platforms: list(record<WatchPlatform>({ key: needed(asText), name: line, url: text, color: text, group: text })),
+  free: list(record<WatchFilm>({ url: needed(asText), title: line, thumb: textOrNull, year: orAbsent(asKey) })),
 });
 
 export const watchLive = record<{ live: WatchLiveItem[] }>({
-  live: list(record<WatchLiveItem>({ conversation_id: id, title: text, provider: watchProvider, viewers: number })),
+  live: list(record<WatchLiveItem>({ conversation_id: id, title: line, provider: watchProvider, viewers: number })),
 });

@@ -1,3 +1,4 @@
+import { cut } from '../cut';
 import { ApiError, badAnswerError, type Http } from '../httpClient';
 import * as read from '../readers';
 import { done, field, list, whole } from '../readers/core';
@@ -8,7 +9,6 @@ import type {
   RegistrationInput,
   SignInOperations,
 } from '../records/session';
-import { cut } from './requestText';
 
 async function loginResult(request: Promise<unknown>): Promise<LoginResult> {
   const result = read.loginAnswer(await request);

@@ -1,5 +1,4 @@
-/** Cuts a text without leaving half an emoji, which could be neither encoded nor read. */
-export const cut = (text: string, length: number): string => text.slice(0, length).replace(/[\uD800-\uDBFF]$/, '');
+import { cut } from '../cut';
 
 /** A search text as the server takes it; the transport leaves an empty one out. */
 export const searchText = (text: string | undefined, length: number): string => cut((text ?? '').trim(), length);
