@@ -140,6 +140,13 @@ test('signing out leaves the server, the reason and no account', async () => {
   expect(signedOut).toHaveBeenCalledTimes(1);
 });
 
+test('of two refusals at once the last reason is shown', async () => {
+  const { now } = startApp();
+  await now().signIn('jeton', account());
+  await Promise.all([now().signOut('Süre doldu.'), now().signOut('Hesabınız kapatıldı.')]);
+  expect(now()).toMatchObject({ token: null, signOutReason: 'Hesabınız kapatıldı.' });
+});
+
 test('a refusal that comes while the user signs out is no reason to show', async () => {
   const { now } = startApp();
   await now().signIn('jeton', account());

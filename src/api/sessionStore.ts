@@ -92,8 +92,11 @@ export const useSession = create<SessionState>()(
 
       async signOut(reason = null) {
         await secure.setToken(null);
-        // Whoever has just signed out knows why the server refuses their last requests.
-        if (reason !== null && !get().token) return;
+        if (reason !== null && !get().token) {
+          // Of several refusals the last one counts. Whoever has signed out by themselves needs none.
+          if (get().signOutReason !== null) set({ signOutReason: reason });
+          return;
+        }
         set({ ...NO_ACCOUNT, lock: null, demo: false, signOutReason: reason });
         forgetAccount();
       },

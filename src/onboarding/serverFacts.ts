@@ -2,13 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import { useSession } from '@/api/sessionStore';
 import { entranceApi } from './openSession';
 
+export const SERVER_CONFIG = 'config';
 const FRESH_MS = 10 * 60_000;
 
 /** What the chosen server says about itself before anybody has signed in. */
 export function useServerConfig() {
   const server = useSession((session) => session.server);
   return useQuery({
-    queryKey: ['config', server],
+    queryKey: [SERVER_CONFIG, server],
     queryFn: async () => (await entranceApi(server)).config(),
     staleTime: FRESH_MS,
     retry: 1,

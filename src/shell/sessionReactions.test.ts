@@ -29,6 +29,7 @@ test('a kept invitation opens shortly after the sign-in, once', () => {
 test('without an account nothing of the last one is left', () => {
   useSession.setState({ token: 'jeton' });
   queryClient.setQueryData(['conversations'], ['secret']);
+  queryClient.setQueryData(['config', 'https://kafe.example'], { features: { signup: false } });
   useChatCounts.getState().set({ total: 3, requests: 1 });
   useCommunityUnread.getState().set({ n: 3, requests: 1 });
   setReportUnseen(3);
@@ -38,6 +39,8 @@ test('without an account nothing of the last one is left', () => {
   reactToSession(false);
   expect(realtime.stop).toHaveBeenCalledTimes(1);
   expect(queryClient.getQueryData(['conversations'])).toBeUndefined();
+  // A signed-out page has asked for it already.
+  expect(queryClient.getQueryData(['config', 'https://kafe.example'])).toBeTruthy();
   for (const store of [useChatCounts, useCommunityUnread]) expect(Object.values(store.getState())).not.toContain(3);
   expect(useReportUnseen.getState().n).toBe(0);
   expect(useGroupLive.getState().byConv).toEqual({});

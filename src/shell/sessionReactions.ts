@@ -6,6 +6,7 @@ import { queryClient } from '@/api/serverCache';
 import { clearCache } from '@/chat/engine/files/attachmentFiles';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
+import { SERVER_CONFIG } from '@/onboarding/serverFacts';
 import { deleteChosenFiles } from '@/platform/files';
 import { takePendingInvite } from '@/services/inviteStore';
 import { useToast } from '@/services/toastStore';
@@ -30,12 +31,18 @@ function hideNews(): void {
   if (current?.kind === 'message') hide();
 }
 
+/** Signed-out pages ask for the server's own facts before this runs, and those belong to no account. */
+function forgetAnswers(): void {
+  queryClient.removeQueries({ predicate: ({ queryKey }) => queryKey[0] !== SERVER_CONFIG });
+  queryClient.getMutationCache().clear();
+}
+
 /** Ties the app's life to the session: runs once at the start and whenever the token changes. */
 export function reactToSession(signedIn: boolean): void {
   if (!signedIn) {
     realtime.stop();
     useThreads.getState().reset();
-    queryClient.clear();
+    forgetAnswers();
     forgetFiles();
     hideNews();
     syncNativeSession();
