@@ -3,6 +3,19 @@ import type { ExpoConfig } from 'expo/config';
 // A release names its own addresses here; the fallbacks lead nowhere on purpose.
 const server = process.env.MIRELO_SERVER ?? 'https://mirelo.example';
 const site = process.env.MIRELO_SITE ?? server;
+const { protocol, hostname } = new URL(site);
+/** Where newer script bundles come from. Without it the app is only renewed by installing it anew. */
+const updates = process.env.MIRELO_UPDATES;
+
+if (updates && !updates.startsWith('https://')) throw new Error('MIRELO_UPDATES: code is only fetched over https.');
+
+const GROUND = '#08080a';
+
+/** Pages of the web site that are screens of the app. The others, such as legal texts, stay with the browser. */
+const SITE_PAGES = [
+  { path: '/mesajlar' },
+  ...['/t/', '/alan/', '/sohbet/', '/topluluk', '/@'].map((pathPrefix) => ({ pathPrefix })),
+];
 
 const config: ExpoConfig = {
   name: 'Mirelo',
@@ -11,18 +24,34 @@ const config: ExpoConfig = {
   version: '2.0.0',
   orientation: 'portrait',
   userInterfaceStyle: 'dark',
-  backgroundColor: '#0b0b0f',
+  backgroundColor: GROUND,
   platforms: ['android', 'web'],
   icon: './assets/icon.png',
+  // A bundle runs only in the version that it was made for. The app asks for new ones by itself.
+  runtimeVersion: { policy: 'appVersion' },
+  updates: updates ? { url: updates, checkAutomatically: 'ON_ERROR_RECOVERY' } : { enabled: false },
   android: {
     package: 'com.mirelo.app',
     versionCode: 200,
-    adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: '#0b0b0f' },
+    adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: GROUND },
     permissions: [
       'android.permission.CAMERA',
       'android.permission.RECORD_AUDIO',
       'android.permission.MODIFY_AUDIO_SETTINGS',
       'android.permission.POST_NOTIFICATIONS',
+      'android.permission.VIBRATE',
+      // A call goes on while the app is in the background.
+      'android.permission.FOREGROUND_SERVICE',
+    ],
+    // Packages ask for these on behalf of features that this app has not.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW', 'android.permission.READ_EXTERNAL_STORAGE'],
+    intentFilters: [
+      {
+        action: 'VIEW',
+        autoVerify: true,
+        category: ['BROWSABLE', 'DEFAULT'],
+        data: SITE_PAGES.map((page) => ({ scheme: protocol.replace(':', ''), host: hostname, ...page })),
+      },
     ],
   },
   web: { bundler: 'metro', output: 'single', favicon: './assets/favicon.png', lang: 'tr' },
@@ -30,10 +59,12 @@ const config: ExpoConfig = {
     // Without the router's own page that lists all routes.
     ['expo-router', { sitemap: false }],
     'expo-secure-store',
-    'expo-audio',
+    ['expo-audio', { enableBackgroundPlayback: false }],
     'expo-image-picker',
     'expo-system-ui',
-    'expo-splash-screen',
+    ['expo-splash-screen', { image: './assets/splash.png', imageWidth: 128, backgroundColor: GROUND }],
+    // A server in the shop's own network has no certificate.
+    ['expo-build-properties', { android: { usesCleartextTraffic: true } }],
   ],
   experiments: { reactCompiler: true, chunking: { mode: 'granular' } },
   extra: { server, site, versionCode: 200 },

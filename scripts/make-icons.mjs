@@ -1,25 +1,42 @@
-// Draws the app's icons: the letter of the logo as a speech bubble on the dark ground. Needs a Chromium.
+// Draws the app's icons: the three bars of the logo (`src/ui/logo.tsx`). Needs a Chromium.
 import { chromium } from '@playwright/test';
 import { findChromium } from './chromium.mjs';
 
-const mark = `
-  <defs><linearGradient id="g" x1="0" y1="0" x2="1" y2="1">
-    <stop offset="0" stop-color="#a78bfa"/><stop offset="1" stop-color="#7c3aed"/></linearGradient></defs>
-  <path fill="url(#g)" d="M292 232h440a100 100 0 0 1 100 100v300a100 100 0 0 1-100 100H520L356 868a20 20 0 0 1-32-16V732h-32a100 100 0 0 1-100-100V332a100 100 0 0 1 100-100z"/>
-  <path fill="none" stroke="#fff" stroke-width="68" stroke-linecap="round" stroke-linejoin="round" d="M364 600V372l148 148 148-148v228"/>`;
+const bars = [
+  { x: 6, y: 9, from: '#c4b5fd', to: '#f5d0fe' },
+  { x: 18, y: 26, from: '#7c4dff', to: '#d946ef' },
+  { x: 6, y: 43, from: '#4f1dd8', to: '#8b5cf6' },
+];
+const logo = bars
+  .map(
+    ({
+      x,
+      y,
+      from,
+      to,
+    }) => `<linearGradient id="g${y}"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/>
+      </linearGradient><rect x="${x}" y="${y}" width="40" height="12" rx="6" fill="url(#g${y})"/>`,
+  )
+  .join('');
 
-const svg = (inner) =>
-  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1024 1024" width="100%" height="100%">${inner}</svg>`;
+const GROUND = '#08080a';
+
+/** `share`: how much of the picture's width the logo takes. Launchers cut the adaptive one to a circle. */
 const pictures = [
-  { file: 'icon.png', size: 1024, inner: `<rect width="1024" height="1024" fill="#0b0b0f"/>${mark}` },
-  { file: 'adaptive-icon.png', size: 1024, inner: `<g transform="translate(205 190) scale(.6)">${mark}</g>` },
-  { file: 'favicon.png', size: 64, inner: mark },
+  { file: 'icon.png', size: 1024, share: 0.66, ground: GROUND },
+  { file: 'adaptive-icon.png', size: 1024, share: 0.52 },
+  { file: 'splash.png', size: 512, share: 1 },
+  { file: 'favicon.png', size: 64, share: 1 },
 ];
 
 const browser = await chromium.launch({ executablePath: findChromium() });
-for (const { file, size, inner } of pictures) {
+for (const { file, size, share, ground = 'transparent' } of pictures) {
   const page = await browser.newPage({ viewport: { width: size, height: size } });
-  await page.setContent(`<style>body{margin:0}</style>${svg(inner)}`);
+  const edge = 64 / share;
+  const start = 32 - edge / 2;
+  await page.setContent(
+    `<body style="margin:0;background:${ground}"><svg viewBox="${start} ${start} ${edge} ${edge}">${logo}</svg>`,
+  );
   await page.screenshot({ path: `assets/${file}`, omitBackground: true });
 }
 await browser.close();

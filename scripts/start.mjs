@@ -1,16 +1,18 @@
 // Starts the app for the browser and opens it in a frame of a phone's size.
 import { spawn } from 'node:child_process';
+import { freePort } from './freePort.mjs';
 import { installPackages } from './install.mjs';
-
-const port = process.env.PORT ?? '8081';
-const address = `http://localhost:${port}/telefon.html`;
 
 installPackages();
 
-const expo = spawn('expo', ['start', '--port', port, ...process.argv.slice(2)], {
+const port = await freePort(Number(process.env.PORT ?? 8081));
+const address = `http://localhost:${port}/telefon.html`;
+
+const expo = spawn('expo', ['start', '--port', String(port), ...process.argv.slice(2)], {
   stdio: 'inherit',
   shell: process.platform === 'win32',
-  env: { ...process.env, EXPO_OFFLINE: '1' },
+  // The code that it would print is for an app without our native modules.
+  env: { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_QR_CODE: '1' },
 });
 expo.on('exit', (code) => process.exit(code ?? 1));
 
