@@ -1,6 +1,7 @@
-import { type ReactNode, type Ref, useState } from 'react';
-import { StyleSheet, Text, type TextInputInstance, type TextInputProps, View } from 'react-native';
+import { type ReactNode, type Ref, useRef, useState } from 'react';
+import { StyleSheet, Text, type TextInputInstance, type TextInputProps, View, type ViewInstance } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import { useFormSight } from '@/platform/formSight';
 import { PlainInput } from '@/ui/uiKit';
 import { ON } from './palette';
 import { thereAndBack, useCycle } from './useCycle';
@@ -39,8 +40,10 @@ export function OnbField({
   ...input
 }: OnbFieldProps) {
   const [focused, setFocused] = useState(false);
+  const whole = useRef<ViewInstance>(null);
+  useFormSight(whole, error, focused);
   return (
-    <View>
+    <View ref={whole}>
       <View style={styles.labels}>
         <Text style={styles.label}>{label}</Text>
         {labelRight}

@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type ReactNode, useRef } from 'react';
+import { StyleSheet, Text, View, type ViewInstance } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useFormSight } from '@/platform/formSight';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { CircleAlert } from '@/ui/icons';
 import { Backdrop, ON, TextLink } from './Onboard';
@@ -31,8 +32,10 @@ export function FormPage({ lights, header, children }: FormPageProps) {
 }
 
 export function ErrorCard({ text }: { text: string }) {
+  const card = useRef<ViewInstance>(null);
+  useFormSight(card, text);
   return (
-    <View role="alert" accessibilityLiveRegion="assertive" style={styles.errorCard}>
+    <View ref={card} role="alert" accessibilityLiveRegion="assertive" style={styles.errorCard}>
       <CircleAlert size={18} color="#fca5a5" style={styles.errorIcon} />
       <Text style={styles.errorText}>{text}</Text>
     </View>

@@ -1,10 +1,35 @@
-import type { ScrollViewProps } from 'react-native';
-import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
+import { useRef } from 'react';
+import type { ScrollViewProps, ViewInstance } from 'react-native';
+import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
+import { FormSight } from './formSight';
 
 /** Points between the field one types in and the on-screen keyboard. */
 const ABOVE_KEYBOARD = 24;
+/** Points above what is scrolled into sight. */
+const ABOVE_SHOWN = 16;
 
 /** Holds a form: the focused field stays in sight, and buttons answer while the keyboard is open. */
 export function KeyboardScroll(props: ScrollViewProps) {
-  return <KeyboardAwareScrollView bottomOffset={ABOVE_KEYBOARD} keyboardShouldPersistTaps="handled" {...props} />;
+  const scroll = useRef<KeyboardAwareScrollViewRef>(null);
+  return (
+    <FormSight scrollTo={(view) => scroll.current && scrollTo(scroll.current, view)}>
+      <KeyboardAwareScrollView
+        ref={scroll}
+        bottomOffset={ABOVE_KEYBOARD}
+        keyboardShouldPersistTaps="handled"
+        {...props}
+      />
+    </FormSight>
+  );
+}
+
+function scrollTo(form: KeyboardAwareScrollViewRef, view: ViewInstance): void {
+  const content = form.getInnerViewRef();
+  if (!content) return;
+  view.measureInWindow((_x, top, _width, height) => {
+    form.measureInWindow((_formX, from, _formWidth, room) => {
+      if (top >= from && top + height <= from + room) return;
+      view.measureLayout(content, (_left, y) => form.scrollTo({ y: Math.max(0, y - ABOVE_SHOWN) }));
+    });
+  });
 }

@@ -1,8 +1,10 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ReactNode, useRef } from 'react';
+import { ScrollView, StyleSheet, Text, View, type ViewInstance } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useFormSight } from '@/platform/formSight';
+import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { GrabHandle } from '@/ui/GrabHandle';
 import type { LucideIcon } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
@@ -28,7 +30,7 @@ export function Prompt({ icon: Icon, title, line, onClose, children, actions }: 
       <Backdrop onPress={onClose} entering={motion.fadeIn} />
       <Animated.View style={[styles.panel, { paddingBottom: bottom + space.lg }]} entering={motion.sheetIn}>
         <GrabHandle />
-        <ScrollView style={styles.body} contentContainerStyle={styles.bodyContent} alwaysBounceVertical={false}>
+        <KeyboardScroll style={styles.body} contentContainerStyle={styles.bodyContent} alwaysBounceVertical={false}>
           <View style={styles.head}>
             <LinearGradient colors={gradients.brand} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={styles.tile}>
               <Icon size={30} color={colors.white} />
@@ -39,7 +41,7 @@ export function Prompt({ icon: Icon, title, line, onClose, children, actions }: 
             <Text style={[type.small, styles.centred]}>{line}</Text>
           </View>
           {children}
-        </ScrollView>
+        </KeyboardScroll>
         <View style={styles.actions}>{actions}</View>
       </Animated.View>
     </PanelWindow>
@@ -73,8 +75,10 @@ interface TipProps {
 
 /** A framed word of advice, or of what went wrong. */
 export function Tip({ icon: Icon, tint, danger = false, text, strong, rest }: TipProps) {
+  const frame = useRef<ViewInstance>(null);
+  useFormSight(frame, danger ? text : null);
   return (
-    <View role={danger ? 'alert' : undefined} style={[styles.tip, danger && styles.danger]}>
+    <View ref={frame} role={danger ? 'alert' : undefined} style={[styles.tip, danger && styles.danger]}>
       <Icon size={20} color={tint} />
       <Text style={[type.small, styles.tipText]}>
         {text}

@@ -63,6 +63,23 @@ test('a newcomer opens a personal account, with a username of their own and a ph
   await expect(page).toHaveURL(/mesajlar$/);
 });
 
+test('on a small phone a form scrolls to what is wrong with it', async ({ page, server }) => {
+  await page.setViewportSize({ width: 320, height: 480 });
+  await openSignedOut(page, server);
+  await page.goto(`${server.url}/kayit`);
+  const go = page.getByRole('button', { name: 'Devam' });
+  await go.click();
+  await expect(page.getByText(/^Bir kullanıcı adı seçin/)).toBeInViewport();
+
+  await textbox(page, 'Kullanıcı adın').fill('gulsah');
+  await textbox(page, 'E-posta').fill('gulsah@mirelo.test');
+  await passwordField(page).fill('gizli-Soz1');
+  await page.getByRole('checkbox').click();
+  server.script({ path: '/auth/register', answer: { status: 503, body: {} } });
+  await go.click();
+  await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
+});
+
 test('a welcome step that is closed while it saves leaves the next page alone', async ({ page, server }) => {
   await signIn(page, server, server.people.deniz, '/hosgeldin');
   server.script({ path: '/chat/profile/username', delay: 1500 });

@@ -56,7 +56,7 @@ export function BranchButton({ style, allowAll = true, label }: BranchButtonProp
 
 const styles = StyleSheet.create({
   chip: {
-    height: 34,
+    minHeight: 34,
     maxWidth: 180,
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,5 +1,14 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import {
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { trUpper } from '@/api/formatters';
 import { FitText } from '@/platform/fitText';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
@@ -47,10 +56,14 @@ interface StatTileProps {
   style?: StyleProp<ViewStyle>;
 }
 
+/** From this size of the phone's letters on, a row of tiles that may wrap gives each a line of its own. */
+const LARGE_LETTERS = 1.4;
+
 /** One figure; three fit side by side. */
 export function StatTile({ label, value, sub, tone, style }: StatTileProps) {
+  const { fontScale } = useWindowDimensions();
   return (
-    <View style={[styles.tile, style]}>
+    <View style={[styles.tile, fontScale >= LARGE_LETTERS && styles.wideTile, style]}>
       <Text style={type.caption} numberOfLines={1}>
         {label}
       </Text>
@@ -123,6 +136,7 @@ const styles = StyleSheet.create({
   cardHead: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   tile: {
     flexGrow: 1,
+    flexShrink: 1,
     flexBasis: '30%',
     minWidth: '30%',
     backgroundColor: colors.surface2,
@@ -130,12 +144,13 @@ const styles = StyleSheet.create({
     padding: space.md,
     gap: 2,
   },
+  wideTile: { flexBasis: '100%' },
   tileValue: { color: colors.text, fontSize: 18, lineHeight: 24, fontWeight: '700' },
   chipRow: { flexGrow: 0, flexShrink: 0 },
   chips: { gap: 8, paddingHorizontal: 16, alignItems: 'center' },
   search: { marginHorizontal: 0, borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
   toneChip: {
-    height: 24,
+    minHeight: 24,
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',

@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
   page: { gap: 16, padding: 16 },
   bleed: { marginHorizontal: -16 },
   wrap: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  tiles: { flexDirection: 'row', gap: 8 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   frame: {
     minHeight: 300,
     padding: 16,

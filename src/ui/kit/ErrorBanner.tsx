@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react';
-import { Animated, Easing, Pressable, StyleSheet, Text } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { Animated, Easing, Pressable, StyleSheet, Text, type ViewInstance } from 'react-native';
+import { useFormSight } from '@/platform/formSight';
 import { useReduceMotion } from '../reduceMotion';
 import { colors, radius, space } from '../theme';
 import { offScriptThread } from './animatedDriver';
@@ -20,6 +21,8 @@ export interface ErrorBannerProps {
 }
 
 export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
+  const card = useRef<ViewInstance>(null);
+  useFormSight(card, text);
   const reduced = useReduceMotion();
   const [offset] = useState(() => new Animated.Value(0));
   useEffect(() => {
@@ -42,7 +45,7 @@ export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
     return () => shake.stop();
   }, [text, reduced]);
   return (
-    <Animated.View role="alert" style={[styles.card, { transform: [{ translateX: offset }] }]}>
+    <Animated.View ref={card} role="alert" style={[styles.card, { transform: [{ translateX: offset }] }]}>
       <Mascot pose="sad" beat={0} size={34} active={false} reduced />
       <Text style={styles.text}>{text}</Text>
       {onRetry && (
@@ -57,6 +60,8 @@ export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
 const styles = StyleSheet.create({
   card: {
     flexDirection: 'row',
+    // With large letters the way to another try gets a line of its own.
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: 12,
     margin: space.lg,
@@ -66,8 +71,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: 'rgba(239,68,68,0.35)',
   },
-  text: { flex: 1, minWidth: 0, color: '#fecaca', fontSize: 13.5 },
-  // Large letters leave room for the message.
-  again: { maxWidth: '40%' },
+  text: { flexGrow: 1, flexShrink: 1, flexBasis: 104, color: '#fecaca', fontSize: 13.5 },
+  again: { marginLeft: 'auto' },
   retry: { color: '#fff', fontWeight: '700', fontSize: 13.5 },
 });

@@ -1,5 +1,6 @@
-import { type ReactNode, type Ref, useState } from 'react';
-import { StyleSheet, Text, type TextInputInstance, type TextInputProps, View } from 'react-native';
+import { type ReactNode, type Ref, useRef, useState } from 'react';
+import { StyleSheet, Text, type TextInputInstance, type TextInputProps, View, type ViewInstance } from 'react-native';
+import { useFormSight } from '@/platform/formSight';
 import { useAccent } from '../accent';
 import { colors, radius, type } from '../theme';
 import { PlainInput } from './PlainInput';
@@ -17,8 +18,10 @@ export interface FieldProps extends TextInputProps {
 export function Field({ label, error, hint, right, style, onFocus, onBlur, ref, ...input }: FieldProps) {
   const accent = useAccent();
   const [focused, setFocused] = useState(false);
+  const column = useRef<ViewInstance>(null);
+  useFormSight(column, error, focused);
   return (
-    <View style={styles.column}>
+    <View ref={column} style={styles.column}>
       {label ? <Text style={styles.label}>{label}</Text> : null}
       <View
         style={[
