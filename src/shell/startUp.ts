@@ -7,7 +7,9 @@ import { crashMessage } from '@/services/crashMessage';
 import { installGlobalErrorHandler, logError } from '@/services/errorLog';
 import { toast } from '@/services/toastStore';
 import { provideUpdateCheck } from '@/services/updateCheck';
+import { playChatSound } from '@/ui/chatSounds';
 import { checkApk } from './appUpdates';
+import { newMessageToast } from './newMessageToast';
 
 /** What has to stand before the first screen is drawn. Runs once, when the root is loaded. */
 export function startUp(): void {
@@ -20,6 +22,8 @@ export function startUp(): void {
 
   provideUpdateCheck(() => void checkApk(true));
   void holdSplash();
+  realtime.onNewMessage = (message) => toast.show(newMessageToast(message));
+  realtime.onMessageHere = () => playChatSound('receive');
   realtime.onRing = (records) => withCalls((calls) => calls.onRing(records));
   realtime.onGroupCalls = (live) => {
     const known = Object.keys(useGroupLive.getState().byConv).length > 0;

@@ -1,5 +1,4 @@
 import { conversation, message } from '@test/chatFixtures';
-import { AppState } from 'react-native';
 import { ApiError } from '@/api/errors';
 import type { ConversationDetail, MessagePage, WaitAnswer, WaitRequest } from '@/api/records/chat';
 import type { Me } from '@/api/records/session';
@@ -8,9 +7,7 @@ import { useSession } from '@/api/sessionStore';
 import { findConversation, setConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
 import { MireloNative } from '@/platform/mireloNative';
-import { useToast } from '@/services/toastStore';
-import * as chatSounds from '@/ui/chatSounds';
-import { RealtimeEngine, realtime, watchBus } from './realtime';
+import { RealtimeEngine, watchBus } from './realtime';
 
 const ROOM = 5;
 
@@ -39,7 +36,6 @@ jest.mock('@/api/apiFactory', () => ({
 }));
 
 let engine: RealtimeEngine;
-const listening = jest.spyOn(AppState, 'addEventListener');
 
 const pass = (ms = 0) => jest.advanceTimersByTimeAsync(ms);
 const last = () => mockWaits.at(-1)!;
@@ -80,9 +76,6 @@ beforeEach(async () => {
 
 afterEach(() => {
   engine.stop();
-  // The app's own engine hears of the background too.
-  realtime.stop();
-  for (const { value } of listening.mock.results) value.remove();
   queryClient.clear();
   jest.useRealTimers();
 });
@@ -169,18 +162,21 @@ describe('the conversation on screen', () => {
   });
 
   test('takes new messages with a sound, and is marked read once', async () => {
-    const sound = jest.spyOn(chatSounds, 'playChatSound').mockImplementation(() => {});
+    const told = jest.fn();
+    engine.onMessageHere = told;
+    const elsewhere = jest.fn();
+    engine.onNewMessage = elsewhere;
     setConversations([conversation(ROOM)]);
     openThread();
     engine.claim(ROOM);
     await pass();
     await answer({ messages: [message(4, { user_id: 1 })] });
-    expect(sound).not.toHaveBeenCalled();
+    expect(told).not.toHaveBeenCalled();
 
     await answer({ messages: [message(5)], conversations: [conversation(ROOM, { unread: 1 })] });
-    expect(sound).toHaveBeenCalledWith('receive');
+    expect(told).toHaveBeenCalledTimes(1);
     expect(findConversation(ROOM)?.unread).toBe(0);
-    expect(useToast.getState().current).toBeNull();
+    expect(elsewhere).not.toHaveBeenCalled();
     await pass(599);
     expect(mockMarkRead).not.toHaveBeenCalled();
     await pass(1);
@@ -238,7 +234,8 @@ describe('the conversation on screen', () => {
   });
 
   test('is asked about its newest messages also while an old part of it is shown', async () => {
-    const sound = jest.spyOn(chatSounds, 'playChatSound').mockImplementation(() => {});
+    const told = jest.fn();
+    engine.onMessageHere = told;
     openThread([message(500)]);
     mockMessages.mockResolvedValueOnce({ messages: [message(10), message(11)], has_before: true, has_after: true });
     await useThreads.getState().jumpTo(ROOM, 10);
@@ -246,7 +243,7 @@ describe('the conversation on screen', () => {
     await pass();
     expect(last().request).toMatchObject({ c: ROOM, after: 500 });
     await answer({ messages: [message(501)] });
-    expect(sound).toHaveBeenCalledTimes(1);
+    expect(told).toHaveBeenCalledTimes(1);
     expect(last().request).toMatchObject({ after: 501 });
 
     // The last page was written before that message.
@@ -256,19 +253,20 @@ describe('the conversation on screen', () => {
     expect(last().request).toMatchObject({ v: null, after: 500 });
     await answer({ messages: [message(501)] });
     expect(useThreads.getState().threads[ROOM]?.messages.map(({ id }) => id)).toEqual([10, 11, 500, 501]);
-    expect(sound).toHaveBeenCalledTimes(1);
+    expect(told).toHaveBeenCalledTimes(1);
   });
 
   test('tells of a message once, also where it cannot be shown yet', async () => {
-    const sound = jest.spyOn(chatSounds, 'playChatSound').mockImplementation(() => {});
+    const told = jest.fn();
+    engine.onMessageHere = told;
     useThreads.setState({ threads: { [ROOM]: { ...emptyThread, status: 'ready', hasAfter: true } } });
     engine.claim(ROOM);
     await pass();
     await answer({ messages: [message(8), message(9)] });
     await answer({ messages: [message(8), message(9)], typing: ['Mert'] });
-    expect(sound).toHaveBeenCalledTimes(1);
+    expect(told).toHaveBeenCalledTimes(1);
     await answer({ messages: [message(8), message(9), message(10)] });
-    expect(sound).toHaveBeenCalledTimes(2);
+    expect(told).toHaveBeenCalledTimes(2);
   });
 });
 
@@ -301,6 +299,15 @@ test('in the background nothing is asked; coming back asks at once and marks the
   await pass(2000);
   expect(mockWaits).toHaveLength(count);
   expect(mockMarkRead).toHaveBeenCalledTimes(1);
+});
+
+test('once stopped, it asks for nothing when the app comes back', async () => {
+  engine.stop();
+  const count = mockWaits.length;
+  setVisible(false);
+  setVisible(true);
+  await pass(5000);
+  expect(mockWaits).toHaveLength(count);
 });
 
 test('an answer is dispatched in one order', async () => {

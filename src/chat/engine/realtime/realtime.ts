@@ -1,9 +1,7 @@
-import { router } from 'expo-router';
-import { AppState, type AppStateStatus } from 'react-native';
+import { AppState } from 'react-native';
 import { ApiError, getApi } from '@/api/apiFactory';
 import type { CallRecord, LiveGroupCall } from '@/api/records/calls';
 import type { ConversationSummary, WaitAnswer, WaitRequest } from '@/api/records/chat';
-import type { WatchSession } from '@/api/records/watch';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
@@ -19,12 +17,12 @@ import {
 } from '@/chat/engine/conversations/conversationList';
 import { newMessagesAfter, type ThreadState, threadCursor, useThreads } from '@/chat/engine/threads/threads';
 import { MireloNative } from '@/platform/mireloNative';
-import { toast } from '@/services/toastStore';
-import { playChatSound } from '@/ui/chatSounds';
 import { ActiveClaims } from './activeClaims';
-import { newMessageToast } from './newMessageToast';
+import { findNewMessage, type NewMessage } from './newMessage';
+import { watchBus } from './watchBus';
 
 export { ActiveClaims } from './activeClaims';
+export { watchBus } from './watchBus';
 
 /** An answer with this many new messages may not have carried them all. */
 export const REALTIME_MESSAGE_CAP = 100;
@@ -38,30 +36,10 @@ const DENIED_PAUSE_MS = 5000;
 const NOT_HELD_PAUSE_MS = 1000;
 const AT_ONCE_MS = 1000;
 const BACKGROUND_CHECK_MS = 1000;
-const RESTART_MS = 1000;
 const READ_DELAY_MS = 600;
 
 /** Not signed in any more, not allowed, or too old an app: asking more often changes nothing. */
 const REFUSED = [401, 403, 426];
-
-type WatchListener = (conversationId: number, watch: WatchSession | null) => void;
-
-let watchListener: WatchListener | null = null;
-
-/** Hands the watch state of the conversation on screen to the one store that keeps it. */
-export const watchBus = {
-  listen(listener: WatchListener): void {
-    watchListener = listener;
-  },
-
-  emit(conversationId: number, watch: WatchSession | null): void {
-    try {
-      watchListener?.(conversationId, watch);
-    } catch {
-      // A fault in watching together must not hold up the messages.
-    }
-  },
-};
 
 /** The list as it is once the conversation on screen counts as read; the same list when it does already. */
 export function withActiveRead(list: ConversationSummary[], conversationId: number): ConversationSummary[] {
@@ -75,22 +53,22 @@ export function withActiveRead(list: ConversationSummary[], conversationId: numb
 const FACE = ['title', 'subtitle', 'avatar', 'can_post'] as const satisfies (keyof ConversationSummary)[];
 
 /** Whether new messages can enter the thread: it is loaded, and up to its end. */
-const takesNews = (thread: ThreadState | undefined): boolean => thread?.status === 'ready' && !thread.hasAfter;
+const takesMessages = (thread: ThreadState | undefined): boolean => thread?.status === 'ready' && !thread.hasAfter;
 
-/** Always passes through a timer: a client that answers at once would otherwise never let anything else run. */
-const sleep = (ms: number, signal?: AbortSignal): Promise<void> =>
-  new Promise((resolve) => {
-    const timer = setTimeout(wake, signal?.aborted ? 0 : ms);
-    function wake() {
-      clearTimeout(timer);
-      signal?.removeEventListener('abort', wake);
-      resolve();
-    }
-    signal?.addEventListener('abort', wake);
-  });
+/**
+ * - stopped: nobody is signed in.
+ * - background: the app is not on screen, and nothing is asked.
+ * - waiting: a request waits at the server for something new.
+ * - pausing: the next request goes out after a pause, often of no time.
+ */
+type State = 'stopped' | 'background' | 'waiting' | 'pausing';
 
 /** Keeps the app current by one long poll: while it runs in the foreground, exactly one request waits at the server. */
 export class RealtimeEngine {
+  /** Told of a new message in a conversation that is not on screen. */
+  onNewMessage: ((message: NewMessage) => void) | null = null;
+  /** Told when the conversation on screen has got a message from somebody else. */
+  onMessageHere: (() => void) | null = null;
   /** Told of ringing calls. */
   onRing: ((calls: CallRecord[]) => void) | null = null;
   /** Told of the group calls that run, whenever the server lists them. */
@@ -98,57 +76,61 @@ export class RealtimeEngine {
   /** Told that anything at all has changed. */
   onWake: (() => void) | null = null;
 
-  private running = false;
-  private loopId = 0;
+  private state: State = 'stopped';
+  /** Ends the request or the timer of the state. */
+  private endState = () => {};
+  private endListening = () => {};
   private fails = 0;
-  /** Ends the request or the pause under way. */
-  private ctrl: AbortController | null = null;
   /** The change version and the list's fingerprint of the last answer. */
   private v: string | null = null;
   private fp: string | null = null;
   private foldersV: string | null = null;
   private active: number | null = null;
-  /** The thread of the conversation on screen took the news of the last request. */
-  private tookNews = false;
-  /** The newest message of others that the user was told of there. */
-  private heardUpto = 0;
   private readonly claims = new ActiveClaims();
+  /** The newest message of the conversation on screen that the user was told of. */
+  private lastNotifiedId = 0;
   private readTimer: ReturnType<typeof setTimeout> | null = null;
-  private appState: string | null | undefined = AppState.currentState;
-
-  constructor() {
-    // The engine lives as long as the app, and so does this listener.
-    AppState.addEventListener('change', (state) => this.followApp(state));
-  }
 
   get activeConversation(): number | null {
     return this.active;
   }
 
+  private get isInFront(): boolean {
+    return this.state === 'waiting' || this.state === 'pausing';
+  }
+
   start(): void {
-    if (this.running) return;
-    this.v = null;
-    this.running = true;
-    this.spawn();
+    if (this.state !== 'stopped') return;
+    const app = AppState.addEventListener('change', (state) => this.followApp(state));
+    // What was told while the thread on screen could not take it has to be told again.
+    const endThreads = useThreads.subscribe(({ threads }, before) => {
+      if (this.active === null || threads === before.threads) return;
+      if (takesMessages(threads[this.active]) && !takesMessages(before.threads[this.active])) this.askAnew();
+    });
+    this.endListening = () => {
+      // Without a page there is nothing to listen to.
+      app?.remove();
+      endThreads();
+    };
+    this.enter(AppState.currentState === 'active' ? 'waiting' : 'background');
   }
 
   stop(): void {
-    this.running = false;
-    this.v = null;
-    this.fp = null;
-    this.ctrl?.abort();
+    this.endListening();
+    this.endListening = () => {};
+    this.forget();
+    this.enter('stopped');
   }
 
   pause(): void {
-    this.ctrl?.abort();
+    if (this.isInFront) this.enter('background');
   }
 
   /** Asks for everything new right now. */
   resync(): void {
     if (!useSession.getState().token) return;
-    this.v = null;
-    this.ctrl?.abort();
-    this.start();
+    if (this.state === 'stopped') this.start();
+    else this.askAnew();
   }
 
   /** Makes the conversation the one on screen until the function given back is called. */
@@ -165,128 +147,125 @@ export class RealtimeEngine {
     };
   }
 
+  // States ---------------------------------------------------------------------
+
+  /** The one place that moves between the states. */
+  private enter(state: State, pauseMs = 0): void {
+    this.endState();
+    this.endState = () => {};
+    this.state = state;
+    if (state === 'pausing') {
+      // Always through a timer: a client that answers at once would never let anything else run.
+      const timer = setTimeout(() => this.enter('waiting'), pauseMs);
+      this.endState = () => clearTimeout(timer);
+    } else if (state === 'background') {
+      // The return asks for everything anew. The system may forget to tell of it.
+      this.v = null;
+      const timer = setInterval(() => this.followApp(AppState.currentState), BACKGROUND_CHECK_MS);
+      this.endState = () => clearInterval(timer);
+    } else if (state === 'waiting') {
+      const request = new AbortController();
+      const deadline = setTimeout(() => this.enter('pausing'), DEADLINE_MS);
+      this.endState = () => {
+        clearTimeout(deadline);
+        request.abort();
+      };
+      void this.ask(request.signal);
+    }
+  }
+
+  /** Without a version the server answers at once, with the whole state of the conversation on screen. */
+  private askAnew(): void {
+    this.v = null;
+    if (this.isInFront) this.enter('pausing');
+  }
+
+  /** The next answer has to tell everything, the list of conversations included. */
+  private forget(): void {
+    this.v = null;
+    this.fp = null;
+  }
+
   private followClaims(): void {
     const { top } = this.claims;
     MireloNative.setForegroundConversation(top ?? 0);
     if (top === this.active) return;
     this.active = top;
-    this.heardUpto = 0;
-    // Without a version the server answers at once, with the state of this conversation.
-    this.v = null;
-    this.ctrl?.abort();
+    this.lastNotifiedId = 0;
+    this.askAnew();
   }
 
-  private followApp(state: AppStateStatus): void {
-    const before = this.appState;
-    this.appState = state;
-    if (state !== 'active') {
-      this.pause();
-      return;
-    }
-    if (before === 'active') return;
-    const wasRunning = this.running;
-    this.resync();
-    // The loop may be asleep between two looks at the app's state: a new one takes over at once.
-    if (wasRunning) this.spawn();
-    this.resumeActive();
-  }
-
-  private spawn(): void {
-    this.loopId += 1;
-    const own = this.loopId;
-    const isCurrent = () => this.running && this.loopId === own;
-    const restart = () => isCurrent() && this.spawn();
-    this.loop(isCurrent)
-      .catch(() => {
-        // The restart below is the answer to whatever ended the loop.
-      })
-      .then(() => isCurrent() && setTimeout(restart, RESTART_MS));
-  }
-
-  private async loop(isCurrent: () => boolean): Promise<void> {
-    while (isCurrent()) {
-      if (this.appState !== 'active') {
-        if (AppState.currentState !== 'active') {
-          await sleep(BACKGROUND_CHECK_MS);
-          continue;
-        }
-        this.appState = 'active';
-      }
-      const ctrl = new AbortController();
-      this.ctrl = ctrl;
-      const pause = await this.turn(ctrl);
-      await sleep(pause, ctrl.signal);
+  private followApp(app: string | null | undefined): void {
+    if (app !== 'active') this.pause();
+    else if (this.state === 'background') {
+      this.enter('pausing');
+      this.resumeActive();
     }
   }
 
-  /** One request and its answer. Gives the pause to make before the next. */
-  private async turn(ctrl: AbortController): Promise<number> {
-    const conversation = this.active;
-    const thread = conversation === null ? undefined : useThreads.getState().threads[conversation];
-    const isReady = thread?.status === 'ready';
-    const isCurrent = sessionGuard();
-    // What was told while the thread could not take it has to be told again, at once.
-    if (takesNews(thread) && !this.tookNews) this.v = null;
-    this.tookNews = takesNews(thread);
-    const stopLooking = useThreads.subscribe(({ threads }) => {
-      if (conversation !== null && !takesNews(thread) && takesNews(threads[conversation])) ctrl.abort();
-    });
+  // One request ----------------------------------------------------------------
+
+  private async ask(signal: AbortSignal): Promise<void> {
+    const isSameSession = sessionGuard();
+    let pause = 0;
+    try {
+      const request = this.nextRequest();
+      const askedAt = Date.now();
+      const answer = await getApi().wait(request, signal);
+      // Whoever has ended the request has begun the next state, too.
+      if (signal.aborted) return;
+      if (isSameSession()) pause = this.take(answer, request, Date.now() - askedAt);
+    } catch (error) {
+      if (signal.aborted) return;
+      pause = this.pauseAfter(error);
+    }
+    if (!signal.aborted) this.enter('pausing', pause);
+  }
+
+  private nextRequest(): WaitRequest {
     const request: WaitRequest = { v: this.v, fp: isListDoubtful() ? null : this.fp };
-    if (conversation !== null) {
-      request.c = conversation;
-      request.after = isReady ? newMessagesAfter(conversation) : null;
-      request.since = threadCursor.get(conversation) ?? thread?.since;
-    }
-    const askedAt = Date.now();
-    try {
-      const answer = await this.wait(request, ctrl);
-      const isBack = this.fails > 0;
-      this.fails = 0;
-      if (ctrl.signal.aborted || !isCurrent()) return 0;
-      this.apply(answer, conversation, isReady);
-      if (isBack && conversation !== null) this.retryLoad(conversation);
-      if (answer.wait_denied) return DENIED_PAUSE_MS;
-      // Without a version the server has nothing to hold the next request for.
-      const isHeld = this.v !== null && (this.v !== request.v || Date.now() - askedAt >= AT_ONCE_MS);
-      return isHeld ? 0 : NOT_HELD_PAUSE_MS;
-    } catch (error) {
-      if (ctrl.signal.aborted || (error instanceof ApiError && error.code === 'aborted')) return 0;
-      // Nobody would tell of the end of it: without a connection the others would seem to type for ever.
-      if (conversation !== null) useThreads.getState().clearTyping(conversation);
-      if (error instanceof ApiError && REFUSED.includes(error.status)) return REFUSED_PAUSE_MS;
-      const pause = BACK_OFF_MS[Math.min(this.fails, BACK_OFF_MS.length - 1)]!;
-      this.fails += 1;
-      return pause;
-    } finally {
-      stopLooking();
-    }
+    const { active } = this;
+    if (active === null) return request;
+    const thread = useThreads.getState().threads[active];
+    return {
+      ...request,
+      c: active,
+      after: thread?.status === 'ready' ? newMessagesAfter(active) : null,
+      since: threadCursor.get(active) ?? thread?.since,
+    };
   }
 
-  /** Ends with the handle even where the client does not. */
-  private async wait(request: WaitRequest, ctrl: AbortController): Promise<WaitAnswer> {
-    const deadline = setTimeout(() => ctrl.abort(), DEADLINE_MS);
-    const cancelled = new Promise<never>((_, reject) => {
-      ctrl.signal.addEventListener('abort', () => reject(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout')));
-    });
+  /** Applies an answer, and gives the pause to make before the next request. */
+  private take(answer: WaitAnswer, request: WaitRequest, tookMs: number): number {
+    const isBack = this.fails > 0;
+    this.fails = 0;
     try {
-      return await Promise.race([getApi().wait(request, ctrl.signal), cancelled]);
-    } finally {
-      clearTimeout(deadline);
-    }
-  }
-
-  private apply(answer: WaitAnswer, conversation: number | null, wasReady: boolean): void {
-    try {
-      this.handle(answer, conversation, wasReady);
+      this.handle(answer, request);
     } catch (error) {
-      // Part of the answer may be lost: the next request must not count it as known.
-      this.v = null;
-      this.fp = null;
+      // Part of the answer may be lost: it must not count as known.
+      this.forget();
       throw error;
     }
+    if (isBack && request.c != null) this.retryLoad(request.c);
+    if (answer.wait_denied) return DENIED_PAUSE_MS;
+    // Without a version the server has nothing to hold the next request for.
+    const isHeld = this.v !== null && (this.v !== request.v || tookMs >= AT_ONCE_MS);
+    return isHeld ? 0 : NOT_HELD_PAUSE_MS;
   }
 
-  private handle(answer: WaitAnswer, conversation: number | null, wasReady: boolean): void {
+  private pauseAfter(error: unknown): number {
+    if (error instanceof ApiError && error.code === 'aborted') return 0;
+    // Without a connection nobody tells when the others stop typing.
+    if (this.active !== null) useThreads.getState().clearTyping(this.active);
+    if (error instanceof ApiError && REFUSED.includes(error.status)) return REFUSED_PAUSE_MS;
+    const pause = BACK_OFF_MS[Math.min(this.fails, BACK_OFF_MS.length - 1)]!;
+    this.fails += 1;
+    return pause;
+  }
+
+  // The answer -----------------------------------------------------------------
+
+  private handle(answer: WaitAnswer, { c: conversation = null, after }: WaitRequest): void {
     const { v = null, fp, folders_v, conversations, watch, signals } = answer;
     const isNew = v !== this.v;
     this.v = v;
@@ -300,7 +279,7 @@ export class RealtimeEngine {
     }
     if (conversations) this.takeList(conversations, fp, conversation);
     if (conversation !== null) {
-      if (conversation === this.active) this.takeThreadEvents(answer, conversation, wasReady);
+      if (conversation === this.active) this.takeThreadEvents(answer, conversation, after != null);
       if (watch !== undefined) watchBus.emit(conversation, watch);
     }
     if (signals?.length) this.onRing?.(signals.map(({ call }) => call));
@@ -308,16 +287,13 @@ export class RealtimeEngine {
   }
 
   private takeList(conversations: ConversationSummary[], fp: string | undefined, conversation: number | null): void {
-    const held = queryClient.getQueryData<ConversationCache>(CONV_KEY)?.list ?? [];
-    const news = newMessageToast(held, conversations, conversation);
-    if (news) {
-      const params = { id: String(news.conversationId) };
-      toast.show({ ...news.toast, onPress: () => router.push({ pathname: '/sohbet/[id]', params }) });
-    }
-    const isOnScreen = conversation !== null && conversation === this.active && this.appState === 'active';
+    const before = queryClient.getQueryData<ConversationCache>(CONV_KEY)?.list ?? [];
+    const message = findNewMessage(before, conversations, conversation);
+    if (message) this.onNewMessage?.(message);
+    const isOnScreen = conversation !== null && conversation === this.active && this.isInFront;
     const list = isOnScreen ? withActiveRead(conversations, conversation) : conversations;
     setConversations(list, fp);
-    this.refreshOpened(held, list);
+    this.refreshOpened(before, list);
     if (isOnScreen && list !== conversations) this.scheduleRead(conversation);
   }
 
@@ -337,11 +313,11 @@ export class RealtimeEngine {
     applyRealtime(conversation, { ...answer, messages });
     const myId = useSession.getState().me?.user.id;
     const newest = messages.reduce((id, one) => (one.user_id === myId ? id : Math.max(id, one.id)), 0);
-    // A thread that ends before its newest message is told of the same ones again and again.
-    if (newest > this.heardUpto) {
-      this.heardUpto = newest;
+    // A message that the thread could not take is told of again.
+    if (newest > this.lastNotifiedId) {
+      this.lastNotifiedId = newest;
       this.scheduleRead(conversation);
-      playChatSound('receive');
+      this.onMessageHere?.();
     }
     if (messages.length >= REALTIME_MESSAGE_CAP) void catchUp(conversation);
   }
@@ -352,14 +328,14 @@ export class RealtimeEngine {
     if (threads[conversation]?.status === 'error') void catchUp(conversation);
   }
 
+  // Read marks -----------------------------------------------------------------
+
   /** One timer for all conversations: only the one on screen is ever marked. */
   private scheduleRead(conversationId: number): void {
     if (this.readTimer) clearTimeout(this.readTimer);
-    this.readTimer = setTimeout(() => void this.markRead(conversationId), READ_DELAY_MS);
-  }
-
-  private async markRead(conversationId: number): Promise<void> {
-    if (conversationId === this.active && this.appState === 'active') await markConversationRead(conversationId);
+    this.readTimer = setTimeout(() => {
+      if (conversationId === this.active && this.isInFront) void markConversationRead(conversationId);
+    }, READ_DELAY_MS);
   }
 
   private resumeActive(): void {
