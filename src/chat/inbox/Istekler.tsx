@@ -1,7 +1,7 @@
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { queryClient } from '@/api/serverCache';
-import { usePullToRefresh } from '@/chat/shared/usePullToRefresh';
+import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { colors } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { REQ_KEY, RequestsList } from './RequestsList';
