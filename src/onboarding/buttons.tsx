@@ -97,7 +97,7 @@ export function TextLink({ title, onPress, style, hitSlop = 12 }: TextLinkProps)
 
 const styles = StyleSheet.create({
   glow: {
-    height: 54,
+    minHeight: 54,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: 16,

@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   },
   errorIcon: { marginTop: 1 },
   errorText: { flex: 1, color: '#fecaca', fontSize: 13.5, lineHeight: 19 },
-  otherWay: { flexDirection: 'row', justifyContent: 'center', alignItems: 'center', minHeight: 44 },
+  otherWay: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', alignItems: 'center', minHeight: 44 },
   question: { color: ON.muted, fontSize: 14 },
   link: { color: ON.link, fontSize: 14, fontWeight: '600' },
 });

@@ -24,6 +24,6 @@ export function PathHeader({ name, right }: { name: string; right?: ReactNode })
 }
 
 const styles = StyleSheet.create({
-  header: { flexDirection: 'row', alignItems: 'center', gap: 4, height: 56 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 4, minHeight: 56 },
   name: { flex: 1, color: ON.muted, fontSize: 13.5, fontWeight: '500' },
 });

@@ -46,7 +46,9 @@ export function StepChip({ n, label, done }: StepChipProps) {
             </View>
           </>
         ) : (
-          <Text style={styles.number}>{n}</Text>
+          <Text allowFontScaling={false} style={styles.number}>
+            {n}
+          </Text>
         )}
       </View>
       <Text style={[styles.chipLabel, done && { color: colors.text }]}>{label}</Text>

@@ -5,7 +5,6 @@ import { useEffect } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { usePersonal } from '@/api/accountHooks';
-import { BUSINESS_SCREENS } from '@/api/accountRules';
 import { introStep } from '@/api/introFlags';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
@@ -17,7 +16,7 @@ import { colors } from '@/ui/theme';
 import { firstScreens } from './firstScreens';
 import { GlobalHosts } from './GlobalHosts';
 import { wirePush } from './pushService';
-import { ROUTE_OPTIONS, SIGNED_IN_ROUTES, SIGNED_OUT_ROUTES } from './rootRoutes';
+import { BUSINESS_ROUTES, ROUTE_OPTIONS, SIGNED_IN_ROUTES, SIGNED_OUT_ROUTES } from './rootRoutes';
 import { reactToSession } from './sessionReactions';
 import { startUp } from './startUp';
 
@@ -98,7 +97,7 @@ function Routes() {
         {screens(SIGNED_IN_ROUTES)}
       </Stack.Protected>
       <Stack.Protected guard={signedIn && !personal} redirectTo={home}>
-        {screens(BUSINESS_SCREENS)}
+        {screens(BUSINESS_ROUTES)}
       </Stack.Protected>
     </Stack>
   );

@@ -1,3 +1,5 @@
+import { BUSINESS_SCREENS } from '@/api/accountRules';
+
 // The stack's routes by who may open them, in the order in which the router gets them: the first of a
 // group is where the app lands when another group goes away.
 
@@ -39,6 +41,7 @@ export const SIGNED_IN_ROUTES = [
   'bildirim-ayarlari',
   'bildirim-sesleri',
   'hosgeldin',
+  'hesap',
   'hesap-sil',
   'arama/[id]',
   'grup-arama/[conv]',
@@ -64,6 +67,20 @@ export const SIGNED_IN_ROUTES = [
   'topluluk/gonder',
   'topluluk/duzenle',
   'topluluk/yorumlar/[id]',
+];
+
+/** Most can be opened by a link from outside (`BUSINESS_SCREENS`), the others only from inside the app. */
+export const BUSINESS_ROUTES = [
+  ...BUSINESS_SCREENS,
+  'garson/index',
+  'garson/[code]',
+  'hesap-bol/[code]',
+  'kazanc',
+  'kio',
+  'menu',
+  'menu-kur',
+  'mutfak',
+  'vardiya-notlari',
 ];
 
 /** Only what a stack offers on both platforms; the rest of a screen's look is the default. */

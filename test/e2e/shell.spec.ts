@@ -12,7 +12,12 @@ test('every account starts at its own home, also from the address of a screen th
   const { ayse, deniz } = server.people;
   const worlds = [
     { account: ayse, home: '/', tabs: ['Bugün', 'Salon', 'Sohbet', 'Daha'], closed: ['/giris', '/topluluk'] },
-    { account: deniz, home: '/mesajlar', tabs: ['Mesajlar', 'Profil'], closed: ['/stok/5', '/islemler', '/kayit'] },
+    {
+      account: deniz,
+      home: '/mesajlar',
+      tabs: ['Mesajlar', 'Profil'],
+      closed: ['/stok/5', '/mutfak', '/islemler', '/kayit'],
+    },
   ];
   for (const { account, home, tabs, closed } of worlds) {
     const page = await openAs(account);
@@ -34,7 +39,7 @@ test('with the community a private person has its tabs, too', async ({ openAs, s
 
 test('signed out, every closed address leads to the first screen', async ({ page, server }) => {
   await openSignedOut(page, server);
-  for (const address of ['/', '/sohbet/1', '/raporlar', '/boyle-bir-yer-yok']) {
+  for (const address of ['/', '/sohbet/1', '/raporlar', '/garson', '/boyle-bir-yer-yok']) {
     await page.goto(server.url + address);
     await expect(page.getByRole('heading', { name: 'Tekrar hoş geldin' })).toBeVisible();
     await expect(page).toHaveURL(/giris$/);

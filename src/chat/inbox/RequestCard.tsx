@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface3,
     overflow: 'hidden',
   },
-  actions: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  half: { flex: 1 },
-  waiting: { ...type.caption, flex: 1 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  half: { flexGrow: 1, minWidth: '45%' },
+  waiting: { ...type.caption, flexGrow: 1 },
 });

@@ -24,6 +24,7 @@ const line = (fields: Partial<ListPreview> | null, subtitle = '') => {
 
 test.each([
   [{ text: 'Tamam' }, 'Mert: Tamam', 'Tamam'],
+  [{ text: 'Tamam', who: 'Muvaffakiyetsizleştiricileştiriveremeyen' }, 'Muvaffakiyetsizle…: Tamam', 'Tamam'],
   [{ text: '📷 Fotoğraf', type: 'image', who: '' }, '[image] Fotoğraf', 'Fotoğraf'],
   [{ text: '📊 Pazar nerede?' }, '[poll] Mert: Pazar nerede?', 'Pazar nerede?'],
   [{ text: 'Cevapsız Arama', type: 'system', system: true }, '[call] Cevapsız Arama', 'Cevapsız Arama'],

@@ -19,6 +19,12 @@ export interface PreviewLine {
 export const DELETED_TEXT = 'Bu mesaj silindi';
 const NOTHING_YET = 'Henüz mesaj yok';
 
+/** A longer name would leave no room for what its owner has written. */
+const SENDER_LENGTH = 18;
+
+const shortSender = (who: string): string =>
+  who.length > SENDER_LENGTH ? `${who.slice(0, SENDER_LENGTH - 1).trimEnd()}…` : who;
+
 export function previewLine({ preview, subtitle }: Pick<Row, 'preview' | 'subtitle'>): PreviewLine {
   if (!preview) {
     const text = subtitle || NOTHING_YET;
@@ -29,7 +35,7 @@ export function previewLine({ preview, subtitle }: Pick<Row, 'preview' | 'subtit
     type: deleted ? null : type,
     isPoll: text.startsWith('📊 '),
     isCall: type === 'system' && text.toLowerCase().includes('arama'),
-    sender: who && !system ? `${who}: ` : '',
+    sender: who && !system ? `${shortSender(who)}: ` : '',
     // Icons stand for the signs with which the server begins such texts.
     text: deleted ? DELETED_TEXT : text.replace(/^(?:📷|🎤|📄) /u, '').replace(/^📊 /u, ''),
     isDeleted: deleted,

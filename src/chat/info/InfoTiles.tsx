@@ -1,10 +1,11 @@
 import { router } from 'expo-router';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CallKind, MuteDuration } from '@/api/records/chat';
 import { withCalls } from '@/calls/core/loadCalls';
 import { MUTE_OPTIONS } from '@/chat/engine/conversations/chatOptions';
 import { patchConversation, useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { FitText } from '@/platform/fitText';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
@@ -88,9 +89,7 @@ function Tile({ icon: Icon, label, busy = false, onPress }: TileProps) {
       <View style={styles.icon}>
         {busy ? <ActivityIndicator size="small" color={accent} /> : <Icon size={22} color={accent} />}
       </View>
-      <Text numberOfLines={1} adjustsFontSizeToFit style={styles.label}>
-        {label}
-      </Text>
+      <FitText style={styles.label}>{label}</FitText>
     </Pressable>
   );
 }
@@ -113,5 +112,5 @@ const styles = StyleSheet.create({
   },
   pressed: { backgroundColor: colors.surface3 },
   icon: { height: 24, justifyContent: 'center' },
-  label: { color: colors.text, fontSize: 13, fontWeight: '600' },
+  label: { alignSelf: 'stretch', color: colors.text, fontSize: 13, fontWeight: '600', textAlign: 'center' },
 });

@@ -50,9 +50,10 @@ export function ScheduledCard({ item, place, onEdit, onCancel }: ScheduledCardPr
             hitSlop={12}
             style={styles.place}
           >
-            <Text numberOfLines={1} style={styles.placeText}>
-              {`${place} ›`}
+            <Text numberOfLines={1} style={[styles.placeText, styles.placeName]}>
+              {place}
             </Text>
+            <Text style={styles.placeText}> ›</Text>
           </Pressable>
         )}
       </View>
@@ -94,19 +95,22 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   over: { opacity: 0.75 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 7 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 7 },
   state: { ...type.small, fontWeight: '700' },
-  place: { flex: 1, alignItems: 'flex-end' },
+  place: { flex: 1, minWidth: 80, flexDirection: 'row', justifyContent: 'flex-end' },
+  placeName: { flexShrink: 1 },
   placeText: { ...type.small, color: colors.link },
   error: { ...type.small, color: colors.dangerText },
-  actions: { flexDirection: 'row', gap: 8, marginTop: 4 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 4 },
   action: {
-    flex: 1,
+    flexGrow: 1,
+    minWidth: '45%',
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
     minHeight: 44,
+    paddingHorizontal: 12,
     borderRadius: radius.md,
     backgroundColor: colors.surface3,
   },

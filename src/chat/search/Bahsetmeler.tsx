@@ -68,10 +68,14 @@ function MentionRow({ item, accent }: { item: MentionItem; accent: string }) {
       <Avatar uri={user_avatar} name={user_name} size={42} seed={user_id} />
       <View style={styles.texts}>
         <View style={styles.top}>
-          <Text numberOfLines={1} style={styles.names}>
-            <Text style={type.bodyStrong}>{user_name}</Text>
-            {` · ${conversationTitle(conversation)}`}
-          </Text>
+          <View style={styles.names}>
+            <Text numberOfLines={1} style={styles.name}>
+              {user_name}
+            </Text>
+            <Text numberOfLines={1} style={styles.place}>
+              {` · ${conversationTitle(conversation)}`}
+            </Text>
+          </View>
           <Text style={type.caption}>{formatListTime(created_at)}</Text>
         </View>
         {/* A revealed spoiler belongs to its message, not to the row that is drawn anew with another one. */}
@@ -94,7 +98,9 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: alpha(colors.white, 0.04) },
   texts: { flex: 1, minWidth: 0, gap: 3 },
   top: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
-  names: { ...type.small, flex: 1, color: colors.textSubtle },
+  names: { flex: 1, flexDirection: 'row', alignItems: 'baseline' },
+  name: { ...type.bodyStrong, flexShrink: 1 },
+  place: { ...type.small, flexShrink: 1, color: colors.textSubtle },
   body: { ...type.body, fontSize: 14.5, lineHeight: 20, color: colors.textMuted },
   more: { marginVertical: 16 },
 });

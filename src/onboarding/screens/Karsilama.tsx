@@ -162,10 +162,17 @@ const Lights = () => (
 );
 
 const styles = StyleSheet.create({
-  header: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 24, paddingTop: 16 },
-  product: { flex: 1, color: ON.text, fontSize: 19, fontWeight: '700', letterSpacing: -0.3 },
+  header: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 24,
+    paddingTop: 16,
+  },
+  product: { flexGrow: 1, color: ON.text, fontSize: 19, fontWeight: '700', letterSpacing: -0.3 },
   signIn: {
-    height: 36,
+    minHeight: 36,
     justifyContent: 'center',
     paddingHorizontal: 15,
     borderRadius: 12,

@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Lock, MessageCircle, MonitorPlay, UsersRound } from '@/ui/icons';
 import { Blob, GhostButton, LiveDot, ON, Rise } from '../Onboard';
 import { PathHeader, takePath } from '../pathParts';
@@ -28,6 +28,7 @@ export default function YolBireysel() {
           <Lock size={16} color={ON.green} />
           <Text style={styles.noteText}>Seni yalnızca @kullanıcı adınla bulurlar; numaran ve e-postan görünmez.</Text>
         </Rise>
+        <View style={styles.space} />
         <Rise delay={650} style={styles.actions}>
           <Pressable
             accessibilityRole="button"
@@ -43,52 +44,51 @@ export default function YolBireysel() {
   );
 }
 
-/** With larger letters "Topluluğunu" would break in the middle of its tile. */
-const LARGEST_TITLE = 1.3;
+/** What the longest word of a tile needs, with its padding. */
+const TILE_WIDTH = 126;
 
-const Features = () => (
-  <View role="group" accessibilityLabel="Neler var" style={styles.features}>
-    <Rise delay={350} style={styles.messaging}>
-      <View style={styles.boxHead}>
-        <MessageCircle size={18} color={ON.link} />
-        <Text style={styles.boxTitle}>Mesaj ve arama</Text>
-      </View>
-      <SampleChat />
-      <Text style={styles.footnote}>Sesli ve görüntülü arama, grup araması da var.</Text>
-    </Rise>
-    <View style={styles.tiles}>
-      <Rise delay={500} style={styles.tile}>
-        <LinearGradient colors={['#6d28d9', '#3b1a78']} end={{ x: 1, y: 1 }} style={StyleSheet.absoluteFill} />
-        <Orbit />
-        <View>
-          <UsersRound size={22} color="#f5d0fe" />
+function Features() {
+  const tile = [styles.tile, { minWidth: TILE_WIDTH * useWindowDimensions().fontScale }];
+  return (
+    <View role="group" accessibilityLabel="Neler var" style={styles.features}>
+      <Rise delay={350} style={styles.messaging}>
+        <View style={styles.boxHead}>
+          <MessageCircle size={18} color={ON.link} />
+          <Text style={styles.boxTitle}>Mesaj ve arama</Text>
         </View>
-        <View style={styles.tileTexts}>
-          <Text maxFontSizeMultiplier={LARGEST_TITLE} style={styles.tileTitle}>
-            Topluluğunu kur
-          </Text>
-          <Text style={styles.tileLine}>Odalar, roller, buluşmalar</Text>
-        </View>
+        <SampleChat />
+        <Text style={styles.footnote}>Sesli ve görüntülü arama, grup araması da var.</Text>
       </Rise>
-      <Rise delay={500} style={styles.tile}>
-        <LinearGradient colors={['#3730a3', '#1e1b4b']} end={{ x: 1, y: 1 }} style={StyleSheet.absoluteFill} />
-        <View style={styles.tileHead}>
-          <MonitorPlay size={22} color="#c7d2fe" />
-          <LiveDot color="#f472b6" size={8} />
-        </View>
-        <View style={styles.tileTexts}>
-          <Text maxFontSizeMultiplier={LARGEST_TITLE} style={styles.tileTitle}>
-            Birlikte izle
-          </Text>
-          <Text style={styles.tileLine}>Herkes aynı saniyede</Text>
-          <View style={styles.progress}>
-            <Progress />
+      <View style={styles.tiles}>
+        <Rise delay={500} style={tile}>
+          <LinearGradient colors={['#6d28d9', '#3b1a78']} end={{ x: 1, y: 1 }} style={StyleSheet.absoluteFill} />
+          <Orbit />
+          <View>
+            <UsersRound size={22} color="#f5d0fe" />
           </View>
-        </View>
-      </Rise>
+          <View style={styles.tileTexts}>
+            <Text style={styles.tileTitle}>Topluluğunu kur</Text>
+            <Text style={styles.tileLine}>Odalar, roller, buluşmalar</Text>
+          </View>
+        </Rise>
+        <Rise delay={500} style={tile}>
+          <LinearGradient colors={['#3730a3', '#1e1b4b']} end={{ x: 1, y: 1 }} style={StyleSheet.absoluteFill} />
+          <View style={styles.tileHead}>
+            <MonitorPlay size={22} color="#c7d2fe" />
+            <LiveDot color="#f472b6" size={8} />
+          </View>
+          <View style={styles.tileTexts}>
+            <Text style={styles.tileTitle}>Birlikte izle</Text>
+            <Text style={styles.tileLine}>Herkes aynı saniyede</Text>
+            <View style={styles.progress}>
+              <Progress />
+            </View>
+          </View>
+        </Rise>
+      </View>
     </View>
-  </View>
-);
+  );
+}
 
 const Lights = () => (
   <>
@@ -110,7 +110,8 @@ const styles = StyleSheet.create({
     fontWeight: '600',
   },
   lead: { marginTop: 10, paddingRight: 40, color: ON.muted, fontSize: 15, lineHeight: 22 },
-  features: { flexGrow: 1, maxHeight: 450, marginTop: 20, gap: 12 },
+  features: { flexGrow: 1, marginTop: 20, gap: 12 },
+  space: { flexGrow: 1 },
   messaging: {
     flexGrow: 1,
     gap: 12,
@@ -121,9 +122,9 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(19,18,26,0.86)',
   },
   boxHead: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  boxTitle: { color: ON.text, fontSize: 15, fontWeight: '700' },
+  boxTitle: { flexShrink: 1, color: ON.text, fontSize: 15, fontWeight: '700' },
   footnote: { color: ON.muted, fontSize: 12.5, lineHeight: 17 },
-  tiles: { flexGrow: 1, maxHeight: 164, flexDirection: 'row', gap: 12 },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
   tile: {
     flex: 1,
     minHeight: 128,
@@ -139,8 +140,8 @@ const styles = StyleSheet.create({
   progress: { marginTop: 10 },
   note: { flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 18 },
   noteText: { flex: 1, paddingRight: 28, color: ON.soft, fontSize: 13, lineHeight: 18 },
-  actions: { marginTop: 'auto', paddingTop: 20, gap: 4 },
-  signUp: { height: 54, alignItems: 'center', justifyContent: 'center', borderRadius: 16, backgroundColor: ON.text },
+  actions: { paddingTop: 20, gap: 4 },
+  signUp: { minHeight: 54, alignItems: 'center', justifyContent: 'center', borderRadius: 16, backgroundColor: ON.text },
   pressed: { transform: [{ scale: 0.98 }] },
   signUpTitle: { color: '#18181b', fontSize: 16, fontWeight: '700' },
 });

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { MessageCircle } from '@/ui/icons';
 import { GrowingBars, MenuScan, VoiceWave } from '../businessArt';
 import { Blob, GhostButton, ON, Rise } from '../Onboard';
@@ -46,6 +46,7 @@ export default function YolIsletme() {
             line="Geri gelen müşteri, yakalanan kasa farkı, mutfak hızı. Yalnızca ölçülen rakamlar."
           />
         </View>
+        <View style={styles.space} />
         <Rise delay={800} style={styles.notePlace}>
           <View style={styles.note}>
             <MessageCircle size={18} color="#a5b4fc" />
@@ -62,6 +63,9 @@ export default function YolIsletme() {
   );
 }
 
+/** What the longest word of a title needs. */
+const TEXT_WIDTH = 130;
+
 interface FeatureProps {
   delay: number;
   art: ReactNode;
@@ -70,15 +74,19 @@ interface FeatureProps {
   first?: boolean;
 }
 
-const Feature = ({ delay, art, title, line, first }: FeatureProps) => (
-  <Rise delay={delay} style={[styles.feature, first && styles.featureFirst]}>
-    {art}
-    <View style={styles.featureTexts}>
-      <Text style={styles.featureTitle}>{title}</Text>
-      <Text style={styles.featureLine}>{line}</Text>
-    </View>
-  </Rise>
-);
+function Feature({ delay, art, title, line, first }: FeatureProps) {
+  // Large letters stand below the picture.
+  const minWidth = TEXT_WIDTH * useWindowDimensions().fontScale;
+  return (
+    <Rise delay={delay} style={[styles.feature, first && styles.featureFirst]}>
+      {art}
+      <View style={[styles.featureTexts, { minWidth }]}>
+        <Text style={styles.featureTitle}>{title}</Text>
+        <Text style={styles.featureLine}>{line}</Text>
+      </View>
+    </Rise>
+  );
+}
 
 const Lights = () => (
   <>
@@ -90,10 +98,14 @@ const Lights = () => (
 const styles = StyleSheet.create({
   body: { flexGrow: 1, paddingHorizontal: 24, paddingBottom: 12 },
   lead: { marginTop: 10, color: ON.muted, fontSize: 15, lineHeight: 22 },
-  features: { flexGrow: 1, maxHeight: 384, marginTop: 26, gap: 14 },
+  // A tall phone gives two thirds of its spare room to the space below.
+  features: { flexGrow: 1, marginTop: 26, gap: 14 },
+  space: { flexGrow: 2 },
   feature: {
     flexGrow: 1,
     flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     gap: 16,
     padding: 16,
@@ -106,7 +118,7 @@ const styles = StyleSheet.create({
   featureTexts: { flex: 1 },
   featureTitle: { color: ON.text, fontSize: 16.5, fontWeight: '700' },
   featureLine: { marginTop: 4, color: ON.muted, fontSize: 13.5, lineHeight: 19 },
-  notePlace: { marginTop: 'auto', paddingTop: 20 },
+  notePlace: { paddingTop: 20 },
   note: {
     flexDirection: 'row',
     alignItems: 'center',

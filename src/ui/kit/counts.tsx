@@ -68,6 +68,7 @@ const styles = StyleSheet.create({
     gap: 6,
     minHeight: 34,
     minWidth: 44,
+    maxWidth: '100%',
     paddingHorizontal: 14,
     borderRadius: radius.pill,
     borderWidth: 1,
@@ -76,7 +77,7 @@ const styles = StyleSheet.create({
     // In a browser a long press would select the label.
     userSelect: 'none',
   },
-  label: { fontSize: 14, fontWeight: '600', color: colors.textMuted },
+  label: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: colors.textMuted },
   activeLabel: { color: colors.text },
   chipCount: {
     minWidth: 18,

@@ -80,6 +80,8 @@ const styles = StyleSheet.create({
   footer: { ...type.caption, marginHorizontal: 20, marginTop: 6 },
   row: {
     flexDirection: 'row',
+    // A button at the end goes below large letters.
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: 12,
     paddingHorizontal: 16,
@@ -96,7 +98,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  texts: { flex: 1 },
+  texts: { flex: 1, minWidth: 110 },
   danger: { color: colors.danger },
   subtitle: { ...type.caption, marginTop: 2 },
   divider: { height: StyleSheet.hairlineWidth, backgroundColor: colors.border },

@@ -68,9 +68,12 @@ function Row({ c, onPress, onLongPress }: InboxRowProps) {
           {sender || icon ? (
             <View style={styles.preview}>
               {sender && (
-                <Text numberOfLines={1} style={styles.sender}>
-                  {sender}:
-                </Text>
+                <View style={styles.sender}>
+                  <Text numberOfLines={1} style={[styles.senderText, styles.senderName]}>
+                    {sender}
+                  </Text>
+                  <Text style={styles.senderText}>:</Text>
+                </View>
               )}
               {icon && <PreviewIcon t={icon} />}
               {text}
@@ -136,7 +139,9 @@ const styles = StyleSheet.create({
   time: { fontFamily: MONO, fontSize: 11.5, lineHeight: 16, color: colors.textFaint },
   unreadTime: { color: '#a78bfa' },
   preview: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
-  sender: { ...type.small, fontSize: 14, color: colors.textMuted, maxWidth: '45%' },
+  sender: { flexDirection: 'row', maxWidth: '45%' },
+  senderText: { ...type.small, fontSize: 14, color: colors.textMuted },
+  senderName: { flexShrink: 1 },
   text: { ...type.small, flex: 1, fontSize: 14, color: colors.textSubtle },
   unreadText: { color: colors.text },
   deleted: { fontStyle: 'italic' },

@@ -1,0 +1,134 @@
+import type { Page } from '@playwright/test';
+import type { TestServer } from '../server/testServer.ts';
+import { APP, expect, openSignedOut, test } from './fixtures.ts';
+import { scaleLetters, textFaults } from './textFaults.ts';
+
+// The narrowest phone, and what its owner may have chosen for letters.
+test.use({ viewport: { width: 320, height: 640 }, isMobile: true });
+const LETTERS = [1, 1.3, 2];
+
+/** 70 letters without a place to break. */
+const LONG = 'Muvaffakiyetsizleştiricileştiriveremeyebileceklerimizdenmişsinizcesine';
+
+/** Cards of the landing page that lie over one another on purpose. */
+const PICTURES = `[aria-label="Mirelo'dan görüntüler"]`;
+
+/** An address, and a text that stands there once everything has been loaded. A new screen joins with its line. */
+type Screen = [address: string, ready: string | RegExp];
+
+const SIGNED_OUT: Screen[] = [
+  ['/karsilama', 'Konuş, buluş,'],
+  ['/yol-bireysel', 'Kendim için'],
+  ['/yol-isletme', 'İşletmem için'],
+  ['/giris', 'Tekrar hoş geldin'],
+  ['/kayit', 'Hesabını aç'],
+  ['/dogrulama?email=ayse@mirelo.test', /doğrulama uygulamasındaki/],
+  ['/sunucu', 'Kaydet ve dene'],
+];
+
+type Ids = ReturnType<typeof nameEverythingLong>;
+
+const PRIVATE = ({ direct, friend }: Ids): Screen[] => [
+  ['/mesajlar', 'Akşam kahveye var mısın?'],
+  [`/sohbet-bilgi/${direct}`, 'Engelle'],
+  ['/istekler', LONG],
+  ['/yeni-sohbet', 'Arkadaşlarını bul'],
+  ['/yeni-grup', LONG],
+  [`/kisi/${friend}`, 'Mesaj yaz'],
+  ['/hosgeldin', /^Hoş geldin, /],
+  ['/ayarlar', 'Çıkış yap'],
+  ['/hesap-sil', 'Vazgeç'],
+];
+
+const BUSINESS = ({ team, message, colleague }: Ids): Screen[] => [
+  ['/mesajlar', LONG],
+  [`/sohbet/${team}`, LONG],
+  [`/sohbet-bilgi/${team}`, 'Üye ekle'],
+  [`/sohbet-medya/${team}`, 'Fotoğraf yok'],
+  [`/ilet?conv=${team}&ids=${message}`, LONG],
+  [`/gorenler?conv=${team}&mid=${message}`, /^OKUDU/],
+  ['/kaydedilenler', LONG],
+  ['/bahsetmeler', LONG],
+  ['/mesaj-ara?q=muvaf', LONG],
+  ['/zamanlanmis', LONG],
+  ['/klasor', LONG],
+  ['/yeni-sohbet', LONG],
+  ['/yeni-grup', LONG],
+  ['/istekler', LONG],
+  [`/kisi/${colleague}`, 'Mesaj yaz'],
+  ['/ayarlar', 'Çıkış yap'],
+  ['/cihazlar', /bu cihaz/],
+  ['/hesap-sil', 'Geri dön'],
+];
+
+function nameEverythingLong({ world, people, team }: TestServer) {
+  const { ayse, mert, deniz, ece } = people;
+  mert.name = LONG;
+  ece.name = LONG;
+  const group = world.conversationOf(ayse.id, team).conversation;
+  group.title = LONG;
+  const says = { type: 'text', userId: mert.id, body: `@ayse ${LONG}`, savedBy: new Set([ayse.id]) } as const;
+  const message = world.addMessage(group, says).id;
+  const direct = world.addConversation('direct_x', '', deniz.id, [deniz.id, ece.id]);
+  world.addMessage(direct, { type: 'text', userId: ece.id, body: 'Akşam kahveye var mısın?' });
+  for (const [from, to] of [
+    [mert.id, deniz.id],
+    [deniz.id, ayse.id],
+  ] as const) {
+    world.requests.push({
+      id: world.nextId(),
+      from,
+      to,
+      message: LONG,
+      createdAt: world.tick(),
+      status: 'pending',
+    });
+  }
+  world.scheduled.push({
+    id: world.nextId(),
+    userId: ayse.id,
+    conversation_id: team,
+    body: LONG,
+    send_at: '2030-01-01T09:00:00Z',
+    silent: true,
+    status: 'pending',
+    error: null,
+  });
+  return { team, message, direct: direct.id, friend: ece.id, colleague: mert.id };
+}
+
+async function expectReadable(page: Page, origin: string, screens: Screen[]): Promise<void> {
+  for (const [address, ready] of screens) {
+    await page.goto(origin + address);
+    await expect(page.getByText(ready).filter({ visible: true }).first(), address).toBeAttached();
+    for (const letters of LETTERS) {
+      await expect
+        .configure({ soft: true, timeout: 2000 })
+        .poll(() => textFaults(page, letters, PICTURES), `${address} with letters of ${100 * letters} %`)
+        .toEqual([]);
+    }
+  }
+}
+
+test('signed out, every text can be read on a small phone in large letters', async ({ page, server }) => {
+  await scaleLetters(page, APP);
+  await openSignedOut(page, server);
+  await expectReadable(page, server.url, SIGNED_OUT);
+});
+
+test('a private person reads every text there, too', async ({ openAs, server }) => {
+  const ids = nameEverythingLong(server);
+  const page = await openAs(server.people.deniz);
+  await scaleLetters(page, APP);
+  await expectReadable(page, server.url, PRIVATE(ids));
+});
+
+test('so does somebody of a business', async ({ openAs, server }) => {
+  const ids = nameEverythingLong(server);
+  const page = await openAs(server.people.ayse);
+  await scaleLetters(page, APP);
+  await expectReadable(page, server.url, BUSINESS(ids));
+  // A long name leaves room for the sign behind it.
+  await page.goto(`${server.url}/zamanlanmis`);
+  await expect(page.getByText('›', { exact: true })).toBeInViewport({ ratio: 1 });
+});
