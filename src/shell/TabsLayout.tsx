@@ -1,12 +1,9 @@
-import { useQuery } from '@tanstack/react-query';
 import { type Href, router, usePathname } from 'expo-router';
 import { Tabs } from 'expo-router/js-tabs';
 import { useEffect } from 'react';
 import { usePersonal } from '@/api/accountHooks';
 import { homePath } from '@/api/accountRules';
-import { getApi } from '@/api/apiFactory';
-import { useBizAccess, useInbox } from '@/business/core/bizHooks';
-import { bizKeys } from '@/business/core/bizKeys';
+import { useBizAccess, useInbox, useUnreadNotifications } from '@/business/core/bizHooks';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { realtime } from '@/chat/engine/realtime/realtime';
@@ -95,12 +92,7 @@ export function TabsLayout() {
 function useBadges(personal: boolean): Partial<Record<TabName, number>> {
   const chat = useChatCounts(({ total }) => total);
   const communityUnread = useCommunityUnread(({ n }) => n);
-  const notifications = useQuery({
-    queryKey: bizKeys.notificationsUnread(),
-    queryFn: async () => (await getApi().notifications(null, true)).unread_count,
-    refetchInterval: COUNTS_EVERY_MS,
-    enabled: !personal,
-  });
+  const notifications = useUnreadNotifications({ refetchInterval: COUNTS_EVERY_MS, enabled: !personal });
   const inbox = useInbox({ refetchInterval: COUNTS_EVERY_MS });
   if (personal) return { mesajlar: chat, bildirimler: communityUnread };
   const unread = notifications.data ?? 0;

@@ -17,6 +17,11 @@ export { inboxCount } from './inboxCount';
 const BRANCHES_STALE_MS = 600_000;
 const INBOX_STALE_MS = 20_000;
 
+interface Polled {
+  refetchInterval?: number | false;
+  enabled?: boolean;
+}
+
 export function useBizAccess(): BizAccess {
   return bizAccess(useSession((session) => session.me));
 }
@@ -80,7 +85,7 @@ export function useForgetForeignBranch(list: BranchList | undefined): void {
   }, [foreign]);
 }
 
-export function useInbox({ refetchInterval = false }: { refetchInterval?: number | false } = {}) {
+export function useInbox({ refetchInterval = false }: Pick<Polled, 'refetchInterval'> = {}) {
   const tenant = useSession((session) => session.tenantOverride);
   const branch = useBizBranch((state) => state.branch);
   const { inbox } = useBizAccess();
@@ -91,6 +96,16 @@ export function useInbox({ refetchInterval = false }: { refetchInterval?: number
     refetchOnWindowFocus: true,
     refetchInterval,
     enabled: inbox,
+  });
+}
+
+/** How many notifications of the account are unread. */
+export function useUnreadNotifications({ refetchInterval = false, enabled = true }: Polled = {}) {
+  return useQuery({
+    queryKey: bizKeys.notificationsUnread(),
+    queryFn: async () => (await getApi().notifications(null, true)).unread_count,
+    refetchInterval,
+    enabled,
   });
 }
 

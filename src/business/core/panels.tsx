@@ -1,16 +1,8 @@
 import type { ReactNode } from 'react';
-import {
-  Pressable,
-  ScrollView,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { trUpper } from '@/api/formatters';
 import { FitText } from '@/platform/fitText';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { SearchBox } from '@/ui/uiKit';
 import { toneColor } from './tones';
@@ -56,14 +48,11 @@ interface StatTileProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** From this size of the phone's letters on, a row of tiles that may wrap gives each a line of its own. */
-const LARGE_LETTERS = 1.4;
-
 /** One figure; three fit side by side. */
 export function StatTile({ label, value, sub, tone, style }: StatTileProps) {
-  const { fontScale } = useWindowDimensions();
+  const large = useLargeLetters();
   return (
-    <View style={[styles.tile, fontScale >= LARGE_LETTERS && styles.wideTile, style]}>
+    <View style={[styles.tile, large && styles.wideTile, style]}>
       <Text style={type.caption} numberOfLines={1}>
         {label}
       </Text>
