@@ -1,4 +1,4 @@
-import * as FileSystem from 'expo-file-system/legacy';
+import { Directory, File, FileMode, Paths } from 'expo-file-system';
 
 export interface DownloadAnswer {
   status: number;
@@ -8,19 +8,24 @@ export type DownloadProgress = (fraction: number) => void;
 
 /** An address under the phone's cache folder. The parts are names, never paths: each is encoded. */
 export function cachePath(parts: readonly string[]): string {
-  return `${FileSystem.cacheDirectory ?? ''}${parts.map(encodeURIComponent).join('/')}`;
+  return [Paths.cache.uri.replace(/\/$/, ''), ...parts.map(encodeURIComponent)].join('/');
 }
 
-const parentOf = (uri: string) => uri.slice(0, uri.lastIndexOf('/') + 1);
+function makeFolderOf(uri: string): void {
+  new Directory(uri.slice(0, uri.lastIndexOf('/'))).create({ intermediates: true, idempotent: true });
+}
 
 /** Where players and pictures load a kept file from. */
 export const pageAddress = (uri: string): string => uri;
 
 /** The size in bytes, or null when there is no such file. */
 export async function fileSize(uri: string): Promise<number | null> {
-  const info = await FileSystem.getInfoAsync(uri);
-  return info.exists && !info.isDirectory ? info.size : null;
+  const file = new File(uri);
+  return file.exists ? file.size : null;
 }
+
+/** How the phone tells that the server has refused. */
+const REFUSED = /\bstatus: \d{3}\b/;
 
 /** Writes what the address answers into `target`, whatever the status: the caller judges it. */
 export async function downloadTo(
@@ -29,31 +34,42 @@ export async function downloadTo(
   target: string,
   onProgress?: DownloadProgress,
 ): Promise<DownloadAnswer> {
-  await FileSystem.makeDirectoryAsync(parentOf(target), { intermediates: true });
-  const download = FileSystem.createDownloadResumable(
-    url,
-    target,
-    { headers },
-    onProgress &&
-      (({ totalBytesWritten, totalBytesExpectedToWrite }) => {
-        if (totalBytesExpectedToWrite > 0) onProgress(totalBytesWritten / totalBytesExpectedToWrite);
-      }),
-  );
-  const answer = await download.downloadAsync();
-  if (!answer) throw new Error('İndirme durduruldu');
-  return { status: answer.status };
+  makeFolderOf(target);
+  const file = new File(target);
+  try {
+    await File.downloadFileAsync(url, file, {
+      headers,
+      idempotent: true,
+      onProgress:
+        onProgress &&
+        (({ bytesWritten, totalBytes }) => {
+          if (totalBytes > 0) onProgress(bytesWritten / totalBytes);
+        }),
+    });
+    return { status: 200 };
+  } catch (error) {
+    if (!(error instanceof Error && REFUSED.test(error.message))) throw error;
+    // The phone keeps only files, but the caller tells the user the reason that stands in a refusal.
+    const refusal = await fetch(url, { headers, credentials: 'omit' });
+    await file.write(await refusal.text());
+    return { status: refusal.status };
+  }
 }
 
 export async function moveFile(from: string, to: string): Promise<void> {
-  await FileSystem.makeDirectoryAsync(parentOf(to), { intermediates: true });
-  await FileSystem.moveAsync({ from, to });
+  makeFolderOf(to);
+  await new File(from).move(new File(to), { overwrite: true });
 }
 
 export async function deleteFile(uri: string): Promise<void> {
-  await FileSystem.deleteAsync(uri, { idempotent: true });
+  const file = new File(uri);
+  if (file.exists) file.delete();
 }
 
-export const deleteFolder = deleteFile;
+export async function deleteFolder(uri: string): Promise<void> {
+  const folder = new Directory(uri);
+  if (folder.exists) folder.delete();
+}
 
 /** Where the pickers and the recorder leave what the user chose or said. */
 const CHOSEN = ['ImagePicker', 'DocumentPicker', 'Audio'];
@@ -62,20 +78,20 @@ export async function deleteChosenFiles(): Promise<void> {
   await Promise.all(CHOSEN.map((folder) => deleteFolder(cachePath([folder]))));
 }
 
-export function readText(uri: string, maxBytes?: number): Promise<string> {
-  return FileSystem.readAsStringAsync(uri, maxBytes === undefined ? {} : { position: 0, length: maxBytes });
+/** The beginning of a file, as text. */
+export async function readText(uri: string, maxBytes: number): Promise<string> {
+  const reading = new File(uri).open(FileMode.ReadOnly);
+  try {
+    return new TextDecoder().decode(await reading.readBytes(maxBytes));
+  } finally {
+    reading.close();
+  }
 }
 
 /** Bytes of all files below a folder; 0 when it does not exist. */
 export async function totalSize(folder: string): Promise<number> {
-  const info = await FileSystem.getInfoAsync(folder);
-  if (!info.exists) return 0;
-  if (!info.isDirectory) return info.size;
-  const names = await FileSystem.readDirectoryAsync(folder);
-  const base = folder.endsWith('/') ? folder : `${folder}/`;
-  // A file that vanishes while counting takes no room any more.
-  const sizes = await Promise.all(names.map((name) => totalSize(base + encodeURIComponent(name)).catch(() => 0)));
-  return sizes.reduce((sum, size) => sum + size, 0);
+  const directory = new Directory(folder);
+  return directory.exists ? (directory.size ?? 0) : 0;
 }
 
 /** How a browser hands a file out. */

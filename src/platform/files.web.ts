@@ -78,9 +78,9 @@ export async function deleteFolder(uri: string): Promise<void> {
 /** A page reads chosen files where they lie. */
 export async function deleteChosenFiles(): Promise<void> {}
 
-export async function readText(uri: string, maxBytes?: number): Promise<string> {
+export async function readText(uri: string, maxBytes: number): Promise<string> {
   const blob = entries.get(uri)?.blob ?? (await (await fetch(uri)).blob());
-  return (maxBytes === undefined ? blob : blob.slice(0, maxBytes)).text();
+  return blob.slice(0, maxBytes).text();
 }
 
 export async function totalSize(folder: string): Promise<number> {
