@@ -1,9 +1,9 @@
 import '@expo/metro-runtime';
-// What the platform lacks has to be there before the app's own modules run.
+// Polyfills have to come before the app's modules.
 import 'expo';
-// Asks for the first screens before the rest is made ready.
+// Starts loading the first screen before the rest.
 import '@/shell/firstScreens';
-// Every start needs these two layouts. As files of their own they would come one after the other, and late.
+// Every start needs these two layouts, so they belong to the main bundle.
 import '@/app/_layout';
 import '@/app/(tabs)/_layout';
 import 'expo-router/entry';

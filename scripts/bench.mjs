@@ -1,4 +1,4 @@
-// npm run bench: what the chat's news cost, beside a plain copy of the same list in the same run.
+// npm run bench: measures what new messages cost in long threads and lists, compared with copying the same list.
 import './sourceModules.mjs';
 
 const { conversation, message } = await import('../test/chatFixtures.ts');

@@ -25,7 +25,7 @@ const OPEN_LIMIT = 1.5;
 /** The most frames that may be dropped, as a multiple of those of a plain list. */
 const DROP_LIMIT = 1.1;
 
-/** Whatever else runs on the machine only ever adds: the least disturbed run tells what the app itself costs. */
+/** The fastest of several runs counts, because other processes only add time. */
 const least = (values: number[]): number => Math.min(...values);
 const ms = (value: number): string => `${value.toFixed(0)} ms`;
 

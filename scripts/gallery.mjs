@@ -1,4 +1,4 @@
-// The developers' picture book of the app's look. Reloading the page builds it afresh.
+// Shows every component in every state. Reloading the page rebuilds it.
 import { spawnSync } from 'node:child_process';
 import { copyFileSync, createReadStream, existsSync, mkdirSync } from 'node:fs';
 import { createServer } from 'node:http';

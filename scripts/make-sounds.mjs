@@ -1,4 +1,4 @@
-// Makes the app's short sounds: soft struck notes, a little warm, gone before they are in the way.
+// Generates the app's short sounds.
 // Run it with `node scripts/make-sounds.mjs` after changing a note.
 import { writeFileSync } from 'node:fs';
 
@@ -6,20 +6,20 @@ const RATE = 32_000;
 /** Loudest sample of every file, of 1. The app turns it down further. */
 const PEAK = 0.6;
 
-/** Overtones of a wooden bar: ratio to the note, loudness, and how much faster than the note they die. */
+/** Overtones of a wooden bar: frequency ratio, loudness, and decay relative to the note. */
 const BAR = [
   [1, 1, 1],
   [2, 0.18, 1.6],
   [3.93, 0.12, 3.5],
 ];
-/** A small glass bell: more overtones, and they last. */
+/** Overtones of a small glass bell. */
 const BELL = [
   [1, 1, 1],
   [2.01, 0.35, 1.3],
   [3.02, 0.16, 1.9],
   [5.4, 0.07, 3],
 ];
-/** A dull knock. */
+/** Overtones of a knock. */
 const FELT = [
   [1, 1, 1],
   [1.51, 0.25, 2.5],
@@ -30,7 +30,7 @@ const FELT = [
  * dies (s until a third is left), and its overtones.
  */
 const sounds = {
-  // A drop that flies up and away.
+  // One rising note.
   send: {
     length: 0.2,
     notes: [
@@ -38,7 +38,7 @@ const sounds = {
       { at: 0.055, hz: 1047, loud: 0.35, fade: 0.035, tone: BAR },
     ],
   },
-  // Two notes that settle: someone is here.
+  // Two notes.
   receive: {
     length: 0.36,
     notes: [
@@ -46,7 +46,7 @@ const sounds = {
       { at: 0.085, hz: 1047, loud: 1, fade: 0.08, tone: BAR },
     ],
   },
-  // A broken chord with a last spark on top.
+  // A broken chord.
   reward: {
     length: 0.58,
     notes: [
@@ -57,7 +57,7 @@ const sounds = {
       { at: 0.28, hz: 1568, loud: 0.3, fade: 0.1, tone: BELL },
     ],
   },
-  // Low and short: not this way.
+  // Low and short.
   error: {
     length: 0.32,
     notes: [
@@ -69,7 +69,7 @@ const sounds = {
     length: 0.06,
     notes: [{ at: 0, hz: 880, to: 740, loud: 1, fade: 0.012, tone: BAR }],
   },
-  // An open chord, rolled like a hand over strings.
+  // A rolled chord.
   welcome: {
     length: 0.58,
     notes: [
@@ -79,7 +79,7 @@ const sounds = {
       { at: 0.2, hz: 988, loud: 0.7, fade: 0.14, tone: BELL },
     ],
   },
-  // A call: three notes that ask, and ask again.
+  // Ringing: three notes, twice.
   ring: {
     length: 1.3,
     notes: [0, 0.6].flatMap((at) => [
@@ -88,7 +88,7 @@ const sounds = {
       { at: at + 0.26, hz: 988, loud: 1, fade: 0.16, tone: BELL },
     ]),
   },
-  // It rings at the other side: one even tone, as every telephone has it.
+  // The ringback tone.
   ringback: {
     length: 1,
     notes: [{ at: 0, hz: 450, loud: 1, fade: 4, tone: [[1, 1, 1]] }],
@@ -104,7 +104,7 @@ function render({ length, notes }) {
     let phase = 0;
     for (let i = Math.round(at * RATE); i < samples.length; i++) {
       const t = i / RATE - at;
-      // The glide is over by the time the note has mostly died.
+      // The glide ends before the note fades.
       phase += (hz + (to - hz) * Math.min(1, t / (2 * fade))) / RATE;
       const attack = Math.min(1, t / ATTACK);
       for (const [ratio, level, haste] of tone) {
@@ -113,7 +113,7 @@ function render({ length, notes }) {
     }
   }
   const loudest = samples.reduce((most, s) => Math.max(most, Math.abs(s)), 0);
-  // Every file ends in silence, or its end would click.
+  // End in silence, or the end would click.
   return samples.map((s, i) => (s / loudest) * PEAK * Math.min(1, (samples.length - 1 - i) / (RELEASE * RATE)));
 }
 

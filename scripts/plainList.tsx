@@ -3,8 +3,8 @@ import { registerRootComponent } from 'expo';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-// What scrolling costs at the least: the same texts in the same kind of list, and nothing else. With "?paged" they come
-// in pages from the past, as a conversation's do.
+// The reference for scrolling: the same texts in the same kind of list, without anything else. With "?paged" older texts
+// are loaded in pages, as in a conversation.
 declare const window: { texts: string[]; location: { search: string } };
 
 const PAGE = 50;

@@ -1,4 +1,4 @@
-// Lets Node.js load the app's own modules as the browser build would, without a bundler.
+// Lets Node.js import the app's modules as the browser build does.
 import { existsSync, readFileSync } from 'node:fs';
 import { registerHooks, stripTypeScriptTypes } from 'node:module';
 import { fileURLToPath, pathToFileURL } from 'node:url';
@@ -6,7 +6,7 @@ import { fileURLToPath, pathToFileURL } from 'node:url';
 const SOURCE = new URL('../src/', import.meta.url);
 const ENDINGS = ['.web.ts', '.ts', '/index.ts'];
 
-/** The few things of the phone that stores ask for while they load. */
+/** Replaces native modules that stores import. */
 const STAND_INS = {
   'react-native': `export const AppState = { currentState: 'active', addEventListener: () => ({ remove() {} }) };`,
   'expo-application': `export const nativeApplicationVersion = null, nativeBuildVersion = null;`,

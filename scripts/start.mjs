@@ -30,6 +30,6 @@ console.log(`\n  Mirelo: ${address}\n`);
 const openers = { darwin: ['open'], win32: ['cmd', '/c', 'start'] };
 const [command, ...before] = openers[process.platform] ?? ['xdg-open'];
 const opener = spawn(command, [...before, address], { stdio: 'ignore', detached: true });
-// Without a desktop the address above is all there is to do.
+// Without a desktop, the printed address has to do.
 opener.on('error', () => {});
 opener.unref();

@@ -1,4 +1,4 @@
-// Every test there is: rules, stores and components, then the built app in a real browser.
+// Runs all tests: unit tests, then the built app in a real browser.
 // Words after `npm test --` choose test files.
 import { spawnSync } from 'node:child_process';
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
@@ -36,7 +36,7 @@ const unit = read('unit.json');
 const browser = read('browser.json');
 const passed = (unit?.numPassedTests ?? 0) + (browser?.stats.expected ?? 0) + (browser?.stats.flaky ?? 0);
 const failed = (unit?.numFailedTests ?? 0) + (browser?.stats.unexpected ?? 0);
-// A suite that could not even run has no failed test of its own to count.
+// A suite that could not run has no failed tests to count.
 const broken = [unit && unitPassed, built, browser && browserPassed].filter((ok) => !ok).length;
 
 console.log(`\n${passed} passed, ${Math.max(failed, broken)} failed`);

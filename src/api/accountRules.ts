@@ -62,7 +62,7 @@ export function isBusinessPath(path: string): boolean {
 
 const PLAIN_LETTERS: Record<string, string> = { ç: 'c', ğ: 'g', ı: 'i', ö: 'o', ş: 's', ü: 'u' };
 
-/** Turns what is being typed into the allowed form. */
+/** Converts typed text to an allowed username. */
 export function normalizeUsernameInput(text: string): string {
   return text
     .replace(/^@+/, '')
@@ -82,7 +82,7 @@ export function validateUsername(username: string): string | null {
   return null;
 }
 
-/** Folded, so that every spelling of the Turkish words counts. */
+/** In `searchKey` form, to match every spelling of the Turkish words. */
 const COMMON_PASSWORDS = new Set([
   '12345678',
   '123456789',
@@ -152,7 +152,7 @@ export function validateRegister(form: RegisterForm): RegisterErrors {
   return errors;
 }
 
-/** Puts the server's messages back onto the form; `other` holds those that no field of it can show. */
+/** Maps the server's messages to form fields; `other` holds messages without a field. */
 export function mapRegisterFieldErrors(fields: Record<string, string[]> | null | undefined): {
   errors: RegisterErrors;
   other: string[];

@@ -10,7 +10,7 @@ import type { PushOperations, SignInOperations } from './records/session';
 import type { SpacesApi } from './records/spaces';
 import type { WatchOperations } from './records/watch';
 
-/** What a picture or file view loads: an address, with the token only for the server's own files. */
+/** Address and headers of a file. The token is only sent to the own server. */
 export interface FileSource {
   uri: string;
   headers: Record<string, string>;
@@ -22,7 +22,7 @@ export interface FileOperations {
   declineUrlTemplate(): string | null;
 }
 
-/** The one interface through which the app talks to its back end, a server or the demo. */
+/** The interface of the back end: a server or the demo. */
 export interface Api
   extends SignInOperations,
     PushOperations,

@@ -11,7 +11,7 @@ export { ApiError, errorMessage } from './errors';
 
 const ME_REFRESH_MS = 30_000;
 
-/** What the demo back end learns of the session when it is made. */
+/** Session facts for the demo back end. */
 export interface DemoOptions {
   getTenantOverride: () => number | null;
   platform: boolean;
@@ -25,17 +25,17 @@ let demo: Api | null = null;
 let cached: { key: string; api: Api } | null = null;
 let lastMeRefresh = 0;
 
-/** The demo back end lies above this folder, so whoever has loaded it hands in how to make it. */
+/** Registers the demo back end, which this folder may not import. */
 export function provideDemoApi(make: (options: DemoOptions) => Api): void {
   makeDemo = make;
 }
 
-/** Names what `loadDemo` fetches. Called once, at the app's start. */
+/** Registers the loader of the demo's code. Called once, at the start. */
 export function provideDemoLoader(load: () => Promise<void>): void {
   fetchDemo = load;
 }
 
-/** Fetches the demo back end. It is no part of the start, so whoever enters demo mode waits for this first. */
+/** Loads the demo's code. Call it before entering demo mode. */
 export const loadDemo = (): Promise<void> => fetchDemo();
 
 /** The one demo back end of this run. */
@@ -52,7 +52,7 @@ export function demoApi(): Api {
   return demo;
 }
 
-/** Errors that concern the whole session sign it out or lock the app. */
+/** Signs out or locks the app on errors that concern the whole session. */
 function onAuthError(error: ApiError): void {
   const { token, signOut, setLock } = useSession.getState();
   if (!token) return;
@@ -63,14 +63,11 @@ function onAuthError(error: ApiError): void {
   if (error.status !== 401 && !isAccountClosed(error)) return;
   const revoked = error.status === 401 && error.code === 'token_revoked';
   signOut(revoked ? 'Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.' : error.message).catch(() => {
-    // The phone kept the token, so the session stays; the next refused call tries again.
+    // The token could not be deleted, so the session stays. The next refused request tries again.
   });
 }
 
-/**
- * Fetches the signed-in account and stores it, unless account or tenant have
- * changed meanwhile: the answer then tells of somebody else.
- */
+/** Fetches and stores the signed-in account, unless account or tenant have changed meanwhile. */
 export async function refreshMe(): Promise<void> {
   const { token, tenantOverride } = useSession.getState();
   if (!token) return;
@@ -83,7 +80,7 @@ function refreshMeSoon(): void {
   if (Date.now() - lastMeRefresh < ME_REFRESH_MS) return;
   lastMeRefresh = Date.now();
   refreshMe().catch(() => {
-    // The account as known so far serves on; the next refusal asks again.
+    // Keep the known account. The next refusal tries again.
   });
 }
 
@@ -96,7 +93,7 @@ const makeRealApi = (server: string): Api =>
     onAuthError,
   });
 
-/** The client of the current session. Cheap: the same one until the server changes. */
+/** The client of the current session, cached until the server changes. */
 export function getApi(): Api {
   const session = useSession.getState();
   const key = session.demo ? 'demo' : session.server;
@@ -108,13 +105,13 @@ export function getApi(): Api {
   return api;
 }
 
-/** A client that goes on speaking for the present session once it has ended here. Its refusals sign nobody out. */
+/** A client that keeps the current token, for requests that outlive the sign-out. */
 export function partingApi(): Api {
   const { demo, server, token } = useSession.getState();
   return demo || server === 'demo' ? demoApi() : new RealApi({ server, appVersion, getToken: () => token });
 }
 
-/** A client for a server before sign-in: it carries no token and ends no session. */
+/** A client without a token, for requests before sign-in. */
 export function apiFor(server: string): Api {
   if (server === 'demo') return demoApi();
   return new RealApi({ server, appVersion, getToken: () => null });

@@ -15,10 +15,10 @@ const DEVICE_NAME_MAX = 60;
 
 const extra = configuredExtra();
 
-/** The product's own server, named by the build. */
+/** The product's server, set at build time. */
 export const DEFAULT_SERVER = String(extra.server ?? '');
 
-/** The product's web site, named by the build. */
+/** The product's web site, set at build time. */
 export const PRODUCT_SITE = String(extra.site ?? '');
 
 export const appVersion: string = installedVersion() || configuredVersion() || '2.0.0';
@@ -33,14 +33,13 @@ export function deviceInfo(): DeviceInfo {
 const HAS_SCHEME = /^https?:\/\//i;
 
 /**
- * A host on this machine or in a private network, with or without a port. The
- * whole host counts: a public name such as "10.kafe.example" must not get its
- * passwords sent in clear text.
+ * A host on this machine or in a private network, with an optional port. Matches the whole host: a public name such as
+ * "10.kafe.example" must not get passwords in clear text.
  */
 const LOCAL_HOST =
   /^(localhost|(127|10)(\.\d{1,3}){3}|192\.168(\.\d{1,3}){2}|172\.(1[6-9]|2\d|3[01])(\.\d{1,3}){2})(:\d*)?(?=[/?#]|$)/;
 
-/** The form in which a typed server address is kept, or "demo". */
+/** Normalizes a typed server address; "demo" stays as it is. */
 export function normalizeServer(text: string): string {
   const typed = text.trim();
   if (!typed) return DEFAULT_SERVER;
@@ -50,7 +49,7 @@ export function normalizeServer(text: string): string {
   return address.replace(/\/+$/, '').replace(/\/api\/mobile\/v1$/i, '');
 }
 
-/** Names this installation towards the server; made on first use and kept. */
+/** The id of this installation, created on first use. */
 export function installId(): string {
   const kept = kv.getString(INSTALL_KEY);
   if (kept && /^[A-Za-z0-9._-]{8,64}$/.test(kept)) return kept;

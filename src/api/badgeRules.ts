@@ -1,6 +1,6 @@
 import type { Badge, BadgeChoice, BadgeRarity } from './records/people';
 
-/** Most badges that a profile puts forward. */
+/** Most badges in a profile's showcase. */
 export const SHOWCASE_MAX = 3;
 
 export const RARITY_RANK: Record<BadgeRarity, number> = { common: 1, rare: 2, epic: 3, legendary: 4 };

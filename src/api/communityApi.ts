@@ -17,15 +17,15 @@ import type { CommunityReportInput, ReportCreated } from './records/people';
 import type { SpacesApi, SpaceVideoInput, SpaceVoiceInput } from './records/spaces';
 
 const SHORT = { timeoutMs: 10_000 };
-/** Ten photos over a phone's connection take their time. */
+/** A post can have ten photos. */
 const NEW_POST_TIMEOUT_MS = 300_000;
 
 const encode = encodeURIComponent;
 
-/** Puts a mark such as a like on, or takes it off. */
+/** POST sets a like or another mark, DELETE removes it. */
 const mark = (http: Http, path: string, on: boolean): Promise<unknown> => (on ? http.post(path) : http.delete(path));
 
-/** A position only as exact as the question needs. */
+/** Rounds a position, for privacy. */
 const roundedPosition = ({ lat, lng }: GeoPoint, decimals: number) => ({
   lat: lat.toFixed(decimals),
   lng: lng.toFixed(decimals),
@@ -277,7 +277,7 @@ const spacesOperations = (http: Http): SpacesApi => ({
 
 // The clients ----------------------------------------------------------------
 
-/** A class whose members are the operations that are built on its transport. */
+/** Makes a class with the given operations as members. */
 const clientOf = <Operations>(operations: (http: Http) => Operations) =>
   class {
     constructor(http: Http) {
@@ -290,7 +290,7 @@ const clientOf = <Operations>(operations: (http: Http) => Operations) =>
 export class RealCommunityApi extends clientOf(communityOperations) {}
 export class RealSpacesApi extends clientOf(spacesOperations) {}
 
-/** A transport that leads nowhere. */
+/** Refuses every request. */
 class ClosedHttp extends Http {
   constructor() {
     super({ baseUrl: '', getToken: () => null });
@@ -305,7 +305,7 @@ class ClosedHttp extends Http {
   }
 }
 
-/** The demo's community: switched off, and every call but these two refused. */
+/** The demo has no community: all other operations fail. */
 export const disabledCommunityApi = (): CommunityApi => ({
   ...communityOperations(new ClosedHttp()),
   available: false,

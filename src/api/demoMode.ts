@@ -1,4 +1,4 @@
-/** What a demo session holds in place of a token. It opens nothing: demo mode has no server. */
+/** Stands in for a token in demo mode, which has no server. */
 export const DEMO_TOKEN = 'qxr_pilo';
 
 /** Login names with which the sign-in screen enters the demo's two worlds; any password opens them. */

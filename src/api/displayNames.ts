@@ -5,7 +5,7 @@ import type { ChatProfile } from './records/people';
 export const DISPLAY_NAME_MAX = 40;
 export const DISPLAY_NAME_CHANGES_PER_DAY = 5;
 
-/** What only the product's own staff may call itself, in folded form. */
+/** Names reserved for the product's staff, in folded form. */
 export const RESERVED_NAME_WORDS = [
   'mirelo',
   'destek',
@@ -18,7 +18,7 @@ export const RESERVED_NAME_WORDS = [
   'pemmo',
 ] as const;
 
-/** Control characters and those that are zero wide or turn the writing direction. */
+/** Control characters, zero-width characters and direction marks. */
 const INVISIBLE_RANGES = [
   [0x0000, 0x001f],
   [0x007f, 0x007f],
@@ -33,9 +33,9 @@ export function normalizeDisplayName(text: string): string {
   return text.replace(/\s+/g, ' ').trim();
 }
 
-/** A name written with blanks, dots, accents, capitals or zeros for the letter o folds onto the plain word. */
+/** Removes blanks, dots, accents and capitals, and turns 0 into o, to compare names. */
 export function foldName(text: string): string {
-  // The decomposition parts every accented letter from its mark, and the last step drops the mark.
+  // Decomposing separates the accents, which the last step removes.
   return trLower(text)
     .replaceAll('ı', 'i')
     .normalize('NFD')

@@ -18,7 +18,7 @@ const STATUS_TEXTS: Record<number, string> = {
   504: 'Sunucu yanıt vermedi.',
 };
 
-/** English texts of the server's framework, which tell the user nothing. */
+/** English texts of the server's framework. They are not shown. */
 const GENERIC_MESSAGES = new Set([
   'server error',
   'unauthenticated',
@@ -35,7 +35,7 @@ const GENERIC_MESSAGES = new Set([
 
 export type FieldMessages = Record<string, string[]>;
 
-/** Every failed server call. The message is ready to be shown. */
+/** A failed server call, with a message for the user. */
 export class ApiError extends Error {
   override name = 'ApiError';
 
@@ -65,7 +65,7 @@ export class ApiError extends Error {
 export const isUnanswered = (error: unknown): boolean =>
   error instanceof ApiError && (error.status < 400 || error.status >= 502);
 
-/** A second session was refused; `watch` is the one that runs. */
+/** The server refused a second session; `watch` is the running one. */
 export class WatchConflictError extends ApiError {
   override name = 'WatchConflictError';
 
@@ -82,7 +82,7 @@ export function errorMessage(error: unknown): string {
   return (error instanceof Error && error.message) || UNEXPECTED;
 }
 
-/** An answer that claims success and holds something else, such as a login page of a foreign network. */
+/** For a successful answer with wrong content, such as the login page of a public network. */
 export function badAnswerError(status = 200): ApiError {
   return new ApiError('Sunucudan beklenmeyen yanıt geldi. Sunucu adresini kontrol edin.', status, 'bad_json');
 }
@@ -137,11 +137,11 @@ const CLOSED_ACCOUNT_CODES = ['tenant_inactive', 'account_unavailable', 'account
 /** The server has closed the account or its business. */
 export const isAccountClosed = ({ code }: ApiError): boolean => code !== null && CLOSED_ACCOUNT_CODES.includes(code);
 
-/** Errors that end or lock the whole session, not only the call that met them. */
+/** Errors that concern the whole session, not only one request. */
 export function isGlobalAuthError(error: ApiError): boolean {
   switch (error.status) {
     case 401:
-      // These two belong to the sign-in forms, which show them.
+      // The sign-in forms show these two.
       return error.code === null || !FORM_CODES.includes(error.code);
     case 403:
       return isAccountClosed(error);

@@ -86,7 +86,7 @@ export function formatHours(hours: MaybeNumber): string {
   return isShown(hours) ? `${formatQty(Math.round(hours * 10) / 10)} sa` : MISSING;
 }
 
-/** A point separates thousands only where the text also holds a comma, so never offer grouped numbers for editing. */
+/** A point is read as the decimal sign unless the text also has a comma, so don't prefill fields with "1.000". */
 export function parseDecimal(typed: string): number | null {
   const text = typed.replace(/\s/g, '');
   const plain = text.includes(',') ? text.replaceAll('.', '').replace(',', '.') : text;
@@ -101,7 +101,7 @@ export function badgeCount(count: number): string {
 
 // Instants -------------------------------------------------------------------
 
-/** Milliseconds, a date or the server's ISO 8601 text. Zero and the empty text are no instant. */
+/** Milliseconds, a date or the server's ISO 8601 text. 0 and "" mean none. */
 export type Instant = Date | number | string | null | undefined;
 
 /** The moment that a text is relative to. */
@@ -245,7 +245,7 @@ export function formatBytes(bytes: MaybeNumber): string {
 
 // Text -----------------------------------------------------------------------
 
-/** The Turkish letters go first: the general mapping makes two characters of "İ". */
+/** Replaces the Turkish letters first, because toLowerCase makes two characters of "İ". */
 export function trLower(text: string): string {
   return text.replaceAll('I', 'ı').replaceAll('İ', 'i').toLowerCase();
 }
@@ -254,9 +254,9 @@ export function trUpper(text: string): string {
   return text.replaceAll('i', 'İ').replaceAll('ı', 'I').toUpperCase();
 }
 
-/** The form in which a search query and what it is looked for in are compared. */
+/** Lower case without accents, to compare a search query with texts. */
 export function searchKey(text: string): string {
-  // Decomposed, every Turkish letter but "ı" is a plain one with a mark.
+  // Decomposing separates the accents from all Turkish letters but "ı".
   return trLower(text)
     .replaceAll('ı', 'i')
     .normalize('NFD')

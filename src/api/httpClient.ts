@@ -88,12 +88,12 @@ const FILE_PATHS: readonly [web: RegExp, api: string][] = [
   [/^(.*)\/mesajlar\/foto\/([A-Za-z0-9]{32})$/, '$1/api/mobile/v1/chat/avatars/$2'],
 ];
 
-/** Chat records name their files by web pages, which want a web session; the API serves the same files. */
+/** Chat records contain web addresses of files, which need a web session. The API serves the same files. */
 export function mobileFilePath(path: string): string {
   return FILE_PATHS.reduce((text, [web, api]) => text.replace(web, api), path);
 }
 
-/** The one way to the server's mobile API. Every failure is an `ApiError`. */
+/** Sends requests to the server's mobile API. Every failure is an `ApiError`. */
 export class Http {
   constructor(private readonly config: HttpConfig) {}
 
@@ -128,7 +128,7 @@ export class Http {
     const { query, body, timeoutMs = REQUEST_TIMEOUT_MS, signal } = options;
     const address = withQuery(this.absolute(path), query);
     const hasBody = body !== undefined;
-    // Read before anything is awaited: a sign-out may follow in the same turn.
+    // Read before the first await, because a sign-out may follow at once.
     const token = this.config.getToken();
     const init: RequestInit = {
       method,
@@ -201,12 +201,12 @@ export class Http {
   private refusal(status: number, body: unknown, sentToken: string | null): ApiError {
     const { message, code, fields, retryAfter } = messageFor(status, body);
     const error = new ApiError(message, status, code, fields, retryAfter);
-    // A late answer to an ended session says nothing about the one that runs now.
+    // Ignore late refusals of an earlier session.
     if (isGlobalAuthError(error) && this.config.getToken() === sentToken) this.reportAuthError(error);
     return error;
   }
 
-  /** Sends a request and reads its whole answer. Time-out and cancellation hold until the last byte. */
+  /** Sends a request and reads the whole answer. The time-out includes reading. */
   private async exchange(
     address: string,
     init: RequestInit,
@@ -221,7 +221,7 @@ export class Http {
       stop();
     }, timeoutMs);
 
-    // Not every runtime ends the reading of a body with the request.
+    // Some runtimes go on reading the body after an abort.
     const stopped = new Promise<never>((_, reject) => {
       cut.signal.addEventListener('abort', () => reject(new Error('stopped')));
     });
@@ -257,7 +257,7 @@ async function buildForm(files: readonly FormFile[], fields: FormFields): Promis
   try {
     const parts = await Promise.all(files.map(({ file }) => filePart(file)));
     files.forEach(({ field }, index) => {
-      // The phone's form takes a record with the file's address, which the types do not know.
+      // On the phone, a form takes a record with the file's address. The types don't know that.
       form.append(field, parts[index] as Blob);
     });
   } catch {
@@ -271,7 +271,7 @@ async function buildForm(files: readonly FormFile[], fields: FormFields): Promis
   return form;
 }
 
-/** The platform's `fetch` tells nothing of an upload's progress, so this one goes the older way. */
+/** Uses XMLHttpRequest because `fetch` reports no upload progress. */
 function sendForm(
   address: string,
   headers: Headers,
@@ -294,7 +294,7 @@ function sendForm(
     xhr.timeout = timeoutMs;
     for (const [name, value] of Object.entries(headers)) xhr.setRequestHeader(name, value);
     xhr.upload.onprogress = ({ lengthComputable, loaded, total }) => {
-      // An upload may take minutes: what somebody was sending ends with their session.
+      // Uploads take minutes: stop when the session has ended.
       if (isOver()) stop();
       else if (lengthComputable && total > 0) onProgress?.(loaded / total);
     };

@@ -3,8 +3,8 @@ const FORM = 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx';
 const random = (below: number) => Math.floor(Math.random() * below);
 
 /**
- * The key of something created on the phone: a retry under the same key makes no
- * second copy, and the server's echo is known by it. Unique, not secret.
+ * A unique key for something created on the phone. A retry with the same key creates no second copy, and the phone
+ * recognizes the server's record by it.
  */
 export function clientId(): string {
   return FORM.replace(/[xy]/g, (place) => (place === 'x' ? random(16) : 8 + random(4)).toString(16));
@@ -12,7 +12,7 @@ export function clientId(): string {
 
 let lastTempId = 0;
 
-/** The id of an item that the server has not numbered yet: below zero, never given twice in a run. */
+/** A negative id for an item that the server has not stored yet. */
 export function tempId(): number {
   lastTempId -= 1;
   return lastTempId;

@@ -54,9 +54,8 @@ const isPromise = (value: unknown): value is Promise<unknown> =>
   typeof (value as Promise<unknown> | null | undefined)?.then === 'function';
 
 /**
- * The same client, except that business operations fail at once for a personal
- * account. `onRefused` hears when the server refuses one: it then knows the
- * account better than the app does.
+ * Wraps a client: business operations fail at once for a personal account. `onRefused` is called when the server
+ * refuses one, because the stored account is then outdated.
  */
 export function withPersonalGuard<Client extends object>(
   client: Client,

@@ -8,7 +8,7 @@ const RETRIES = 2;
 
 const isClientError = (error: Error) => error instanceof ApiError && error.status >= 400 && error.status <= 499;
 
-/** Everything fetched from the server, under the query keys of those who fetch it. */
+/** The cache of server data. */
 export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
@@ -16,14 +16,14 @@ export const queryClient = new QueryClient({
       gcTime: KEPT_MS,
       retry: (failures, error) => !isClientError(error) && failures < RETRIES,
       refetchOnWindowFocus: false,
-      // A request that waits for the network shows neither data nor an error.
+      // Fail when offline instead of waiting without data or error.
       networkMode: 'always',
     },
     mutations: { networkMode: 'always' },
   },
 });
 
-// Interval refreshes rest while the app is in the background.
+// Pauses interval refreshes while the app is in the background.
 focusManager.setEventListener((setFocused) => {
   const subscription = AppState.addEventListener('change', (state) => setFocused(state === 'active'));
   return () => subscription.remove();

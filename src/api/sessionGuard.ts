@@ -2,7 +2,7 @@ import { whenSignedOut } from './sessionStore';
 
 let session = 0;
 
-/** From now on, whatever was asked for before counts as another session's. */
+/** Marks all requests sent so far as outdated. */
 export function endSession(): void {
   session += 1;
 }
@@ -10,8 +10,8 @@ export function endSession(): void {
 whenSignedOut(endSession);
 
 /**
- * Taken before a request, it tells when the answer comes whether the session that asked still runs. An answer may
- * be minutes late, and somebody else may be signed in by then.
+ * Call it before a request; the returned function says whether the same session is still running. Answers can be
+ * minutes late, when somebody else may be signed in.
  */
 export function sessionGuard(): () => boolean {
   const mine = session;

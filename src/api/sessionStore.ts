@@ -15,7 +15,7 @@ export interface SessionLock {
 }
 
 export interface SessionState {
-  /** Nothing is routed before. */
+  /** False until the stored session has been read; no screen is shown before. */
   ready: boolean;
   /** The chosen server's address in its normalised form, or "demo". */
   server: string;
@@ -41,7 +41,7 @@ export interface SessionState {
 
 type StoredSession = Pick<SessionState, 'server' | 'demo' | 'me' | 'tenantOverride' | 'tenantCard'>;
 
-/** What the phone has kept may be damaged or older than this app; without its account the next answer brings it. */
+/** The stored session may be damaged or of an older app. A missing account is fetched after the start. */
 const storedSession = record<StoredSession>({
   server: or(asText, DEFAULT_SERVER),
   demo: flag,
@@ -50,7 +50,7 @@ const storedSession = record<StoredSession>({
   tenantCard: orNull(tenantCard),
 });
 
-/** Settings that show one account's data, and must not meet the next one on this phone. */
+/** Stored data of one account, deleted at sign-out. */
 const ACCOUNT_KEYS = ['cache.conversations', 'mirelo_report_unseen'];
 
 function forgetAccount(): void {
@@ -75,8 +75,8 @@ export const useSession = create<SessionState>()(
           set({ ready: true, token });
           return;
         }
-        // A phone restored from a backup keeps its settings but not the token: an
-        // opened tenant left behind would go out with the next account's requests.
+        // A phone restored from a backup has the settings but no token. Delete the rest of
+        // the old account, or its opened tenant would be sent with the next one's requests.
         set({ ready: true, ...NO_ACCOUNT });
         forgetAccount();
       },
@@ -93,7 +93,7 @@ export const useSession = create<SessionState>()(
       async signOut(reason = null) {
         await secure.setToken(null);
         if (reason !== null && !get().token) {
-          // Of several refusals the last one counts. Whoever has signed out by themselves needs none.
+          // Keep the last of several refusals, but show none to users who signed out themselves.
           if (get().signOutReason !== null) set({ signOutReason: reason });
           return;
         }
@@ -128,7 +128,7 @@ export const useSession = create<SessionState>()(
 
 export const isPlatformOwner = (me: Me | null | undefined): boolean => me?.user.platform_owner === true;
 
-/** Runs after every sign-out, for stores that hold one account's data. Gives back what ends it. */
+/** Runs after every sign-out, for stores with account data. Returns the unsubscribe function. */
 export function whenSignedOut(listener: () => void): () => void {
   return useSession.subscribe((now, before) => {
     if (before.token && !now.token) listener();

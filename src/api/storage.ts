@@ -3,7 +3,7 @@ import { secureDelete, secureGet, secureSet } from '@/platform/secureStore';
 import { within } from './within';
 
 const TOKEN_KEY = 'mirelo_token';
-/** The start waits for the token. */
+/** The start waits this long for the token. */
 const TOKEN_LIMIT_MS = 10_000;
 
 type Table = Pick<KeyValueStore, 'getString' | 'set' | 'remove'>;
@@ -21,12 +21,12 @@ function openTable(): Table {
   try {
     return openKeyValueStore('mirelo');
   } catch {
-    // The app works without the store; nothing then outlives this run.
+    // Without the store, settings last until the app ends.
     return memoryTable();
   }
 }
 
-/** What the store did not take, because it is full, lasts as long as the run. */
+/** Keeps values in memory that a full store refuses. */
 function withOverflow(table: Table): Table {
   const overflow = memoryTable();
   return {
@@ -46,7 +46,7 @@ function withOverflow(table: Table): Table {
   };
 }
 
-/** The phone's small settings: texts by key, read and written at once. */
+/** Small settings of the phone: texts by key, synchronous. */
 export const kv: Table = withOverflow(openTable());
 
 export function getJSON<T>(key: string, fallback: T): T {
@@ -63,7 +63,7 @@ export function setJSON(key: string, value: unknown): void {
   kv.set(key, JSON.stringify(value));
 }
 
-/** Lets an observable store persist itself through `kv`. */
+/** Storage for persisted zustand stores. */
 export const persistStorage = {
   getItem: (key: string): string | null => kv.getString(key) ?? null,
   setItem: (key: string, text: string): void => kv.set(key, text),
@@ -76,7 +76,7 @@ export const secure = {
     try {
       return (await within(TOKEN_LIMIT_MS, secureGet(TOKEN_KEY))) || null;
     } catch {
-      // An unreadable token is no token: the user signs in again.
+      // The user has to sign in again.
       return null;
     }
   },

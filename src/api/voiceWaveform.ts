@@ -1,6 +1,6 @@
-/** From the recorder's loudness meter to the bars of a drawn voice message. A level runs from 0 to 255. */
+/** Converts recorded loudness to the bars of a voice message. Levels are 0 to 255. */
 
-/** Fewer levels make no waveform. */
+/** Recordings with fewer levels get no waveform. */
 export const WAVE_MIN = 8;
 /** Most levels sent with an upload. */
 export const WAVE_MAX = 512;

@@ -1,4 +1,4 @@
-/** The promise's outcome, or a failure once it has taken too long. */
+/** Rejects when the promise takes longer than the limit. */
 export function within<T>(limitMs: number, promise: Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => reject(new Error('Beklenen yanıt gelmedi.')), limitMs);

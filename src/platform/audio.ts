@@ -27,19 +27,19 @@ export interface VoiceRecorder {
   stop(): Promise<RecordedAudio | null>;
 }
 
-/** A phone has one way for all its sound: during a call that is held to the ear, everything else keeps to it, too. */
+/** All sounds of the app share one output, so during a call at the ear they all use the earpiece. */
 let toEarpiece = false;
 
 const setAudioMode = (mode: Partial<AudioMode>): Promise<void> =>
   setAudioModeAsync({ playsInSilentMode: true, shouldRouteThroughEarpiece: toEarpiece, ...mode });
 
-/** Leads a call's sound to the loudspeaker or to the ear. */
+/** Chooses loudspeaker or earpiece for a call. */
 export function routeCall(speaker: boolean): void {
   toEarpiece = !speaker;
   leaveOthersPlaying();
 }
 
-/** The call is over. */
+/** Call it when the call has ended. */
 export const leaveCall = (): void => routeCall(true);
 
 export async function askMicrophone(): Promise<boolean> {
@@ -52,12 +52,12 @@ export interface RecorderOptions {
   bitRate?: number;
 }
 
-/** The browser's class has a name of its own. */
+/** The class has another name in the browser version. */
 const Recorder =
   AudioModule.AudioRecorder ??
   (AudioModule as unknown as { AudioRecorderWeb: typeof AudioModule.AudioRecorder }).AudioRecorderWeb;
 
-/** Every phone plays MPEG-4; a browser that cannot record it gives its own form. */
+/** MPEG-4, which every phone plays; browsers that cannot record it use their own format. */
 const RECORDED_TYPE =
   typeof MediaRecorder === 'undefined' || MediaRecorder.isTypeSupported('audio/mp4') ? 'audio/mp4' : 'audio/webm';
 
@@ -66,7 +66,7 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
   const preset = RecordingPresets.HIGH_QUALITY;
   const recorder = new Recorder({
     ...preset,
-    // Each system reads its own part only here, beside the common fields.
+    // The recorder expects the platform's options beside the common ones.
     ...preset?.android,
     ...{ ...preset?.web, mimeType: RECORDED_TYPE },
     sampleRate: options.sampleRate ?? preset?.sampleRate,
@@ -158,13 +158,13 @@ export function createPlayer(source: SoundSource): SoundPlayer {
 
 function setMode(interruptionMode: 'duckOthers' | 'mixWithOthers'): void {
   setAudioMode({ interruptionMode }).catch(() => {
-    // It plays all the same.
+    // It plays without the setting, too.
   });
 }
 
 /**
- * Voice messages lower what other apps play; the app's short sounds leave it alone. Unless told so, the
- * phone would stop a café's music at the first of them, and keep it stopped.
+ * The app's short sounds play beside other apps. By default, the phone would stop the music of other apps at the first
+ * sound.
  */
 export function leaveOthersPlaying(): void {
   setMode('mixWithOthers');

@@ -1,7 +1,7 @@
-/** A window that lies over the page closes by itself on this key. */
+/** Modal windows handle this key themselves. */
 const isCovered = () => document.querySelector('[aria-modal="true"]') !== null;
 
-/** In a browser the Escape key stands for the back button, in text fields too: they keep the key from the page. */
+/** The Escape key stands for the back button. Captured, because text fields stop the event. */
 export function onBackPress(listener: () => boolean): () => void {
   const onKey = (event: KeyboardEvent) => {
     if (event.key === 'Escape' && !event.isComposing && !isCovered() && listener()) event.preventDefault();
@@ -10,5 +10,5 @@ export function onBackPress(listener: () => boolean): () => void {
   return () => window.removeEventListener('keydown', onKey, true);
 }
 
-/** A page cannot close itself: it stays. */
+/** A page cannot close itself. */
 export function closeApp(): void {}

@@ -1,6 +1,6 @@
 import * as Clipboard from 'expo-clipboard';
 
-/** False when the system refused. */
+/** Returns false when the system refuses. */
 export async function copyText(text: string): Promise<boolean> {
   try {
     return await Clipboard.setStringAsync(text);

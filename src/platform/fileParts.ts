@@ -4,7 +4,7 @@ export interface FilePart {
   type: string;
 }
 
-/** What a form takes as a file: on the phone the runtime reads the file behind the address itself. */
+/** A file as a form takes it. On the phone that is a record with its address. */
 export async function filePart(file: FilePart): Promise<FilePart | File> {
   return file;
 }

@@ -3,7 +3,7 @@ import { openAddress } from './links.web';
 
 export type { BrowserFiles, DownloadAnswer, DownloadProgress } from './files';
 
-// The browser build keeps downloaded files for the life of the page: path to object address and size.
+// Downloaded files by path, kept until the page is closed.
 interface Entry {
   address: string;
   blob: Blob;
@@ -75,7 +75,7 @@ export async function deleteFolder(uri: string): Promise<void> {
   for (const path of [...entries.keys()]) if (path.startsWith(base)) forget(path);
 }
 
-/** A page reads chosen files where they lie. */
+/** A browser makes no copies of chosen files. */
 export async function deleteChosenFiles(): Promise<void> {}
 
 export async function readText(uri: string, maxBytes: number): Promise<string> {
@@ -97,16 +97,13 @@ function saveByDownload(uri: string, name: string): void {
   link.click();
 }
 
-/**
- * Kinds that run nothing when they are shown: a stranger's page, or drawing of the kind "svg+xml", could read this
- * app's session.
- */
+/** Types without scripts. A foreign HTML page or SVG could read this app's session. */
 const SHOWN_SAFELY = /^(?:application\/pdf|(?:audio|image|video)\/[a-z\d.-]+)$/i;
 
 export const browserFiles: BrowserFiles = {
   async open(uri, mime) {
     if (!SHOWN_SAFELY.test(mime)) throw Object.assign(new Error('Tarayıcı bu dosyayı göstermez'), { code: 'NO_APP' });
-    // The tab goes by the type that the answer came with, which may be any.
+    // The tab uses the blob's type, so set the checked one.
     const kept = entries.get(uri)?.blob;
     if (kept?.type !== mime) keep(uri, new Blob([kept ?? (await (await fetch(uri)).blob())], { type: mime }));
     try {

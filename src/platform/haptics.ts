@@ -3,7 +3,7 @@ import * as Haptics from 'expo-haptics';
 export type Impact = 'light' | 'medium' | 'heavy' | 'rigid' | 'soft';
 export type Notice = 'success' | 'warning' | 'error';
 
-// A phone without a motor, or with touch feedback switched off, refuses; nothing depends on the answer.
+// Fails on phones without vibration, which does not matter.
 const ignore = () => {};
 
 export function impact(style: Impact): void {

@@ -1,6 +1,6 @@
 export type { Impact, Notice } from './haptics';
 
-// A browser on a desk has nothing to shake.
+// Browsers have no haptic feedback.
 export function impact(_style: string): void {}
 export function selectionTick(): void {}
 export function notice(_kind: string): void {}

@@ -1,11 +1,11 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 
-// One after another: letting go before the phone has answered would leave the screen lit for good.
+// In order: a release before the phone's answer would leave the display on.
 let steps: Promise<void> = Promise.resolve();
 
 function then(step: () => Promise<void>): void {
   steps = steps.then(step).catch(() => {
-    // The screen going dark during a call is a nuisance, never a reason to end it.
+    // The display may turn off; the app works on.
   });
 }
 

@@ -1,4 +1,4 @@
 import type { ViewProps } from 'react-native';
 
-/** For a view whose buttons serve a text field: a tap on the phone leaves the field its focus and its selection. */
+/** Props for buttons of a text field, so that a press does not take its focus. Phones need none. */
 export const keepFocus: ViewProps = {};

@@ -2,5 +2,5 @@ import type { ViewProps } from 'react-native';
 
 const stay = (event: { preventDefault(): void }) => event.preventDefault();
 
-/** In a browser the press alone would take the focus, and with it an on-screen keyboard, from the text field. */
+/** In a browser, pressing a button would take the focus from the text field. */
 export const keepFocus = { onMouseDown: stay } as ViewProps;

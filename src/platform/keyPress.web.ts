@@ -1,9 +1,6 @@
 import type { KeyHandlers } from './keyPress';
 
-/**
- * The browser's pressable leaves Enter on a link, and the space bar on a tick box, to elements that
- * bring these by themselves. It draws neither.
- */
+/** react-native-web ignores Enter on links and the space bar on checkboxes. This adds both. */
 export const keyPress = (key: 'Enter' | ' ', onPress: () => void): KeyHandlers => ({
   onKeyDownCapture: (event) => {
     // The space bar would scroll the page.

@@ -10,20 +10,20 @@ import {
 import { type SharedValue, useDerivedValue } from 'react-native-reanimated';
 
 export interface KeyboardMotion {
-  /** How far the keyboard stands up now, in points, never below 0. */
+  /** Height of the keyboard in points. */
   height: SharedValue<number>;
   /** 0 while closed, 1 while fully open. */
   progress: SharedValue<number>;
 }
 
-/** Once around all screens: without it `useKeyboardMotion` stays at a closed keyboard. */
+/** Wraps the whole app; `useKeyboardMotion` needs it. */
 export function KeyboardMotionProvider({ children }: { children: ReactNode }) {
   return createElement(KeyboardProvider, { statusBarTranslucent: true, navigationBarTranslucent: true, children });
 }
 
 /** The on-screen keyboard's movement, frame by frame on the interface thread. */
 export function useKeyboardMotion(): KeyboardMotion {
-  // The package counts upwards as negative.
+  // The package gives a negative height.
   const { height: shift, progress } = useReanimatedKeyboardAnimation();
   const height = useDerivedValue(() => Math.abs(shift.value));
   return { height, progress };
@@ -31,12 +31,12 @@ export function useKeyboardMotion(): KeyboardMotion {
 
 const { whole } = StyleSheet.create({ whole: { flex: 1 } });
 
-/** Room that shrinks by the keyboard's height. */
+/** A view that shrinks by the keyboard's height. */
 export function KeyboardRoom({ style, ...view }: ViewProps) {
   return createElement(KeyboardAvoidingView, { behavior: 'padding', style: [whole, style], ...view });
 }
 
-/** A finger that drags down through this area takes the keyboard along. */
+/** Dragging down in this view closes the keyboard. */
 export function KeyboardDragArea({ children }: { children: ReactNode }) {
   return createElement(KeyboardGestureArea, { interpolator: 'ios', style: whole, children });
 }

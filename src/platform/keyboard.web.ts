@@ -5,7 +5,7 @@ import type { KeyboardMotion } from './keyboard';
 
 export type { KeyboardMotion } from './keyboard';
 
-/** A browser makes its own room for an on-screen keyboard. */
+/** Browsers resize the page for the on-screen keyboard. */
 export function KeyboardMotionProvider({ children }: { children: ReactNode }) {
   return children;
 }
@@ -24,5 +24,5 @@ export function KeyboardDragArea({ children }: { children: ReactNode }) {
   return children;
 }
 
-/** A browser's list also scrolls when its rows change, and would take the focus from the field in mid-word. */
+/** "none", because browser lists also scroll when rows change, and would take the focus from the field. */
 export const dragClosesKeyboard: ScrollViewProps['keyboardDismissMode'] = 'none';

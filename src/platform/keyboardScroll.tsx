@@ -3,12 +3,12 @@ import type { ScrollViewProps, ViewInstance } from 'react-native';
 import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
 import { FormSight } from './formSight';
 
-/** Points between the field one types in and the on-screen keyboard. */
+/** Points between the focused field and the on-screen keyboard. */
 const ABOVE_KEYBOARD = 24;
 /** Points above what is scrolled into sight. */
 const ABOVE_SHOWN = 16;
 
-/** Holds a form: the focused field stays in sight, and buttons answer while the keyboard is open. */
+/** A form whose focused field stays visible above the keyboard. */
 export function KeyboardScroll(props: ScrollViewProps) {
   const scroll = useRef<KeyboardAwareScrollViewRef>(null);
   return (

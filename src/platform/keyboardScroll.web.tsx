@@ -3,7 +3,7 @@ import { FormSight } from './formSight';
 
 const scrollTo = (view: ViewInstance) => (view as unknown as HTMLElement).scrollIntoView({ block: 'nearest' });
 
-/** A browser brings the focused field into sight by itself. */
+/** Browsers scroll to the focused field by themselves. */
 export function KeyboardScroll(props: ScrollViewProps) {
   return (
     <FormSight scrollTo={scrollTo}>

@@ -122,7 +122,7 @@ function findNative(): Partial<NativeOperations> | null {
 const native = findNative();
 const has = (name: Name): boolean => typeof native?.[name] === 'function';
 
-/** Called on the module itself: a native object may refuse a loose function. */
+/** Calls the method on the module, because native objects may refuse detached functions. */
 function invoke<K extends Name>(name: K, args: Args<K>): Answer<K> {
   return (native as Record<Name, (...given: unknown[]) => unknown>)[name](...args) as Answer<K>;
 }

@@ -1,2 +1,2 @@
-/** A phone has the code of every screen: there is never any to fetch. */
+/** The phone's bundle has the code of every screen. */
 export const fetchMissingCode = (_error: Error): boolean => false;

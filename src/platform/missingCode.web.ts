@@ -1,6 +1,6 @@
 /**
- * A browser fetches a screen's code when it first opens the screen. Code that did not come stays missing until the page
- * is loaded anew. That has to wait for a connection: without one the app would be gone. False for every other error.
+ * Code that failed to load stays missing until the page is reloaded. This reloads it as soon as the server can be
+ * reached. Returns false for other errors.
  */
 export function fetchMissingCode(error: Error): boolean {
   if (error.name !== 'AsyncRequireError' || !('request' in error)) return false;

@@ -2,7 +2,7 @@ import { requireOptionalNativeModule } from 'expo';
 
 export type NativeModuleFunctions = Record<string, ((...args: never[]) => unknown) | undefined>;
 
-/** The installed app's own module, or null in a build without it. */
+/** The native module, or null in a build without it. */
 export function findNativeModule(name: string): NativeModuleFunctions | null {
   return requireOptionalNativeModule<NativeModuleFunctions>(name);
 }

@@ -3,5 +3,5 @@ export interface PictureSource {
   headers?: Record<string, string>;
 }
 
-/** The source of a picture that must leave no copy behind. With caching off, the phone's image view keeps none. */
+/** The source of a picture that must not be stored. The phone's image view stores none with caching off. */
 export const usePrivatePicture = (source: PictureSource | null): PictureSource | null => source;

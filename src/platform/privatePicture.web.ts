@@ -3,7 +3,7 @@ import type { PictureSource } from './privatePicture';
 
 export type { PictureSource } from './privatePicture';
 
-/** A browser keeps what it loads unless it is told otherwise, and a picture's element cannot tell it. */
+/** An img element cannot forbid caching, so the picture is fetched without it. */
 export function usePrivatePicture(source: PictureSource | null): PictureSource | null {
   const [shown, setShown] = useState<PictureSource | null>(null);
   const uri = source?.uri;

@@ -1,15 +1,14 @@
 import { ctx } from 'expo-router/_ctx';
 
-// A browser gets each screen as files of its own. One that is missing when it is to be drawn leaves an empty page
-// for at least 300 ms, however fast it comes. So screens are fetched ahead.
+// In a browser each screen has its own files. React shows an empty page for at least 300 ms when they are missing, so
+// they are loaded ahead.
 
 const CALM_AFTER_MS = 1500;
 
 /** Long enough for the largest file over a poor mobile network. */
 const FILE_LIMIT_MS = 30_000;
 
-// A file that neither comes nor fails would leave its screen empty for ever. Once it counts as failed, the screen
-// offers another try.
+// Without a limit, a stalled file would leave its screen empty. After a failure, the screen offers a retry.
 new MutationObserver((changes) => {
   for (const added of changes.flatMap((change) => [...change.addedNodes])) {
     if (!(added instanceof HTMLScriptElement)) continue;
@@ -24,7 +23,7 @@ export async function fetchScreens(names: readonly string[]): Promise<void> {
   await Promise.all(names.map((name) => ctx(fileOf(name))));
 }
 
-/** What an address shows of a route: neither groups nor the name of a folder's first screen. */
+/** The address of a route file, without groups and "index". */
 const visibleParts = (path: string) =>
   path.split('/').filter((part) => part && part !== 'index' && !part.startsWith('('));
 
@@ -55,7 +54,7 @@ export function fetchScreensInCalm(first: readonly string[]): void {
       try {
         await ctx(file);
       } catch {
-        // It is asked for again when it is opened.
+        // It is requested again when the screen opens.
       }
     }
   }, CALM_AFTER_MS);

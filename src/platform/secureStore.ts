@@ -1,6 +1,6 @@
 import * as SecureStore from 'expo-secure-store';
 
-// A push can wake the app before the phone was unlocked for the second time.
+// Readable after the first unlock, because a push can start the app while the phone is locked.
 const options: SecureStore.SecureStoreOptions = { keychainAccessible: SecureStore.AFTER_FIRST_UNLOCK };
 
 export function secureGet(key: string): Promise<string | null> {

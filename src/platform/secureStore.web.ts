@@ -1,5 +1,5 @@
-// A browser has no secure store. The value is encrypted with a key that no script can export; the key lies in the
-// browser's database, the text in the page's storage, so neither alone is worth anything.
+// Browsers have no secure store. The value is encrypted with a key that scripts cannot export. The key is in IndexedDB,
+// the encrypted text in localStorage.
 const DATABASE = 'mirelo.keys';
 const STORE = 'keys';
 const KEY_ID = 'secure';
@@ -40,7 +40,7 @@ function secureKey(): Promise<CryptoKey> {
   return keyPromise;
 }
 
-// Pages on plain http have no encryption at hand: there the value lives only as long as the page.
+// Without https there is no encryption: the value is kept in memory only.
 const memory = new Map<string, string>();
 const canEncrypt = () => typeof indexedDB !== 'undefined' && globalThis.crypto?.subtle !== undefined;
 

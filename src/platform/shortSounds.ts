@@ -16,7 +16,7 @@ export function createShortSound(asset: number | string, volume: number): ShortS
       player
         .seekTo(0)
         .then(() => player.play())
-        // A sound that does not play is not worth a word.
+        // Nobody needs an error for a missing sound.
         .catch(() => {});
     },
     release: () => player.remove(),

@@ -1,6 +1,6 @@
 import * as SplashScreen from 'expo-splash-screen';
 
-// A splash screen that is already gone refuses both; the start goes on either way.
+// Both fail when the splash screen is already gone.
 const ignore = () => {};
 
 export async function holdSplash(): Promise<void> {

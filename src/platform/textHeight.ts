@@ -1,6 +1,6 @@
 import type { TextStyle } from 'react-native';
 
-/** On the phone a field of several lines grows by itself. */
+/** Multi-line fields grow by themselves on the phone. */
 export function fitToText(_field: unknown): void {}
 
 /** For the style of one-line inputs. */

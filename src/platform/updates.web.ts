@@ -2,7 +2,7 @@ import type { RunningBundle, UpdateCheck, UpdateFetch } from './updates';
 
 export type { RunningBundle, UpdateCheck, UpdateFetch } from './updates';
 
-// A page is always the newest one the server has.
+// A web page needs no updates.
 export const bundleUpdates = {
   enabled: (): boolean => false,
   running: (): RunningBundle => ({

@@ -21,7 +21,7 @@ export interface WebPageProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A web page inside the app. It speaks to us by text messages and by nothing else. */
+/** A web page inside the app. It can only send text messages to the app. */
 export function WebPage({
   ref,
   source,

@@ -4,8 +4,8 @@ import type { WebPageProps } from './webPage';
 
 export type { WebPageHandle, WebPageProps } from './webPage';
 
-// Gives the page the same way to speak as on the phone, and lets us run scripts in it: a frame without our origin
-// shares nothing else with us.
+// Gives the page the same messaging as on the phone, and lets the app run scripts in it. The frame has another origin,
+// so the two share nothing else.
 const BRIDGE = `<script>
 window.ReactNativeWebView={postMessage:function(t){parent.postMessage({mireloPage:String(t)},'*')}};
 addEventListener('message',function(e){if(e.source===parent&&e.data&&typeof e.data.mireloRun==='string'){(0,eval)(e.data.mireloRun)}});

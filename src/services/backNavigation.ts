@@ -3,13 +3,13 @@ import { useEffect, useEffectEvent } from 'react';
 import { currentHome } from '@/api/accountHooks';
 import { pushOverlay } from './overlayStack';
 
-/** One screen back, or home from a screen that a link or a notice opened without history. */
+/** Goes back, or home when the screen was opened without history. */
 export function safeBack(): void {
   try {
     if (router.canGoBack()) router.back();
     else router.replace(currentHome() as Href);
   } catch {
-    // The router refuses while it is not mounted; the screen then stays.
+    // The router is not mounted yet.
   }
 }
 

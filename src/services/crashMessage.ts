@@ -1,4 +1,4 @@
-/** The telling line of a native crash report: lines that name a thread say nothing of the cause. */
+/** The first useful line of a native crash report; lines with thread names are skipped. */
 export function crashMessage(report: string): string {
   return report.split(/\r?\n/).find((line) => line.trim() && !line.startsWith('thread=')) ?? 'Yerel çökme';
 }

@@ -46,7 +46,7 @@ export function clearErrors(): void {
   setJSON(LOG_KEY, []);
 }
 
-/** Keeps a failure for the error-log screen. Never fails its caller. */
+/** Stores an error for the error-log screen. Never throws. */
 export function logError(kind: ErrorKind, error: unknown, extra: { stack?: string; route?: string } = {}): void {
   try {
     const ownStack = field(error, 'stack');
@@ -66,7 +66,7 @@ export function logError(kind: ErrorKind, error: unknown, extra: { stack?: strin
       last?.message === entry.message && last.kind === kind && now.getTime() - Date.parse(last.at) < REPEAT_MS;
     if (!repeated) setJSON(LOG_KEY, [entry, ...entries].slice(0, ENTRIES_MAX));
   } catch {
-    // The entry is lost; whoever reports an error must not get another one for it.
+    // Logging must not cause another error.
   }
 }
 
@@ -94,7 +94,7 @@ export function installGlobalErrorHandler(onFatal: (message: string) => void): v
     try {
       onFatal(messageOf(error));
     } catch {
-      // Telling the user is a courtesy; the entry is in the log.
+      // The error is in the log already.
     }
   });
 }

@@ -1,16 +1,16 @@
 import { queryClient } from '@/api/serverCache';
 
-/** Calls back on every change, and gives back what ends it. */
+/** Adds a listener and returns the unsubscribe function. */
 type Subscribe = (listener: () => void) => () => void;
 
 const stores = new Set<Subscribe>();
 
-/** Names a store outside the query cache from which screens draw server data. */
+/** Registers a store with server data outside the query cache. */
 export function addDataStore(subscribe: Subscribe): void {
   stores.add(subscribe);
 }
 
-/** Tells when server data are no longer what they were at this call. */
+/** Calls back when any server data change. */
 export function whenDataChange(listener: () => void): () => void {
   const cache = queryClient.getQueryCache();
   const known = new Map(cache.getAll().map(({ queryHash, state }) => [queryHash, state.data]));

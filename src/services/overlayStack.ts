@@ -5,7 +5,7 @@ interface Overlay {
 /** Open sheets, pickers and modes, oldest first. The back button closes the newest. */
 const overlays: Overlay[] = [];
 
-/** Gives back what takes the overlay off again, wherever it stands by then. */
+/** Returns the function that removes the overlay. */
 export function pushOverlay(close: () => void): () => void {
   const overlay: Overlay = { close };
   overlays.push(overlay);
@@ -23,7 +23,7 @@ export function closeTopOverlay(): boolean {
   try {
     top.close();
   } catch {
-    // An overlay that cannot close must not keep the back button for itself.
+    // Remove the overlay even if it fails to close, or the back button would be stuck.
   }
   return true;
 }

@@ -23,7 +23,7 @@ const ERROR_STAY_MS = 4500;
 interface ToastSlot {
   current: Toast | null;
   show(spec: ToastSpec): void;
-  /** With an id, hides that toast only: a late timer must not take its successor away. */
+  /** With an id, hides only that toast and not its successor. */
   hide(id?: number): void;
 }
 
@@ -40,7 +40,7 @@ export const toastDuration = ({ kind, duration }: Pick<Toast, 'kind' | 'duration
 
 const show = (spec: ToastSpec) => useToast.getState().show(spec);
 
-/** The app's one short notice: a new one takes the place of the one on screen. */
+/** The toast on screen. A new one replaces it. */
 export const toast = {
   info: (title: string, body?: string) => show({ kind: 'info', title, body }),
   success: (title: string, body?: string) => show({ kind: 'success', title, body }),

@@ -32,7 +32,7 @@ export interface Change<Input> {
   input: Input | undefined;
 }
 
-/** A call with the options of its moment: when the answer comes, the screen may be about something else. */
+/** Input and options as they were when the change was sent. */
 interface Sent<Input, Answer> {
   input: Input;
   isCurrent: () => boolean;
@@ -50,7 +50,7 @@ export function useChange<Input = void, Answer = unknown>(options: ChangeOptions
 
   const mutation: UseMutationOptions<{ answer: Answer } | null, Error, Sent<Input, Answer>> = {
     scope: order === undefined ? undefined : { id: order },
-    // One that waited for its turn is not sent in the name of the next account.
+    // A change that waited for its turn is not sent for the next account.
     mutationFn: async ({ input, isCurrent, options: { send } }) => (isCurrent() ? { answer: await send(input) } : null),
     onSuccess: async (result, { input, isCurrent, options: { done, onScreen } }) => {
       if (!result || !isCurrent()) return;

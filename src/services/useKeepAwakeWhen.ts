@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { keepAwake, letSleep } from '@/platform/keepAwake';
 
-/** Keeps the screen lit while `on` holds and the calling screen is there. Each tag holds for itself. */
+/** Keeps the display on while `on` is true and the component is mounted. */
 export function useKeepAwakeWhen(on: boolean, tag: string): void {
   useEffect(() => {
     if (!on) return;

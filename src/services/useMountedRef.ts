@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useRef } from 'react';
 
-/** Tells a timer or an answer that comes late whether its screen is still there. */
+/** For late timers and answers: says whether the screen still exists. */
 export function useMountedRef(): RefObject<boolean> {
   const mounted = useRef(true);
   useEffect(() => {

@@ -5,7 +5,7 @@ const LOOK_EVERY_MS = 200;
 /** Lets the signed-in screens mount before something opens on top of them. */
 const SETTLE_MS = 350;
 
-/** Waits for the session: true once somebody is signed in, false when nobody is. */
+/** Resolves to whether somebody is signed in, once the session has been restored. */
 export function whenSignedIn(limitMs = LIMIT_MS): Promise<boolean> {
   const end = Date.now() + limitMs;
   return new Promise((resolve) => {

@@ -9,7 +9,7 @@ import { installApk, laterApk, openInstallPermission, startApk, useApk } from '.
 import { Caption, Notes, Prompt, Tip } from './updatePromptParts';
 import { progressRatio, type UpdateInfo } from './updateRules';
 
-/** Offers a new build of the app and leads through its download, permission and installation. */
+/** Offers a new build of the app, downloads and installs it. */
 export function ApkSheet() {
   const info = useApk((apk) => apk.info);
   const phase = useApk((apk) => apk.phase);
@@ -42,7 +42,7 @@ function versionLine({ version, apk }: UpdateInfo): string {
   return `Mirelo ${appVersion} → ${version || 'yeni sürüm'}${size}`;
 }
 
-/** Where the update stands, and what the user has to know for the next step. */
+/** The state of the update and the next step. */
 function Progress() {
   const phase = useApk((apk) => apk.phase);
   const error = useApk((apk) => apk.error);

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { onBackPress } from '@/platform/backButton';
 import { BackButton } from './backButton';
 
-/** Takes every press of the back button, and shows how many more leave the app. */
+/** Handles the back button, and shows how many more presses leave the app. */
 export function BackController() {
   const [hint, setHint] = useState<string | null>(null);
   const [button] = useState(() => new BackButton(setHint));
@@ -17,7 +17,7 @@ export function BackController() {
 
   useEffect(() => {
     let stop = () => {};
-    // The newest listener is asked first: this one has to come after the router's.
+    // The newest listener is called first, so register after the router.
     const timer = setTimeout(() => {
       stop = onBackPress(() => button.press());
     }, 0);

@@ -21,7 +21,7 @@ export { MY_BADGES_KEY } from '@/ui/badgeSheetStore';
 const CATALOG_STALE_MS = 600_000;
 const GLYPH = 84;
 
-/** The badge with what the catalogue knows and the record left out. */
+/** Adds missing facts from the badge catalogue. */
 function completed(badge: Badge, catalog: readonly CatalogBadge[] | undefined): Badge {
   const entry = catalog?.find(({ key }) => key === badge.key);
   if (!entry) return badge;

@@ -9,7 +9,7 @@ import { callPill } from './callPillRules';
 
 const ICONS = { phone: Phone, share: MonitorUp, group: UsersRound };
 
-/** Leads back to a running call from every other screen. */
+/** Leads back to the running call. */
 export function CallReturnPill() {
   const path = usePathname();
   const call = useCall();

@@ -15,7 +15,7 @@ import { LockScreen } from './LockScreen';
 import { ToastHost } from './ToastHost';
 import { UpdateHost } from './UpdateHost';
 
-/** What lies above every screen. A later host draws over an earlier one. */
+/** The hosts above all screens. Later ones are on top. */
 export function GlobalHosts() {
   const signedIn = useSession((session) => Boolean(session.token));
   const lock = useSession((session) => session.lock);

@@ -10,20 +10,20 @@ import { Button } from '@/ui/uiKit';
 
 const ignore = () => {};
 
-/** The server names where the new version lies; its update page serves when it does not. */
+/** Opens the download address of the server's configuration, else the server's update page. */
 async function openNewVersion(server: string): Promise<void> {
   let url = `${server}/uygulama`;
   try {
     const download = (await getApi().config())?.app?.download_url;
     if (download && /^https?:\/\//i.test(download)) url = download;
   } catch {
-    // Without an answer the update page is the way.
+    // Use the update page.
   }
   await openAddress(url);
 }
 
 function signOut(): void {
-  // None of the requests may hold the sign-out up: the server refuses this version anyway.
+  // Don't wait for the requests: the server refuses this version anyway.
   unregisterPush().catch(ignore);
   getApi().logout().catch(ignore);
   useSession.getState().signOut().catch(ignore);

@@ -1,6 +1,6 @@
 import { Redirect } from 'expo-router';
 
-/** An address that is no screen of the app leads home. */
+/** Redirects unknown addresses to the home screen. */
 export default function NotFound() {
   return <Redirect href="/" />;
 }

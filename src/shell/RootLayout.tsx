@@ -78,7 +78,7 @@ export function RootLayout() {
   );
 }
 
-/** Where everybody lands who asks for a route that is not theirs. */
+/** The route that replaces a forbidden one. */
 function homeRoute(signedIn: boolean): string {
   if (signedIn) return '(tabs)';
   return introStep() ? 'karsilama' : 'giris';

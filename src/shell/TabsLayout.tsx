@@ -40,8 +40,8 @@ export function TabsLayout() {
     };
   }, []);
 
-  // The router may open the frame at its own address, "/". It then shows the home tab of a personal
-  // account, but still goes by the address, and so would everybody who asks where the user is.
+  // At the address "/", the router shows a personal account its home tab but keeps the address. Correct it for code
+  // that reads the current route.
   const path = usePathname();
   useEffect(() => {
     if (personal && path === '/') router.replace(homePath(personal));

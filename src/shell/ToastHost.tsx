@@ -60,7 +60,7 @@ function Picture({ toast: { kind, avatar } }: { toast: Toast }) {
 
 const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
-  // Out of the flow: a toast that leaves keeps its place while its successor comes in over it.
+  // Absolute, so that a leaving toast stays in place under the next one.
   place: { position: 'absolute', left: 12, right: 12 },
   card: {
     flexDirection: 'row',

@@ -3,7 +3,7 @@ import { useSession } from '@/api/sessionStore';
 import { setPendingInvite } from '@/services/inviteStore';
 import { linkTarget } from './linkRules';
 
-/** The router asks here where a link from outside leads, at a cold start and while the app runs. */
+/** Called by the router for every link from outside. */
 export function redirectSystemPath({ path }: { path: string; initial: boolean }): string {
   try {
     const { token, me } = useSession.getState();

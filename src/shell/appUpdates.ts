@@ -119,7 +119,7 @@ export async function checkOta(open = false): Promise<'disabled' | 'busy' | 'rea
   }
 }
 
-/** Restarts the app into the fetched bundle. */
+/** Restarts the app with the fetched bundle. */
 export async function applyOta(): Promise<void> {
   try {
     await bundleUpdates.restart();
@@ -176,12 +176,12 @@ export async function checkApk(force = false): Promise<UpdateInfo | null> {
   try {
     info = availableUpdate((await getApi().config())?.app, appBuild, server);
   } catch {
-    // No news: what is known of an update stays.
+    // Keep the known update.
     return null;
   }
   const { phase, sheet } = useApk.getState();
   if (!info) {
-    // An open prompt without an offer would show nothing and hold back the other one.
+    // An open but empty prompt would block the other one.
     if (phase === 'idle') useApk.setState({ info: null, sheet: false });
     return null;
   }
@@ -265,7 +265,7 @@ export function openInstallPermission(): void {
 // The schedule ---------------------------------------------------------------------
 
 async function checkAll(): Promise<void> {
-  // A newer build brings its own bundle, so while there is one the bundle alone is not asked for.
+  // A newer build contains its own bundle.
   if (!(await checkApk())) await checkOta();
 }
 
@@ -280,13 +280,13 @@ function checkWhenDue(): void {
 function onReturn(): void {
   checkWhenDue();
   if (useApk.getState().phase === 'permission' && MireloNative.canInstallApks()) void installApk();
-  // The system tells nothing of an installation that was turned down: it can be started again.
+  // The system does not report a declined installation. Offer it again.
   if (useApk.getState().phase === 'installing') useApk.setState({ phase: 'ready' });
 }
 
 let wired = false;
 
-/** Looks for updates while the app runs, until the function it gives back is called. */
+/** Checks for updates while the app runs. Returns the function that stops it. */
 export function wireUpdateChecks(): () => void {
   if (wired) return () => {};
   wired = true;

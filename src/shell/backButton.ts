@@ -10,7 +10,7 @@ import { closeTopOverlay, hasOverlay } from '@/services/overlayStack';
 import { haptic } from '@/ui/uiKit';
 import { decideBack, EXIT_WINDOW_MS, exitGuardInitial, exitGuardStep, exitHintText } from './backRules';
 
-/** Outlasts the exit guard's window, so that the hint never goes before the count does. */
+/** Longer than the exit guard's window, so that the hint stays while presses count. */
 const HINT_MS = EXIT_WINDOW_MS + 100;
 
 function canGoBack(): boolean {
@@ -25,7 +25,7 @@ function leaveApp(): void {
   if (!MireloNative.moveTaskToBack()) closeApp();
 }
 
-/** Decides what a press of the phone's back button does, for the whole app. */
+/** Handles the phone's back button. */
 export class BackButton {
   private path = '/';
   private guard = exitGuardInitial;
@@ -47,7 +47,7 @@ export class BackButton {
     this.showHint(null);
   }
 
-  /** Always true: the platform's own way back must never run beside this one. */
+  /** Always true, so that the platform's own back handling never runs. */
   press(): true {
     try {
       this.act();
@@ -61,7 +61,7 @@ export class BackButton {
     const { token, me, lock } = useSession.getState();
     const signedIn = Boolean(token);
     const personal = isPersonal(me);
-    // The lock screen covers every screen, so there is none to go back to.
+    // The lock screen covers all screens.
     const locked = signedIn && lock !== null;
     const { phase } = useCall.getState();
     const now = Date.now();

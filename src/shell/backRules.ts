@@ -7,7 +7,7 @@ export const POP_COOLDOWN_MS = 350;
 
 const SIGNED_OUT_ROOTS: ReadonlySet<string> = new Set(['/giris', '/', '/tanitim', '/kullanim', '/karsilama']);
 
-/** A screen with nothing beneath it, where back starts to leave the app. */
+/** A screen without history, where the back button leaves the app. */
 export function isRootPath(path: string, signedIn: boolean, personal = false): boolean {
   const bare = path.replace(/\/+$/, '') || '/';
   if (!signedIn) return SIGNED_OUT_ROOTS.has(bare);

@@ -14,7 +14,7 @@ const onScreen = (path: string, screen: string) => path === screen || path.start
 
 const elapsed = (since: number, now: number) => formatClock((now - since) / 1000);
 
-/** The way back to a call that goes on while another screen is open, or null. */
+/** The pill for the running call, or null on its own screen and without a call. */
 export function callPill(
   path: string,
   call: Pick<CallView, 'phase' | 'id' | 'connectedAt' | 'peer' | 'share'>,

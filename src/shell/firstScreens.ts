@@ -6,21 +6,21 @@ import { within } from '@/api/within';
 import { loadDemoBackEnd } from '@/demo/loadDemo';
 import { addressedScreens, fetchScreens } from '@/platform/screenFiles';
 
-/** Longer than this nobody looks at nothing: what has come by then is shown. */
+/** The start waits this long for the first screen's code. */
 const SCREENS_LIMIT_MS = 8000;
-/** The demo cannot begin without its back end, so a slow network gets more time. */
+/** The demo needs its back end, so it gets more time. */
 const DEMO_LIMIT_MS = 15_000;
 
 provideDemoLoader(loadDemoBackEnd);
 
-/** What this start shows, as far as the kept settings tell. */
+/** The first screen, as far as the stored session tells. */
 function firstScreen(): string {
   const { me } = useSession.getState();
   if (me) return isPersonal(me) ? '(tabs)/mesajlar' : '(tabs)/index';
   return introStep() ? 'karsilama' : 'giris';
 }
 
-/** Without its back end the demo would fail at every step. It holds nothing of its own, so it can be entered anew. */
+/** Loads the demo's back end. If that fails, demo mode ends, since nothing in it would work. */
 async function prepareDemo(): Promise<void> {
   const { demo, server } = useSession.getState();
   if (!demo && server !== 'demo') return;
@@ -32,8 +32,7 @@ async function prepareDemo(): Promise<void> {
 }
 
 /**
- * The code that the first screen needs beyond the root, asked for while the rest of the app still gets ready.
- * Never fails and always ends: a screen that did not come is asked for again when it is drawn.
+ * Loads the code of the first screen early. Always resolves: missing code is requested again when the screen is drawn.
  */
 export const firstScreens: Promise<unknown> = Promise.allSettled([
   within(SCREENS_LIMIT_MS, fetchScreens([firstScreen(), ...addressedScreens()])),

@@ -8,7 +8,7 @@ import { haptic } from '@/ui/uiKit';
 
 const ICON_SIZE = 22;
 
-/** The router hides the item of a tab whose link is switched off. */
+/** The router gives tabs without a link this style. */
 const isInBar = ({ tabBarItemStyle }: BottomTabNavigationOptions) =>
   StyleSheet.flatten(tabBarItemStyle)?.display !== 'none';
 
@@ -113,7 +113,7 @@ interface CenterActionProps {
   children: ReactNode;
 }
 
-/** The raised button that seems cut into the bar. */
+/** The raised button in the middle of the bar. */
 export function CenterAction({ label, onPress, children }: CenterActionProps) {
   return (
     <Pressable

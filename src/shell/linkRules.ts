@@ -32,7 +32,7 @@ const OPENED_AS_THEY_STAND = [
   /^\/$/,
 ];
 
-/** What is left of a link without the app's scheme or a web site's host. */
+/** The link without scheme and host. */
 function localPath(link: string): string {
   const path = link.replace(/^mirelo:\/\/\/?/i, '/').replace(/^https?:\/\/[^/]*/i, '');
   return path.startsWith('/') ? path : `/${path}`;
@@ -59,7 +59,7 @@ export interface LinkTarget {
   keepInvite?: string;
 }
 
-/** Where a link from outside leads; "/" when it means nothing to the app. */
+/** The route of a link from outside; "/" for unknown links. */
 export function linkTarget(link: string, { signedIn, personal }: Visitor): LinkTarget {
   const path = localPath(link);
 

@@ -30,7 +30,7 @@ export type PushEffect =
 
 const DELETED_MAX = 100;
 
-/** Null for letters, for nothing and for 0. */
+/** Null for 0 and for texts that are no number. */
 const numberIn = (text: string | undefined): number | null => {
   const value = Number(text);
   return Number.isFinite(value) && value !== 0 ? value : null;
@@ -66,7 +66,7 @@ const REFRESHED_BY_CATEGORY: Readonly<Record<string, string[]>> = {
 const resync: PushEffect = { do: 'resync' };
 const business = (...names: string[]): PushEffect => ({ do: 'refreshBusiness', names });
 
-/** What a push asks of the app, in order. */
+/** The effects of a push, in order. */
 export function pushEffects(payload: PushPayload, personal: boolean): PushEffect[] {
   const inFront = payload.foreground === 'true';
   const toast = (fallback: string, duration: number, label: string, route: string | null, reuse?: boolean) => {
@@ -116,7 +116,7 @@ export function pushEffects(payload: PushPayload, personal: boolean): PushEffect
       ];
     case 'report_update': {
       if (payload.status !== 'resolved') return [business('my-reports')];
-      // Whoever reported something waits for this: it is told wherever the app was.
+      // Shown even if the app was in the background, because the user waits for it.
       const told = toast('Bildiriminiz sonuçlandı', 5000, 'Gör', '/bildirimlerim');
       told.toast.body ??= 'Sonucu Bildirimlerim bölümünde görebilirsiniz.';
       return [business('my-reports'), { do: 'countReport' }, told];

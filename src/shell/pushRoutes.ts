@@ -48,7 +48,7 @@ function watchRoute({ conversation_id, url }: PushPayload): string {
   return id ? `/izle/${id}` : '/mesajlar';
 }
 
-/** The in-app route of an app link, with exactly one slash in front: two would name another host. */
+/** The in-app route of an app link. It starts with one slash, because two would mean another host. */
 function linkedRoute(link: string | undefined): string | null {
   return link?.startsWith('mirelo://') ? link.replace(/^mirelo:\/*/, '/') : null;
 }
@@ -78,7 +78,7 @@ function routeOf(payload: PushPayload): string | null {
   }
 }
 
-/** The screen that a notice leads to, or null when there is nothing to open. */
+/** The route that a notice opens, or null. */
 export function notificationTapHref(payload: PushPayload, personal: boolean): string | null {
   const route = routeOf(payload);
   return route && personal && isBusinessPath(route) ? '/mesajlar' : route;

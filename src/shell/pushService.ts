@@ -19,7 +19,7 @@ import { notificationTapHref, type PushPayload } from './pushRoutes';
 export { deletedIds } from './pushEffects';
 export type { PushPayload } from './pushRoutes';
 
-/** A tap older than this was meant for another moment. */
+/** Older taps are ignored. */
 const TAP_LIFE_MS = 600_000;
 
 /** A tapped notice. */
@@ -52,12 +52,12 @@ const reactions: { [Name in PushEffect['do']]: (effect: Extract<PushEffect, { do
   toast: ({ toast }) => showPushToast(toast),
 };
 
-/** Reacts to a push that reached the running app, in front or not. */
+/** Handles a push that arrives while the app runs. */
 export function handleForegroundPush(payload: PushPayload): void {
   for (const effect of pushEffects(payload, personalNow())) reactions[effect.do](effect as never);
 }
 
-/** Opens what a tapped notice tells of, once somebody is signed in. */
+/** Opens the screen of a tapped notice, after sign-in. */
 export async function handleNotificationResponse({ data = {}, action, at }: NotificationResponse): Promise<void> {
   if (at && Date.now() - at > TAP_LIFE_MS) return;
   if (!(await whenSignedIn())) return;
@@ -73,7 +73,7 @@ export async function handleNotificationResponse({ data = {}, action, at }: Noti
 
 let wired = false;
 
-/** Listens to the native side, once for the life of the app. */
+/** Subscribes to the native module's events. Called once. */
 export function wirePush(): void {
   if (wired) return;
   wired = true;

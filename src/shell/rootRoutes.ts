@@ -1,7 +1,7 @@
 import { BUSINESS_SCREENS } from '@/api/accountRules';
 
-// The stack's routes by who may open them, in the order in which the router gets them: the first of a
-// group is where the app lands when another group goes away.
+// The stack's routes by access group. The order matters: the app opens the first route of a group when the other group
+// is removed.
 
 export const SIGNED_OUT_ROUTES = [
   'giris',
@@ -83,7 +83,7 @@ export const BUSINESS_ROUTES = [
   'vardiya-notlari',
 ];
 
-/** Only what a stack offers on both platforms; the rest of a screen's look is the default. */
+/** Stack options that work on both platforms. */
 export interface RouteOptions {
   animation?: 'fade' | 'slide_from_bottom';
   gestureEnabled?: false;
@@ -93,7 +93,7 @@ export interface RouteOptions {
 
 const fade: RouteOptions = { animation: 'fade' };
 const fromBottom: RouteOptions = { animation: 'slide_from_bottom' };
-/** Left by its own buttons only: a swipe would lose what was typed, or hang up. */
+/** No swipe back: it would lose typed text or hang up. */
 const stays: RouteOptions = { gestureEnabled: false };
 const overScreen: RouteOptions = {
   ...fade,

@@ -12,32 +12,32 @@ import { takePendingInvite } from '@/services/inviteStore';
 import { useToast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 
-/** Lets the signed-in screens settle before the invitation opens above them. */
+/** Lets the signed-in screens mount before the invitation opens. */
 const INVITE_DELAY_MS = 900;
 
 const ignore = () => {};
 
-/** What the last account downloaded, looked at or chose to send. */
+/** Deletes downloaded, cached and chosen files of the last account. */
 function forgetFiles(): void {
   for (const forget of [clearCache, deleteChosenFiles, Image.clearMemoryCache, Image.clearDiskCache]) {
     forget().catch(ignore);
   }
 }
 
-/** A menu or a new message of the last account would otherwise stay above the sign-in screen. */
+/** Closes the menu and message toast of the last account. */
 function hideNews(): void {
   actionSheet.hide();
   const { current, hide } = useToast.getState();
   if (current?.kind === 'message') hide();
 }
 
-/** Signed-out pages ask for the server's own facts before this runs, and those belong to no account. */
+/** Deletes cached answers, except the server's configuration: it belongs to no account, and signed-out pages use it. */
 function forgetAnswers(): void {
   queryClient.removeQueries({ predicate: ({ queryKey }) => queryKey[0] !== SERVER_CONFIG });
   queryClient.getMutationCache().clear();
 }
 
-/** Ties the app's life to the session: runs once at the start and whenever the token changes. */
+/** Runs once at the start and whenever the token changes. */
 export function reactToSession(signedIn: boolean): void {
   if (!signedIn) {
     realtime.stop();
@@ -53,6 +53,6 @@ export function reactToSession(signedIn: boolean): void {
   realtime.start();
   syncNativeSession();
   registerPush().catch(ignore);
-  // The account kept on the phone serves until the server answers.
+  // The stored account is shown until the server answers.
   refreshMe().catch(ignore);
 }

@@ -11,7 +11,7 @@ import { playChatSound } from '@/ui/chatSounds';
 import { checkApk } from './appUpdates';
 import { newMessageToast } from './newMessageToast';
 
-/** What has to stand before the first screen is drawn. Runs once, when the root is loaded. */
+/** Prepares the app before the first screen is drawn. Runs once. */
 export function startUp(): void {
   installGlobalErrorHandler(() =>
     toast.error('Bir şey ters gitti', 'İşlem tamamlanamadı. Uygulama çalışmaya devam ediyor.'),

@@ -3,7 +3,7 @@ export type TabName = 'index' | 'salon' | 'mesajlar' | 'topluluk' | 'islemler' |
 export interface Tab {
   name: TabName;
   title: string;
-  /** A tab that exists but is not in the bar still opens by its route. */
+  /** The account has this tab. One outside the bar can still be opened by its route. */
   exists: boolean;
   inBar: boolean;
 }
@@ -15,7 +15,7 @@ interface TabFacts {
   community: boolean;
 }
 
-/** The main tabs of an account. The first one is its home, to which a step back returns. */
+/** The account's tabs. The first one is its home. */
 export function accountTabs({ personal, waiter, community }: TabFacts): Tab[] {
   const tab = (name: TabName, title: string, exists: boolean, inBar: boolean): Tab => ({
     name,
@@ -32,6 +32,6 @@ export function accountTabs({ personal, waiter, community }: TabFacts): Tab[] {
     tab('bildirimler', personal ? 'Bildirim' : 'Bildirimler', !personal || community, personal),
     tab('ayarlar', personal ? 'Profil' : 'Ayarlar', true, personal),
   ];
-  // The hall is no home for a personal account, which sees nothing there.
+  // The first tab is the home, so the business tabs come last here.
   return personal ? [...rest, salon, home] : [home, salon, ...rest];
 }

@@ -15,14 +15,14 @@ interface PromptProps {
   icon: LucideIcon;
   title: string;
   line: string;
-  /** Null while the prompt has no way out. */
+  /** Null while the prompt cannot be closed. */
   onClose: (() => void) | null;
   children: ReactNode;
-  /** Always in reach: when texts are large, what stands above them scrolls. */
+  /** Buttons below the scrolling content. */
   actions: ReactNode;
 }
 
-/** A panel in a window of its own, above everything else. */
+/** A panel in a modal window. */
 export function Prompt({ icon: Icon, title, line, onClose, children, actions }: PromptProps) {
   const { bottom } = useSafeAreaInsets();
   return (
@@ -73,7 +73,7 @@ interface TipProps {
   rest?: string;
 }
 
-/** A framed word of advice, or of what went wrong. */
+/** A framed hint or error. */
 export function Tip({ icon: Icon, tint, danger = false, text, strong, rest }: TipProps) {
   const frame = useRef<ViewInstance>(null);
   useFormSight(frame, danger ? text : null);

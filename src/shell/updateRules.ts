@@ -38,7 +38,7 @@ function packageOf({ apk_url, apk_sha256, apk_size }: ServerAppBlock): UpdateInf
   return /^https?:\/\/\S+$/i.test(url) && /^[0-9a-f]{64}$/.test(sha256) && size > 0 ? { url, sha256, size } : null;
 }
 
-/** What the server offers beyond the running build. A server without a web address leads to the product's site. */
+/** The newer build that the server offers, or null. */
 export function availableUpdate(
   app: ServerAppBlock | null | undefined,
   running: number | string,

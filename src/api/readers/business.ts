@@ -55,7 +55,7 @@ import { branch } from './session';
 
 export const branchRef = record<BranchRef>({ id, name: line });
 
-/** Where a record always belongs to a branch, one without a name is better than no record. */
+/** For records that always have a branch: a missing one gets an empty name. */
 export const ownBranch = or(branchRef, { id: 0, name: '' });
 
 export const branchList = record<BranchList>({
@@ -234,7 +234,7 @@ export const zReport = record<ZReport>({
   expected_cash: orAbsent(asNumber),
   counted_cash: orAbsent(asNumber),
   cash_diff: numberOrNull,
-  // Its screen reads it value by value.
+  // Its screen checks each value.
   snapshot: orAbsent(record<ZSnapshot>({})),
 });
 

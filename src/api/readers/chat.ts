@@ -99,7 +99,7 @@ export const chatSearchResult = record<ChatSearchResult>({
   ),
 });
 
-/** News of the long poll: what is absent has not changed. */
+/** Absent fields have not changed. */
 export const waitAnswer = record<WaitAnswer>({
   v: asText,
   fp: asText,
@@ -128,7 +128,7 @@ export const waitAnswer = record<WaitAnswer>({
   disappear_seconds: asNumber,
 });
 
-// The configuration: what a server leaves out keeps the app's own default --------
+// The configuration: absent fields keep the app's defaults ----------------------
 
 const proConfig = record<ProChatConfigPatch>({
   version: asNumber,

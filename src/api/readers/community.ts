@@ -63,7 +63,7 @@ import { badge } from './people';
 
 // Configuration --------------------------------------------------------------
 
-/** What holds until the server's configuration has arrived, and for every limit that it leaves out. */
+/** Used until the server's configuration has arrived, and for limits that it leaves out. */
 export const DEFAULT_COMMUNITY_CONFIG = {
   enabled: false,
   min_age: 16,

@@ -1,50 +1,50 @@
 /**
- * How answers become records. Each record of `records/` has its reader here, checked against its type: a field that
- * is forgotten, or may come out as something else than the type says, does not compile.
+ * Readers check the server's answers and complete them. Each record type has its reader: one that forgets a field, or
+ * reads it as another type, does not compile.
  *
- * An answer belongs to nobody else, so it is completed in place: copying would double what a long page costs.
+ * Answers are changed in place, because copying a page of 10,000 messages would take twice as long.
  */
 
 import { cut } from '../cut';
 import { badAnswerError, isRecord } from '../errors';
 
-/** Gives undefined for what is absent or cannot be read. */
+/** Returns undefined for absent and unreadable values. */
 export type Reader<T> = (value: unknown) => T | undefined;
 
-/** Reads one field of a record, whatever stands there. An optional field takes a plain `Reader`. */
+/** Reads a field of a record; absent values become its empty value. Optional fields take a plain `Reader`. */
 export type Field<T> = (value: unknown) => T;
 
-/** Given by a field without which its whole record means nothing. */
+/** Returned by a `needed` field that is missing: the whole record is then unreadable. */
 const UNREADABLE = Symbol('unreadable') as never;
 
 // Values ---------------------------------------------------------------------
 
-/** Some servers write numbers as texts, and codes as numbers. */
+/** Accepts numbers, because some servers send codes as numbers. */
 export const asText: Reader<string> = (value) =>
   typeof value === 'string' ? value : typeof value === 'number' ? String(value) : undefined;
 
-/** They turn the letters after them around, so that "belge…fdp.exe" reads as a PDF. No name needs them. */
+/** They reverse the following letters, which can make "belge…fdp.exe" look like a PDF. */
 const DIRECTION_SIGNS = /[\u061C\u200E\u200F\u202A-\u202E\u2066-\u2069]/g;
 
-/** Longer texts than any server takes would only hold the screen up. */
+/** Longer texts would block the screen. */
 const LINE_MAX = 300;
 const BODY_MAX = 20_000;
 
 const shorten = (value: string, max: number) => (value.length > max ? `${cut(value, max)}…` : value);
 
-/** A name or title that somebody else has chosen. */
+/** A name or title. */
 export const asLine: Reader<string> = (value) => {
   const line = asText(value);
   return line && shorten(line.replace(DIRECTION_SIGNS, ''), LINE_MAX);
 };
 
-/** The end of a file's name tells what it is. */
+/** Shortened before its end, which tells the file's type. */
 export const asFileName: Reader<string> = (value) => {
   const name = asText(value)?.replace(DIRECTION_SIGNS, '');
   return name && name.length > LINE_MAX ? `${shorten(name, LINE_MAX - 50)}${name.slice(-49)}` : name;
 };
 
-/** What somebody has written. */
+/** A text written by a user. */
 export const asBody: Reader<string> = (value) => {
   const body = asText(value);
   return body && shorten(body, BODY_MAX);
@@ -60,19 +60,19 @@ export const asNumber: Reader<number> = (value) => {
 export const asFlag: Reader<boolean> = (value) =>
   typeof value === 'boolean' ? value : value === 1 ? true : value === 0 ? false : undefined;
 
-/** For values that are only kept and sent back. */
+/** For ids and cursors that are only sent back. */
 export const asKey: Reader<string | number> = (value) =>
   typeof value === 'string' || typeof value === 'number' ? value : undefined;
 
 export const asAnything: Field<unknown> = (value) => value;
 
-/** One of the known texts, given as the keys of a record so that none can be forgotten. */
+/** One of the known texts. They are given as keys, so that the compiler finds missing ones. */
 export const oneOf =
   <T extends string>(known: Record<T, 1>): Reader<T> =>
   (value) =>
     typeof value === 'string' && Object.hasOwn(known, value) ? (value as T) : undefined;
 
-/** Entries that cannot be read are left out. */
+/** Leaves out unreadable entries. */
 export const asList =
   <T>(entry: Reader<T>): Reader<T[]> =>
   (value) => {
@@ -98,13 +98,13 @@ export const orNull =
   (value) =>
     read(value) ?? null;
 
-/** For fields where null and absent are two things. */
+/** Keeps null and undefined apart. */
 export const orAbsent =
   <T>(read: Reader<T>): Field<T | null | undefined> =>
   (value) =>
     value === null ? null : read(value);
 
-/** Without this field the record is none. */
+/** Without this field, the record is unreadable. */
 export const needed =
   <T>(read: Reader<T>): Field<T> =>
   (value) =>
@@ -143,13 +143,13 @@ export function record<T extends object>(fields: Fields<T>): Reader<T> {
   };
 }
 
-/** A record that always stands in another: where it is absent, it is made of empty values. */
+/** A nested record that always exists. If it is absent, its fields get their empty values. */
 export const part =
   <T>(read: Reader<T>): Field<T> =>
   (value) =>
     read(value) ?? read({}) ?? UNREADABLE;
 
-/** A record whose names are not known beforehand. */
+/** A record with arbitrary keys. */
 export const asTable =
   <T>(entry: Reader<T>): Reader<Record<string, T>> =>
   (value) => {
@@ -167,7 +167,7 @@ export const table =
   (value) =>
     asTable(entry)(value) ?? {};
 
-/** Records that tell by a field which of several they are. */
+/** A union of records, chosen by the value of a field. */
 export const variant =
   <T extends object>(name: string, readers: Record<string, Reader<T>>): Reader<T> =>
   (value) => {
@@ -192,7 +192,7 @@ export async function field<T>(read: Reader<T>, request: Promise<unknown>, name:
   return value;
 }
 
-/** For requests whose success is all there is to know. */
+/** For requests without a result. */
 export async function done(request: Promise<unknown>): Promise<void> {
   await request;
 }

@@ -42,7 +42,7 @@ import {
   textOrNull,
 } from './core';
 
-/** A type that this app does not know yet still has its text. */
+/** Unknown types are shown as text. */
 export const messageType = or(
   oneOf<MessageType>({ text: 1, sticker: 1, image: 1, voice: 1, file: 1, system: 1, poll: 1, card: 1 }),
   'text',
@@ -127,7 +127,7 @@ const card = record<MessageCard>({
   thumb: orAbsent(asText),
 });
 
-/** What only the phone adds to a message is not asked of the server. */
+/** Without the fields that only the phone sets. */
 export const message = record<Omit<Message, keyof LocalMessageFields>>({
   id,
   conversation_id: number,

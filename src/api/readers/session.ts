@@ -90,7 +90,7 @@ export const me = record<Me>({
   }),
 });
 
-/** Another kind of server answers without most of it. */
+/** Other kinds of servers send only parts of it. */
 export const serverConfig = record<ServerConfig>({
   api: record<NonNullable<ServerConfig['api']>>({ version: asText, server_time: asText }),
   server: record<NonNullable<ServerConfig['server']>>({ name: asLine, url: asText }),
@@ -140,10 +140,10 @@ const signedIn = record<LoginResult & { kind: 'ok' }>({
   kind: () => 'ok',
   token: needed(asText),
   me: needed(me),
-  // Nobody reads it: no reason to refuse a sign-in.
+  // Nothing reads it, so a missing one must not prevent the sign-in.
   session: (value) => deviceSession(value) ?? deviceSession({ id: 0 })!,
 });
 
-/** The server writes two kinds of records and does not name them. */
+/** The server answers with one of two records. */
 export const loginAnswer: Reader<LoginResult> = (value) =>
   isRecord(value) && asFlag(value.two_factor_required) ? challenge(value) : signedIn(value);

@@ -16,7 +16,7 @@ async function loginResult(request: Promise<unknown>): Promise<LoginResult> {
   return result;
 }
 
-/** The form asks for no name, but a server may: then the username stands in for it. */
+/** Some servers want a name, which the form does not ask for. The username is sent instead. */
 const onlyNameIsMissing = (error: unknown): boolean =>
   error instanceof ApiError &&
   error.status === 422 &&
@@ -47,7 +47,7 @@ async function register(http: Http, input: RegistrationInput, device: Registrati
 }
 
 export const signInOperations = (http: Http): SignInOperations => ({
-  // A server of another kind may answer with nothing; the screen that tries an address says so in its own words.
+  // Null for other kinds of servers: the server screen has its own text for them.
   config: async () => read.serverConfig(await http.get('/config', undefined, { timeoutMs: 10_000 })) ?? null,
   login: (email, password, device) =>
     loginResult(

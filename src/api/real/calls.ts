@@ -4,7 +4,7 @@ import { done, field, list, orNull, whole } from '../readers/core';
 import type { CallOperations, GroupCallOperations } from '../records/calls';
 import type { WatchAnswer, WatchControl, WatchOperations, WatchSession } from '../records/watch';
 
-/** Calls and watched films belong to a conversation or, with its id made negative, to a room of a space. */
+/** A key is a conversation's id, or minus the id of a room in a space. */
 const placePath = (key: number) => (key < 0 ? `/community/spaces/rooms/${-key}` : `/chat/conversations/${key}`);
 
 export const callOperations = (http: Http): CallOperations => ({
@@ -50,7 +50,7 @@ async function startWatch(http: Http, key: number, url: string, control?: WatchC
     return await field(read.watchSession, http.post(`${placePath(key)}/watch`, { url, control }), 'watch');
   } catch (error) {
     if (!(error instanceof ApiError) || error.status !== 409) throw error;
-    // The caller can offer to join the session that stands in the way; without one the refusal is all there is.
+    // The caller can offer to join the running session.
     const running = await watchState(http, key).catch(() => null);
     throw running?.watch ? new WatchConflictError(error.message, running.watch) : error;
   }

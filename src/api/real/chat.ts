@@ -63,7 +63,7 @@ export const chatCoreOperations = (http: Http): ChatCoreOperations => ({
   upload: (id, input, onProgress) => upload(http, id, input, onProgress),
   edit: (id, message, body) => field(read.message, http.patch(messagePath(id, message), { body }), 'message'),
   remove: (id, message) => field(read.message, http.delete(messagePath(id, message)), 'message'),
-  // Deleting and muting have happened: where the answer is silent, what was asked for holds.
+  // The change has been made: missing fields of the answer get the values that were sent.
   deleteMessages: async (id, ids, mode) => {
     const answer = read.deleted(await http.post(`${conversationPath(id)}/messages/delete`, { ids, mode }));
     return { removed: answer?.removed ?? [...ids], mode: answer?.mode ?? mode };

@@ -8,7 +8,7 @@ export function fileOperations(http: Http, getToken: () => string | null): FileO
       if (!path) return null;
       const uri = http.fileUrl(path);
       const token = getToken();
-      // The token is for the server alone: a picture may lie anywhere.
+      // Pictures can be on other servers, which must not get the token.
       const headers: Record<string, string> =
         token && ownOrigin && originOf(uri) === ownOrigin ? { Authorization: `Bearer ${token}` } : {};
       return { uri, headers };

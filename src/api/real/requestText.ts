@@ -1,6 +1,6 @@
 import { cut } from '../cut';
 
-/** A search text as the server takes it; the transport leaves an empty one out. */
+/** A trimmed and shortened search text. */
 export const searchText = (text: string | undefined, length: number): string => cut((text ?? '').trim(), length);
 
 export const withoutAt = (username: string): string => username.replace(/^@/, '');
