@@ -1,0 +1,23 @@
+import { useSyncExternalStore } from 'react';
+import { businessDayStart, DAY_MS } from '@/api/businessDays';
+
+function atNextDay(changed: () => void): () => void {
+  let timer: ReturnType<typeof setTimeout>;
+  const wait = () => {
+    timer = setTimeout(
+      () => {
+        changed();
+        wait();
+      },
+      businessDayStart() + DAY_MS - Date.now(),
+    );
+  };
+  wait();
+  return () => clearTimeout(timer);
+}
+
+/**
+ * The moment at which the current business day began, which changes at 05:00 while the screen stays open. Give it to
+ * the calendar's functions: a compiled screen calls one without arguments once, and "Bugün" would stay yesterday.
+ */
+export const useBusinessDay = (): number => useSyncExternalStore(atNextDay, businessDayStart);
