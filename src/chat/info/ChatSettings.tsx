@@ -5,7 +5,6 @@ import type { ConversationDetail, ConversationSummary, PinPolicy } from '@/api/r
 import { SOUND_LABELS } from '@/chat/engine/config/proChatSettings';
 import { setPrefs, showSoundSheet } from '@/chat/engine/conversations/chatListActions';
 import { DISAPPEAR_OPTIONS, disappearLabel, mutedText } from '@/chat/engine/conversations/chatOptions';
-import { patchConversation } from '@/chat/engine/conversations/conversationList';
 import { RowSection } from '@/chat/inbox/RowSection';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -32,11 +31,7 @@ export function ChatSettings({ facts }: InfoPartProps) {
     order,
     send: (seconds: number) => getApi().settings(id, { disappear_seconds: seconds }),
     async done(changed, seconds) {
-      patchConversation(id, (listed) => ({
-        ...listed,
-        disappear_seconds: changed.disappear_seconds ?? listed.disappear_seconds,
-      }));
-      await showDetail(id, () => changed);
+      await showDetail(id, changed);
       toast.success(seconds ? `Kaybolan mesajlar: ${disappearLabel(seconds)}` : 'Kaybolan mesajlar kapatıldı');
     },
   });
@@ -44,7 +39,7 @@ export function ChatSettings({ facts }: InfoPartProps) {
     order,
     send: (policy: PinPolicy) => getApi().settings(id, { pin_policy: policy }),
     async done(changed, policy) {
-      await showDetail(id, () => changed);
+      await showDetail(id, changed);
       toast.success(policy === 'all' ? 'Herkes sabitleyebilir' : 'Yalnızca yöneticiler sabitleyebilir');
     },
   });

@@ -33,7 +33,7 @@ export function InfoHead({ facts }: InfoPartProps) {
     send: (name: string) => getApi().rename(id, name.trim()),
     done(renamed) {
       setDraft(null);
-      return showDetail(id, () => renamed);
+      return showDetail(id, renamed);
     },
     failure: 'Ad değiştirilemedi',
   });

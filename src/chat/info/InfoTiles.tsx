@@ -4,7 +4,7 @@ import { getApi } from '@/api/apiFactory';
 import type { CallKind, MuteDuration } from '@/api/records/chat';
 import { withCalls } from '@/calls/core/loadCalls';
 import { MUTE_OPTIONS } from '@/chat/engine/conversations/chatOptions';
-import { patchConversation, useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { FitText } from '@/platform/fitText';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -25,10 +25,9 @@ export function InfoTiles({ facts }: InfoPartProps) {
   const mute = useChange({
     order: changesOf(id),
     send: ({ on, duration }: { on: boolean; duration?: MuteDuration }) => getApi().mute(id, on, duration),
-    done(answer) {
-      patchConversation(id, (row) => ({ ...row, muted: answer.muted, muted_until: answer.muted_until }));
-      useChatCounts.getState().set({ total: answer.total });
-      return showDetail(id, (now) => now && { ...now, muted: answer.muted });
+    done({ muted: isMuted, muted_until, total }) {
+      useChatCounts.getState().set({ total });
+      return showDetail(id, { muted: isMuted, muted_until });
     },
   });
   const chooseMute = () => {

@@ -24,7 +24,7 @@ export function MembersSection({ facts }: InfoPartProps) {
     send: ({ member, given }: { member: Member; given: 'admin' | 'member' }) =>
       getApi().setMemberRole(id, member.id, given),
     async done(changed, { member, given }) {
-      await showDetail(id, () => changed);
+      await showDetail(id, changed);
       if (given === 'member') toast.success(`${member.name} artık üye`);
       else {
         toast.success(
@@ -37,7 +37,7 @@ export function MembersSection({ facts }: InfoPartProps) {
   const removal = useChange({
     order: changesOf(id),
     send: (member: Member) => getApi().removeMember(id, member.id),
-    done: (changed) => showDetail(id, () => changed),
+    done: (changed) => showDetail(id, changed),
     failure: 'Çıkarılamadı',
   });
   const accent = useAccent();

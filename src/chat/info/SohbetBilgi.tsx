@@ -1,13 +1,12 @@
-import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { errorMessage, getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
-import { chatKeys } from '@/chat/engine/chatKeys';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
 import { useProConfig } from '@/chat/engine/config/proChatSettings';
 import { useConversations } from '@/chat/engine/conversations/conversationList';
+import { useConversationDetail } from '@/chat/engine/threads/conversationDetail';
 import { BadgeSection } from '@/chat/people/BadgeSection';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { colors } from '@/ui/theme';
@@ -23,11 +22,7 @@ import { MembersSection } from './MembersSection';
 export default function SohbetBilgi() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
   const { bottom } = useSafeAreaInsets();
-  const {
-    data: detail,
-    error,
-    refetch,
-  } = useQuery({ queryKey: chatKeys.conversation(id), queryFn: () => getApi().conversation(id) });
+  const { data: detail, error, refetch } = useConversationDetail(id);
   const row = useConversations().data?.list.find((one) => one.id === id);
   const me = useSession((session) => session.me);
   const { data: config } = useChatConfig();

@@ -6,6 +6,7 @@ import type { Member } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { refreshConversations } from '@/chat/engine/conversations/conversationList';
+import { forgetDetail } from '@/chat/engine/threads/conversationDetail';
 import { canClearForBoth } from '@/chat/engine/threads/threadRules';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { RowSection } from '@/chat/inbox/RowSection';
@@ -103,8 +104,7 @@ export function LeavingSection({ facts }: InfoPartProps) {
     send: () => getApi().leave(id),
     async done() {
       await refreshConversations();
-      // Asked for again only when the user has been let in again: now it would be refused.
-      void queryClient.invalidateQueries({ queryKey: chatKeys.conversation(id), refetchType: 'none' });
+      void forgetDetail(id);
       if (navigation.isFocused()) router.dismissTo('/mesajlar');
     },
     failure: 'Ayrılamadı',

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -6,8 +5,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonal } from '@/api/accountHooks';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
-import { chatKeys } from '@/chat/engine/chatKeys';
 import { contactsFrom, refreshConversations, useConversations } from '@/chat/engine/conversations/conversationList';
+import { useConversationDetail } from '@/chat/engine/threads/conversationDetail';
 import { openConversationById } from '@/chat/inbox/rowActions';
 import { renewDetail } from '@/chat/info/conversationChanges';
 import { Tick } from '@/chat/shared/Tick';
@@ -180,11 +179,7 @@ function useCandidates(personal: boolean): { people?: Candidate[]; error: Error 
 }
 
 function useMembers(conversationId: number | null): ReadonlySet<number> {
-  const { data } = useQuery({
-    queryKey: chatKeys.conversation(conversationId ?? 0),
-    queryFn: () => getApi().conversation(conversationId ?? 0),
-    enabled: conversationId !== null,
-  });
+  const { data } = useConversationDetail(conversationId);
   return data ? new Set(data.members.map(({ id }) => id)) : NOBODY;
 }
 

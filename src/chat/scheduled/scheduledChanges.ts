@@ -35,7 +35,5 @@ export async function renewScheduled(conversationId: number): Promise<void> {
 
 function countScheduled(conversationId: number, items: readonly ScheduledMessage[]): void {
   const waiting = items.filter((one) => one.status === 'pending' && one.conversation_id === conversationId).length;
-  const { threads, patchDetail } = useThreads.getState();
-  if (threads[conversationId]) patchDetail(conversationId, { scheduled_count: waiting });
-  void queryClient.invalidateQueries({ queryKey: chatKeys.conversation(conversationId) });
+  void useThreads.getState().patchDetail(conversationId, { scheduled_count: waiting });
 }

@@ -125,7 +125,7 @@ test('a mute tells how long it lasts', async () => {
   queryClient.setQueryData(chatKeys.conversation(1), { title: 'Sohbet 1', muted: false });
   await mute(row(1), '8h');
   expect(findConversation(1)?.muted_until).toBe('2030-01-01T00:00:00Z');
-  expect(queryClient.getQueryData(chatKeys.conversation(1))).toEqual({ title: 'Sohbet 1', muted: true });
+  expect(queryClient.getQueryData(chatKeys.conversation(1))).toMatchObject({ title: 'Sohbet 1', muted: true });
   expect(useToast.getState().current?.body).toBe('8 saat boyunca bildirim gelmez.');
   await mute(row(1), 'forever');
   expect(useToast.getState().current?.body).toBe('Siz açana kadar bildirim gelmez. Bahsetmeler yine bildirilir.');

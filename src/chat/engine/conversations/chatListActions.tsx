@@ -1,9 +1,10 @@
 import { router } from 'expo-router';
 import { errorMessage, getApi } from '@/api/apiFactory';
-import type { ConversationDetail, ConversationPrefs, ConversationSummary, MuteDuration } from '@/api/records/chat';
+import type { ConversationPrefs, ConversationSummary, MuteDuration } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { SOUND_LABELS } from '@/chat/engine/config/proChatSettings';
+import { useThreads } from '@/chat/engine/threads/threads';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import {
@@ -21,7 +22,6 @@ import {
 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { colors } from '@/ui/theme';
-import { chatKeys } from '../chatKeys';
 import { newestGuard, sendInOrder } from '../sendInOrder';
 import { isMutedNow, MUTE_OPTIONS } from './chatOptions';
 import {
@@ -136,7 +136,7 @@ export async function mute(conversation: ConversationSummary, value: MuteDuratio
   });
   if (!answer) return;
   const { muted } = answer;
-  queryClient.setQueryData<ConversationDetail>(chatKeys.conversation(id), (detail) => detail && { ...detail, muted });
+  await useThreads.getState().patchDetail(id, { muted, muted_until: answer.muted_until });
   if (muted) toast.info('Sohbet sessize alındı', muteEffect(value));
   else toast.info('Sohbetin sesi açıldı');
 }

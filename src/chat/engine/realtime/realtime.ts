@@ -49,9 +49,6 @@ export function withActiveRead(list: ConversationSummary[], conversationId: numb
   return list.map((row) => (isUnread(row) ? { ...row, unread: 0, unread_mentions: 0, marked_unread: false } : row));
 }
 
-/** What a thread's own screen tells of its conversation, and others may change. */
-const FACE = ['title', 'subtitle', 'avatar', 'can_post'] as const satisfies (keyof ConversationSummary)[];
-
 /** Whether new messages can enter the thread: it is loaded, and up to its end. */
 const takesMessages = (thread: ThreadState | undefined): boolean => thread?.status === 'ready' && !thread.hasAfter;
 
@@ -293,18 +290,8 @@ export class RealtimeEngine {
     const isOnScreen = conversation !== null && conversation === this.active && this.isInFront;
     const list = isOnScreen ? withActiveRead(conversations, conversation) : conversations;
     setConversations(list, fp);
-    this.refreshOpened(before, list);
+    useThreads.getState().followList(before, list);
     if (isOnScreen && list !== conversations) this.scheduleRead(conversation);
-  }
-
-  /** An opened thread holds more of its conversation than the list tells: a group renamed by somebody else, say. */
-  private refreshOpened(before: ConversationSummary[], now: ConversationSummary[]): void {
-    const { threads, refreshDetail } = useThreads.getState();
-    const old = new Map(before.map((row) => [row.id, row]));
-    for (const row of now) {
-      const last = threads[row.id]?.detail && old.get(row.id);
-      if (last && FACE.some((field) => row[field] !== last[field])) void refreshDetail(row.id);
-    }
   }
 
   private takeThreadEvents(answer: WaitAnswer, conversation: number, wasReady: boolean): void {

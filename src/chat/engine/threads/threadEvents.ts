@@ -32,14 +32,11 @@ function messagesAfter({ messages: held, hasAfter }: ThreadState, events: Thread
 
 /** A thread after news of the realtime engine: the same record when they change nothing. */
 export function applyThreadEvents(thread: ThreadState, events: ThreadEvents, ownId: number | null): ThreadState {
-  const { peer_read, peer_delivered, typing, presence, disappear_seconds, now } = events;
-  const { detail } = thread;
-  const hasNewTimer = detail && disappear_seconds !== undefined && detail.disappear_seconds !== disappear_seconds;
+  const { peer_read, peer_delivered, typing, presence, now } = events;
   const changes = {
     messages: messagesAfter(thread, events, ownId),
     peerRead: events.read_upto ?? (peer_read === undefined ? thread.peerRead : peer_read),
     peerDelivered: events.delivered_upto ?? (peer_delivered === undefined ? thread.peerDelivered : peer_delivered),
-    detail: hasNewTimer ? { ...detail, disappear_seconds } : detail,
     typing: typing && !sameItems(typing, thread.typing) ? typing : thread.typing,
     presence: presence === undefined || samePresence(presence, thread.presence) ? thread.presence : presence,
     gone: thread.gone || events.gone === true,

@@ -1,5 +1,5 @@
 import { message } from '@test/chatFixtures';
-import type { ConversationDetail, Message, ThreadEvents } from '@/api/records/chat';
+import type { Message, ThreadEvents } from '@/api/records/chat';
 import { applyThreadEvents, firstUnread } from './threadEvents';
 import { canClearForBoth, catchUpPlan, deleteChoice, everyoneHint, withoutIds } from './threadRules';
 import { emptyThread, type ThreadState } from './threadState';
@@ -10,7 +10,6 @@ const thread = (fields: Partial<ThreadState> = {}): ThreadState => ({
   messages: [message(1), message(2), message(3), message(-1, { pending: 'failed' })],
   ...fields,
 });
-const detail = { disappear_seconds: 0 } as ConversationDetail;
 
 test.each<[what: string, before: ThreadState, events: ThreadEvents]>([
   ['nothing', thread(), { messages: [], changed: [], removed: [], now: 'x' }],
@@ -34,7 +33,6 @@ test.each<[what: string, before: ThreadState, events: ThreadEvents, expected: Pa
   ['receipts', thread(), { peer_delivered: 3, now: 'x' }, { peerDelivered: 3, since: 'x' }],
   ['gone', thread(), { gone: true }, { gone: true }],
   ['nobody types any more', thread({ typing: ['Ayşe'] }), { typing: [] }, { typing: [] }],
-  ['the timer', thread({ detail }), { disappear_seconds: 60 }, { detail: { ...detail, disappear_seconds: 60 } }],
 ])('%s', (_what, before, events, expected) => {
   expect(applyThreadEvents(before, events, 1)).toEqual({ ...before, ...expected });
 });

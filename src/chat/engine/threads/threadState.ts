@@ -1,5 +1,6 @@
 import type {
   ConversationDetail,
+  ConversationSummary,
   DeleteMode,
   Message,
   MessageCard,
@@ -94,7 +95,10 @@ export interface ThreadLoading {
   clearUnreadMarker(conversationId: number): void;
   clearTyping(conversationId: number): void;
   clearHighlight(conversationId: number): void;
-  patchDetail(conversationId: number, changes: Partial<ConversationDetail>): void;
+  /** Shows what a change has made of the conversation, wherever that is known. */
+  patchDetail(conversationId: number, changes: Partial<ConversationDetail>): Promise<void>;
+  /** Fetches anew what is known of the conversations that others have changed, as the list tells. */
+  followList(before: readonly ConversationSummary[], now: readonly ConversationSummary[]): void;
   upsert(conversationId: number, message: Message): void;
   /** Forgets everything, at sign-out. Answers still on their way are dropped. */
   reset(): void;

@@ -1,8 +1,10 @@
 import { conversation, message } from '@test/chatFixtures';
 import { ApiError } from '@/api/errors';
-import type { Message, MessagePage, MessagePin } from '@/api/records/chat';
+import type { ConversationDetail, Message, MessagePage, MessagePin } from '@/api/records/chat';
 import type { Me } from '@/api/records/session';
+import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
+import { chatKeys } from '@/chat/engine/chatKeys';
 import { findConversation, setConversations } from '@/chat/engine/conversations/conversationList';
 import { type ThreadState, threadCursor, useThreads } from './threads';
 
@@ -116,6 +118,28 @@ describe('loading', () => {
     offer('messages', page([message(99)]));
     expect(await store().jumpTo(ROOM, 100)).toBe(false);
     expect(thread()).toBe(before);
+  });
+
+  test('what changes about a conversation shows in its thread, on its page and in the list', async () => {
+    const detail = { ...conversation(ROOM), members: [] } as unknown as ConversationDetail;
+    const key = chatKeys.conversation(ROOM);
+    queryClient.setQueryData(key, detail);
+    await open([message(1)], { detail });
+    const shown = () => [thread().detail, queryClient.getQueryData(key), findConversation(ROOM)];
+
+    store().applyRealtime(ROOM, { disappear_seconds: 86_400 });
+    await settle();
+    for (const place of shown()) expect(place).toMatchObject({ title: 'Sohbet 5', disappear_seconds: 86_400 });
+    await store().patchDetail(ROOM, { title: 'Yeni ad' });
+    for (const place of shown()) expect(place).toMatchObject({ title: 'Yeni ad', disappear_seconds: 86_400 });
+
+    const fetched = offer('conversation', { ...detail, title: 'Başka ad', pins: [] });
+    await store().refreshDetail(ROOM);
+    expect(fetched).toHaveBeenCalledTimes(1);
+    for (const place of shown().slice(0, 2)) expect(place).toMatchObject({ title: 'Başka ad' });
+    // Nobody has opened this one: a record without messages would look as if it were still loading.
+    await store().refreshDetail(9);
+    expect(store().threads[9]).toBeUndefined();
   });
 
   test('pins that differ are fetched and marked; events that change nothing wake nobody', async () => {

@@ -6,6 +6,7 @@ import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { addDataStore } from '@/services/newData';
 import { forgetLines } from '../sendInOrder';
+import { conversationDetail, detailFields, patchCachedDetail } from './conversationDetail';
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';
 import { showDeletionMarks } from './messageDeletion';
@@ -87,6 +88,8 @@ export const newMessagesAfter = (id: number): number =>
 
 const ignore = () => {};
 
+const details = conversationDetail(openThread);
+
 const loading: ThreadLoading = {
   async load(id, unread = 0) {
     const thread = openThread(id);
@@ -99,7 +102,7 @@ const loading: ThreadLoading = {
       if (page.now) threadCursor.set(id, page.now);
       const ownId = myId();
       thread.write((now) => ({
-        ...fromDetail(now, page.conversation),
+        ...(page.conversation && detailFields(page.conversation, now)),
         messages: reloadMessages(now.messages, page.messages, ownId),
         hasBefore: page.has_before,
         status: 'ready',
@@ -110,6 +113,7 @@ const loading: ThreadLoading = {
         firstUnreadId: !before && unread > 0 ? firstUnread(page.messages, unread, ownId) : now.firstUnreadId,
       }));
       setKnown(id, highestConfirmedId(page.messages));
+      if (page.conversation) void patchCachedDetail(id, page.conversation);
     } catch (error) {
       thread.write(({ messages }) => ({
         status: messages.length ? 'ready' : 'error',
@@ -200,18 +204,6 @@ const loading: ThreadLoading = {
     return true;
   },
 
-  async refreshDetail(id) {
-    const thread = openThread(id);
-    const detail = await getApi().conversation(id).catch(ignore);
-    if (!detail) return;
-    thread.write(({ pins }) => ({
-      detail,
-      peerRead: detail.peer_read ?? null,
-      peerDelivered: detail.peer_delivered ?? null,
-      pins: detail.pins ?? pins,
-    }));
-  },
-
   async loadPins(id) {
     const thread = openThread(id);
     const pins = await getApi().pins(id).catch(ignore);
@@ -227,6 +219,10 @@ const loading: ThreadLoading = {
     if (events.changed?.length) showDeletionMarks(openThread(id), events.changed);
     askForUnknown(openThread(id));
     if (events.messages?.length) noteNewMessages(id, events.messages);
+    const { disappear_seconds } = events;
+    if (disappear_seconds !== undefined && thread.detail && thread.detail.disappear_seconds !== disappear_seconds) {
+      void details.patchDetail(id, { disappear_seconds });
+    }
     if (events.pins && pinsDiffer(thread.pins, events.pins)) void loading.loadPins(id);
     // An own message that did not go out from here may be one that was waiting for its time.
     const isFromHere = ({ client_uuid }: Message) =>
@@ -235,7 +231,7 @@ const loading: ThreadLoading = {
       thread.detail?.scheduled_count &&
       events.messages?.some((message) => message.user_id === myId() && !isFromHere(message))
     ) {
-      void loading.refreshDetail(id);
+      void details.refreshDetail(id);
     }
   },
 
@@ -269,7 +265,7 @@ const loading: ThreadLoading = {
     if (readThread(id)?.highlight) openThread(id).write(() => ({ highlight: null }));
   },
 
-  patchDetail: (id, changes) => openThread(id).write(({ detail }) => ({ detail: detail && { ...detail, ...changes } })),
+  ...details,
 
   upsert(id, message) {
     if (readThread(id)) openThread(id).add(message);
@@ -288,13 +284,6 @@ const fetchPage = (id: number, query: { before?: number; after?: number; around?
     .messages(id, query)
     // The thread stays as it is; the next scroll or tap asks again.
     .catch((): MessagePage | null => null);
-
-const fromDetail = (now: ThreadState, detail: MessagePage['conversation']) => ({
-  detail: detail ?? now.detail,
-  peerRead: detail?.peer_read ?? now.peerRead,
-  peerDelivered: detail?.peer_delivered ?? now.peerDelivered,
-  pins: detail?.pins ?? now.pins,
-});
 
 /** The messages of every conversation opened in this run. */
 export const useThreads = create<ThreadsStore>()(() => ({

@@ -1,0 +1,92 @@
+import { useQuery } from '@tanstack/react-query';
+import { getApi } from '@/api/apiFactory';
+import type { ConversationDetail, ConversationSummary } from '@/api/records/chat';
+import { queryClient } from '@/api/serverCache';
+import { sessionGuard } from '@/api/sessionGuard';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { patchConversation } from '@/chat/engine/conversations/conversationList';
+import type { OpenThread } from './threadAccess';
+import type { ThreadLoading, ThreadState } from './threadState';
+
+// What is known of a conversation stands in three places: its thread while that is open, the cached record that its
+// own page shows, and its row of the list. Only this module keeps them in step.
+
+type DetailOperations = Pick<ThreadLoading, 'patchDetail' | 'refreshDetail' | 'followList'>;
+
+/** What a row of the list tells just as the detail does. */
+const SHARED = ['title', 'avatar', 'muted', 'muted_until', 'disappear_seconds'] as const;
+
+/** When the list has new ones of these, somebody else has changed the conversation. */
+const TOLD_BY_LIST = ['title', 'subtitle', 'avatar', 'can_post'] as const;
+
+/** The conversation as its own page shows it. */
+export const useConversationDetail = (id: number | null) =>
+  useQuery({
+    queryKey: chatKeys.conversation(id ?? 0),
+    queryFn: () => getApi().conversation(id ?? 0),
+    enabled: id !== null,
+  });
+
+/** The user has left the conversation: it is asked for again only when somebody opens it. */
+export const forgetDetail = (id: number): Promise<void> =>
+  queryClient.invalidateQueries({ queryKey: chatKeys.conversation(id), refetchType: 'none' });
+
+/** What a thread takes from a detail; where that says nothing, the thread keeps what it has. */
+export const detailFields = (detail: ConversationDetail, now: ThreadState) => ({
+  detail,
+  peerRead: detail.peer_read ?? now.peerRead,
+  peerDelivered: detail.peer_delivered ?? now.peerDelivered,
+  pins: detail.pins ?? now.pins,
+});
+
+/** Changes the cached record, if there is one. */
+export async function patchCachedDetail(id: number, changes: Partial<ConversationDetail>): Promise<void> {
+  const queryKey = chatKeys.conversation(id);
+  if (!queryClient.getQueryData(queryKey)) return;
+  const isCurrent = sessionGuard();
+  // An answer on its way was written before the change, and would take it back from the screen.
+  await queryClient.cancelQueries({ queryKey });
+  if (isCurrent()) queryClient.setQueryData<ConversationDetail>(queryKey, (now) => now && { ...now, ...changes });
+}
+
+function withShared(row: ConversationSummary, changes: Partial<ConversationDetail>): ConversationSummary {
+  const changed = SHARED.filter((field) => changes[field] !== undefined && changes[field] !== row[field]);
+  return changed.length ? { ...row, ...Object.fromEntries(changed.map((field) => [field, changes[field]])) } : row;
+}
+
+export function conversationDetail(openThread: OpenThread): DetailOperations {
+  const refreshDetail = async (id: number) => {
+    const thread = openThread(id);
+    const queryKey = chatKeys.conversation(id);
+    await queryClient.cancelQueries({ queryKey });
+    const detail = await queryClient
+      .fetchQuery({ queryKey, queryFn: () => getApi().conversation(id), staleTime: 0 })
+      // The next look at the conversation asks again.
+      .catch(() => null);
+    if (!detail || !thread.read()) return;
+    const { peer_read = null, peer_delivered = null } = detail;
+    thread.write((now) => ({ ...detailFields(detail, now), peerRead: peer_read, peerDelivered: peer_delivered }));
+  };
+
+  return {
+    refreshDetail,
+
+    async patchDetail(id, changes) {
+      const thread = openThread(id);
+      if (thread.read()?.detail) thread.write(({ detail }) => ({ detail: detail && { ...detail, ...changes } }));
+      patchConversation(id, (row) => withShared(row, changes));
+      await patchCachedDetail(id, changes);
+    },
+
+    followList(before, now) {
+      const old = new Map(before.map((row) => [row.id, row]));
+      for (const row of now) {
+        const last = old.get(row.id);
+        if (!last || TOLD_BY_LIST.every((field) => row[field] === last[field])) continue;
+        if (openThread(row.id).read()?.detail || queryClient.getQueryData(chatKeys.conversation(row.id))) {
+          void refreshDetail(row.id);
+        }
+      }
+    },
+  };
+}
