@@ -42,6 +42,8 @@ export function BackController() {
 const styles = StyleSheet.create({
   layer: {
     ...StyleSheet.absoluteFill,
+    // Above the lock screen, which comes later.
+    zIndex: 1,
     pointerEvents: 'none',
     alignItems: 'center',
     justifyContent: 'flex-end',

@@ -1,36 +1,35 @@
 import { router, usePathname } from 'expo-router';
-import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCall } from '@/calls/core/callStore';
 import { useGroupCall } from '@/calls/core/groupCallStore';
 import { MonitorUp, Phone, UsersRound } from '@/ui/icons';
+import { useTicker } from '@/ui/useTicker';
 import { callPill } from './callPillRules';
 
 const ICONS = { phone: Phone, share: MonitorUp, group: UsersRound };
 
+/** The letters may grow as far as the pill holds them. */
+const LARGEST = 1.3;
+const TOP = 6;
+const HEIGHT = 34;
+/** What the pill takes of the screens' height. */
+export const PILL_ROOM = TOP + HEIGHT;
+
+export const usePillShown = (): boolean => callPill(usePathname(), useCall(), useGroupCall(), 0) !== null;
+
 /** Leads back to the running call. */
-export function CallReturnPill() {
+export const CallReturnPill = () => (usePillShown() ? <Pill /> : null);
+
+function Pill() {
   const path = usePathname();
-  const call = useCall();
-  const group = useGroupCall();
-  const shown = callPill(path, call, group, 0) !== null;
-  return shown ? <Pill path={path} /> : null;
-}
-
-function Pill({ path }: { path: string }) {
   const insets = useSafeAreaInsets();
-  const [now, setNow] = useState(Date.now);
-  useEffect(() => {
-    const clock = setInterval(() => setNow(Date.now()), 1000);
-    return () => clearInterval(clock);
-  }, []);
-
+  const now = useTicker(true);
   const pill = callPill(path, useCall(), useGroupCall(), now);
   if (!pill) return null;
   const Icon = ICONS[pill.icon];
   return (
-    <View style={[styles.strip, { top: insets.top + 6 }]}>
+    <View style={[styles.strip, { top: insets.top + TOP }]}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={pill.label}
@@ -38,10 +37,17 @@ function Pill({ path }: { path: string }) {
         style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
       >
         <Icon size={15} color="#ffffff" />
-        <Text numberOfLines={1} style={styles.text}>
-          {pill.text}
+        <View style={styles.texts}>
+          <Text numberOfLines={1} maxFontSizeMultiplier={LARGEST} style={[styles.text, styles.name]}>
+            {pill.name}
+          </Text>
+          <Text numberOfLines={1} maxFontSizeMultiplier={LARGEST} style={styles.text}>
+            {pill.facts}
+          </Text>
+        </View>
+        <Text maxFontSizeMultiplier={LARGEST} style={styles.back}>
+          Dön
         </Text>
-        <Text style={styles.back}>Dön</Text>
       </Pressable>
     </View>
   );
@@ -54,13 +60,15 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
     maxWidth: '92%',
-    height: 34,
+    height: HEIGHT,
     paddingHorizontal: 14,
     borderRadius: 17,
     backgroundColor: '#15803d',
     elevation: 8,
   },
   pressed: { opacity: 0.85 },
-  text: { color: '#ffffff', fontSize: 13, fontWeight: '700', fontVariant: ['tabular-nums'], flexShrink: 1 },
+  texts: { flexDirection: 'row', flexShrink: 1 },
+  text: { color: '#ffffff', fontSize: 13, fontWeight: '700', fontVariant: ['tabular-nums'], flexShrink: 0 },
+  name: { flexShrink: 1 },
   back: { color: '#dcfce7', fontSize: 13, fontWeight: '800' },
 });

@@ -18,14 +18,15 @@ import { UpdateHost } from './UpdateHost';
 /** The hosts above all screens. Later ones are on top. */
 export function GlobalHosts() {
   const signedIn = useSession((session) => Boolean(session.token));
-  const lock = useSession((session) => session.lock);
+  const lock = useSession((session) => (session.token ? session.lock : null));
+  const open = signedIn && !lock;
   const path = usePathname();
   const [splashShowing, setSplashShowing] = useState(true);
   return (
     <>
       <TapShield key={path} />
       <BackController />
-      {signedIn ? <CallReturnPill /> : null}
+      {open ? <CallReturnPill /> : null}
       <ToastHost />
       <BadgeSheet />
       <AvatarViewerHost />
@@ -33,8 +34,8 @@ export function GlobalHosts() {
       <ActionSheetHost />
       <RewardBurst />
       <UpdateHost />
-      {signedIn ? <MiniPlayerHost /> : null}
-      {signedIn && lock ? <LockScreen lock={lock} /> : null}
+      {open ? <MiniPlayerHost /> : null}
+      {lock ? <LockScreen lock={lock} /> : null}
       {splashShowing ? <AnimatedSplash onFinish={() => setSplashShowing(false)} /> : null}
     </>
   );

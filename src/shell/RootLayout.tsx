@@ -13,6 +13,7 @@ import { fetchScreensInCalm } from '@/platform/screenFiles';
 import { hideSplash } from '@/platform/splash';
 import { AppErrorBoundary } from '@/ui/errorBoundary';
 import { colors } from '@/ui/theme';
+import { CoveredScreens } from './CoveredScreens';
 import { firstScreens } from './firstScreens';
 import { GlobalHosts } from './GlobalHosts';
 import { wirePush } from './pushService';
@@ -67,7 +68,9 @@ export function RootLayout() {
             <ThemeProvider value={theme}>
               <StatusBar style="light" />
               <AppErrorBoundary>
-                <Routes />
+                <CoveredScreens>
+                  <Routes />
+                </CoveredScreens>
               </AppErrorBoundary>
               <GlobalHosts />
             </ThemeProvider>

@@ -5,7 +5,10 @@ import { isSharing } from '@/calls/core/screenShareModel';
 
 export type CallPill = {
   icon: 'phone' | 'share' | 'group';
-  text: string;
+  /** Shortened when it is long. */
+  name: string;
+  /** What follows the name, up to the clock: always whole. */
+  facts: string;
   label: string;
   href: `/arama/${number}` | `/grup-arama/${number}`;
 };
@@ -29,7 +32,8 @@ export function callPill(
     const time = group.startedAt === null ? '' : elapsed(group.startedAt, now);
     return {
       icon: 'group',
-      text: `${group.title || 'Grup araması'} · ${group.peers.length + 1} kişi · ${time}`,
+      name: group.title || 'Grup araması',
+      facts: ` · ${group.peers.length + 1} kişi · ${time}`,
       label: 'Grup aramasına dön',
       href: `/grup-arama/${group.conversationId!}`,
     };
@@ -41,7 +45,8 @@ export function callPill(
   const time = call.connectedAt === null ? 'bağlanıyor' : elapsed(call.connectedAt, now);
   return {
     icon: sharing ? 'share' : 'phone',
-    text: `${who} · ${time}`,
+    name: who,
+    facts: ` · ${time}`,
     label: 'Aramaya dön',
     href: `/arama/${call.id!}`,
   };

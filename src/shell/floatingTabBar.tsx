@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import type { LucideIcon } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 const ICON_SIZE = 22;
@@ -149,7 +149,8 @@ const styles = StyleSheet.create({
   badge: {
     position: 'absolute',
     top: -4,
-    right: -10,
+    // A longer number grows away from the icon.
+    left: ICON_SIZE - 8,
     minWidth: 18,
     height: 18,
     paddingHorizontal: 4,
@@ -160,7 +161,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  count: { color: '#ffffff', fontSize: 10, fontWeight: '800' },
+  count: { ...type.count, fontSize: 10, fontWeight: '800' },
   center: {
     width: 56,
     height: 56,

@@ -90,6 +90,8 @@ export const type = {
     color: colors.text,
     fontVariant: ['tabular-nums'],
   },
+  /** The number in a small bubble; the bubble says how large it is. */
+  count: { fontWeight: '700', fontFamily: plain, color: colors.white },
   hero: {
     fontSize: 40,
     lineHeight: 46,

@@ -292,6 +292,12 @@ test('an app too old for its server is locked', async ({ page, server }) => {
   });
   await signIn(page, server, server.people.mert);
   await expect(page.getByText('Uygulamayı güncelleyin.')).toBeVisible();
-  // The tabs lie beneath and cannot be reached.
-  await expect(page.getByRole('tab').first().click({ trial: true, timeout: 1000 })).rejects.toThrow(/intercepts/);
+  // The tabs lie beneath and cannot be reached, by a finger or by keys.
+  await expect(page.getByRole('tab').first().click({ trial: true, timeout: 1000 })).rejects.toThrow(/inert/);
+  const buttons = new Set<string | undefined>();
+  for (let i = 0; i < 6; i += 1) {
+    await page.keyboard.press('Tab');
+    buttons.add(await page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? undefined));
+  }
+  expect(buttons).toEqual(new Set(['Yeni sürümü indir', 'Çıkış yap', undefined]));
 });

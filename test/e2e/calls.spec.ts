@@ -158,3 +158,25 @@ test('whoever is signed out is heard no more', async ({ server, openPhone }) => 
   await sees(caller, /^Oturumunuz kapatıldı/);
   await sees(callee, 'Bağlantı koptu');
 });
+
+test('over other screens a call leaves its pill, which covers nothing and keeps its clock', async ({
+  server,
+  openPhone,
+}) => {
+  const { ayse, mert } = server.people;
+  mert.name = 'Mustafa Abdurrahmanoğullarından Karahisarlı';
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee] = [await openPhone(ayse, chat), await openPhone(mert)];
+  await caller.setViewportSize({ width: 320, height: 640 });
+  await press(caller, 'Sesli ara');
+  await press(callee, 'Cevapla');
+  await runs(caller);
+  await caller.goBack();
+  const clock = caller.getByText(/^ · 0:0\d$/);
+  await expect(clock).toBeInViewport({ ratio: 1 });
+  expect(await clock.evaluate((text) => text.scrollWidth <= text.clientWidth)).toBe(true);
+  await press(caller, 'Geri');
+  await expect(caller.getByRole('tablist')).toBeVisible();
+  await press(caller, 'Aramaya dön');
+  await press(caller, 'Bitir');
+});

@@ -1,4 +1,6 @@
 /** The kit that every business screen is drawn with. */
+
+export { useTicker } from '@/ui/useTicker';
 export { BranchButton } from './BranchButton';
 export { ModuleGate, NoAccess, PickTenant, QueryError, ServerUpdateNote } from './gate';
 export { applyKey } from './keypadRules';
@@ -6,4 +8,3 @@ export { NumericKeypad } from './NumericKeypad';
 export { Card, ChipRow, SearchField, StatTile, ToneChip } from './panels';
 export { Sheet } from './Sheet';
 export { toneColor } from './tones';
-export { useTicker } from './useTicker';

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import type { ConversationSummary } from '@/api/records/chat';
 import { AtSign, Bookmark, type LucideIcon } from '@/ui/icons';
-import { colors, radius, textOn } from '@/ui/theme';
+import { colors, radius, textOn, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 interface ShortcutProps {
@@ -79,5 +79,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  number: { fontSize: 11.5, fontWeight: '800' },
+  number: { ...type.count, fontSize: 11.5, fontWeight: '800' },
 });

@@ -38,7 +38,7 @@ interface SwipeRowProps {
   onArchive: Act;
   /** Without it the row cannot be moved. */
   enabled: boolean;
-  /** What lies behind the row, so that it covers the actions. */
+  /** The ground of the moved row, so that it covers the actions. */
   bg?: string;
 }
 
@@ -167,7 +167,7 @@ function Movable({ leftWidth, rightWidth, bg, ...acts }: Widths & Acts & { bg: s
             onHandedOn={rest}
           />
         )}
-        <Animated.View style={[{ backgroundColor: bg }, place]}>
+        <Animated.View style={[moved && { backgroundColor: bg }, place]}>
           <Content />
           {open && <Pressable onPress={close} role="button" aria-label="Kapat" style={StyleSheet.absoluteFill} />}
         </Animated.View>

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatTime } from '@/api/formatters';
 import type { Message } from '@/api/records/chat';
@@ -6,6 +6,7 @@ import { expiresIn } from '@/chat/engine/conversations/chatOptions';
 import { type DeliveryState, deliveryLabel } from '@/chat/engine/messages/messageDelivery';
 import { BellOff, Check, CheckCheck, CircleAlert, Clock, Pin, Timer } from '@/ui/icons';
 import { colors } from '@/ui/theme';
+import { useTicker } from '@/ui/useTicker';
 import { isEdited } from './messageRules';
 
 interface MessageMetaProps {
@@ -75,16 +76,8 @@ function Ticks({ delivery }: { delivery: DeliveryState }) {
 const EXPIRY_STEP_MS = 30_000;
 
 /** The time left to a disappearing message, kept true while the row stands still. */
-function useExpiry(expiresAt: string | null | undefined): string | null {
-  const [now, setNow] = useState(Date.now);
-  useEffect(() => {
-    if (!expiresAt) return;
-    setNow(Date.now());
-    const timer = setInterval(() => setNow(Date.now()), EXPIRY_STEP_MS);
-    return () => clearInterval(timer);
-  }, [expiresAt]);
-  return expiresIn(expiresAt, now);
-}
+const useExpiry = (expiresAt: string | null | undefined): string | null =>
+  expiresIn(expiresAt, useTicker(Boolean(expiresAt), EXPIRY_STEP_MS));
 
 /** Below a message that could not be sent. */
 export function RetryNotice({ onPress }: { onPress: () => void }) {

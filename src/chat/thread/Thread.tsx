@@ -32,6 +32,7 @@ import { motion } from '@/ui/motionTokens';
 import { Sheet } from '@/ui/Sheet';
 import { colors, textOn } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Skeleton } from '@/ui/uiKit';
+import { useTicker } from '@/ui/useTicker';
 import { ChatBackdrop } from './ChatBackdrop';
 import { ChatHeader } from './ChatHeader';
 import { GroupCallBar, useJoinByLink } from './GroupCallBar';
@@ -311,13 +312,8 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
 
 /** The messages that have not expired. Looks at the clock only while one of them will. */
 function useVisible(messages: readonly Message[]): readonly Message[] {
-  const [clock, setClock] = useState(() => Date.now());
   const expires = messages.some(({ expires_at }) => expires_at);
-  useEffect(() => {
-    if (!expires) return;
-    const timer = setInterval(() => setClock(Date.now()), EXPIRY_CHECK_MS);
-    return () => clearInterval(timer);
-  }, [expires]);
+  const clock = useTicker(expires, EXPIRY_CHECK_MS);
   return expires ? messages.filter(({ expires_at }) => !expires_at || Date.parse(expires_at) > clock) : messages;
 }
 

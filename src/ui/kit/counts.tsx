@@ -1,7 +1,7 @@
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import { useAccent } from '../accent';
-import { alpha, colors, radius, textOn } from '../theme';
+import { alpha, colors, radius, textOn, type } from '../theme';
 import { haptic } from './haptic';
 
 export interface ChipProps {
@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: colors.surface3,
   },
-  chipNumber: { color: '#fff', fontSize: 11, fontWeight: '700' },
+  chipNumber: { ...type.count, fontSize: 11 },
   badge: {
     minWidth: 21,
     height: 21,
@@ -97,5 +97,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  badgeNumber: { color: '#fff', fontSize: 12, fontWeight: '700' },
+  badgeNumber: { ...type.count, fontSize: 12 },
 });

@@ -1,0 +1,22 @@
+import { type ReactNode, use } from 'react';
+import { View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useSession } from '@/api/sessionStore';
+import { covered } from '@/platform/dialog';
+import { PILL_ROOM, usePillShown } from './CallReturnPill';
+
+const fill = { flex: 1 } as const;
+
+/** Holds all screens: they make room for the call's pill, and are out of reach beneath the lock screen. */
+export function CoveredScreens({ children }: { children: ReactNode }) {
+  const insets = use(SafeAreaInsetsContext);
+  const locked = useSession(({ token, lock }) => Boolean(token && lock));
+  const pill = usePillShown();
+  return (
+    <SafeAreaInsetsContext value={insets && pill ? { ...insets, top: insets.top + PILL_ROOM } : insets}>
+      <View {...(locked && covered)} style={fill}>
+        {children}
+      </View>
+    </SafeAreaInsetsContext>
+  );
+}
