@@ -1,4 +1,15 @@
-export const noBrowserMenu: object = { onContextMenu: (event: Event) => event.preventDefault() };
+import type { ViewProps } from 'react-native';
+
+export const menuWithoutTouch = (open?: () => void) =>
+  ({
+    onContextMenu(event: { preventDefault(): void; nativeEvent: PointerEvent }) {
+      event.preventDefault();
+      // A long press has opened the menu by itself.
+      if (event.nativeEvent.pointerType !== 'touch') open?.();
+    },
+  }) as ViewProps;
+
+export const noBrowserMenu = menuWithoutTouch();
 
 export function dropTouchClick(): void {
   const drop = (event: MouseEvent) => {

@@ -89,12 +89,17 @@ test('a conversation is marked, muted and archived by swipes, and comes back fro
   await button(page, 'Kapat').click();
   await expect(row).toBeVisible();
 
+  // The same menu without a finger.
+  await row.press('Shift+F10');
+  await button(page, 'Sabitle').press('Enter');
+  await expect(button(page, 'Kadıköy, sabitlenmiş')).toBeVisible();
+
   // What the server refuses comes back.
   server.script({ method: 'PATCH', path: /\/prefs$/, answer: { status: 422, body: { message: 'Şimdi olmaz.' } } });
   await swipe(page, row, 200);
-  await button(page, 'Sabitle').click();
+  await button(page, 'Kaldır').click();
   await expect(page.getByText('Şimdi olmaz.')).toBeVisible();
-  await expect(button(page, 'Kadıköy')).toBeVisible();
+  await expect(button(page, 'Kadıköy, sabitlenmiş')).toBeVisible();
 
   // A short pull springs back, and opens nothing.
   await swipe(page, row, 40);
@@ -158,6 +163,9 @@ test('a request between two private people becomes a conversation for both', { t
   await asking.goto(`${server.url}/mesajlar`);
   // Once among the faces, once as a row.
   await expect(button(asking, 'Ece Şahin')).toHaveCount(2);
+  // The light behind the list shines through its rows.
+  const ground = (row: Element) => getComputedStyle(row.parentElement!).backgroundColor;
+  expect(await button(asking, 'Ece Şahin').last().evaluate(ground)).toBe('rgba(0, 0, 0, 0)');
   await button(asking, 'Ece Şahin').first().click();
   await expect(asking.getByText('Kitap kulübüne gelir misin?').filter({ visible: true })).toBeVisible();
 });

@@ -4,7 +4,7 @@ import { formatListTime } from '@/api/formatters';
 import type { ConversationSummary, PreviewType } from '@/api/records/chat';
 import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
 import { conversationTitle, looksUnread } from '@/chat/engine/conversations/conversationRules';
-import { noBrowserMenu } from '@/platform/browserTouch';
+import { menuWithoutTouch } from '@/platform/browserTouch';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { BadgeIcon, VerifiedSeal } from '@/ui/badgeGlyphs';
 import {
@@ -54,7 +54,7 @@ function Row({ c, onPress, onLongPress, accent }: ConversationRowProps) {
   );
   return (
     <Pressable
-      {...noBrowserMenu}
+      {...menuWithoutTouch(onLongPress && (() => onLongPress(c)))}
       onPress={() => onPress(c)}
       onLongPress={onLongPress && (() => onLongPress(c))}
       delayLongPress={ROW_LONG_PRESS_MS}

@@ -3,7 +3,7 @@ import { formatListTime } from '@/api/formatters';
 import type { SavedItem } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { previewText } from '@/chat/engine/messages/messageDelivery';
-import { noBrowserMenu } from '@/platform/browserTouch';
+import { menuWithoutTouch } from '@/platform/browserTouch';
 import { alpha, colors, radius, type } from '@/ui/theme';
 
 const LONG_PRESS_MS = 320;
@@ -19,7 +19,7 @@ export function SavedRow({ item, accent, onPress, onLongPress }: SavedRowProps) 
   const { conversation, message, saved_at } = item;
   return (
     <Pressable
-      {...noBrowserMenu}
+      {...menuWithoutTouch(onLongPress)}
       onPress={onPress}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}

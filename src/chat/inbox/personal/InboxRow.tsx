@@ -4,7 +4,7 @@ import { badgeCount, formatListTime } from '@/api/formatters';
 import type { ConversationSummary, PreviewType } from '@/api/records/chat';
 import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
 import { conversationTitle, looksUnread } from '@/chat/engine/conversations/conversationRules';
-import { noBrowserMenu } from '@/platform/browserTouch';
+import { menuWithoutTouch } from '@/platform/browserTouch';
 import { VerifiedSeal } from '@/ui/badgeGlyphs';
 import { BellOff, Camera, FileText, type LucideIcon, Mic, Pin } from '@/ui/icons';
 import { alpha, colors, type } from '@/ui/theme';
@@ -42,7 +42,7 @@ function Row({ c, onPress, onLongPress }: InboxRowProps) {
   );
   return (
     <Pressable
-      {...noBrowserMenu}
+      {...menuWithoutTouch(() => onLongPress(c))}
       onPress={() => onPress(c)}
       onLongPress={() => onLongPress(c)}
       delayLongPress={ROW_LONG_PRESS_MS}
