@@ -60,7 +60,7 @@ function Writer(props: ComposerProps) {
     return () => draft.leave();
   }, [draft]);
   useLayoutEffect(() => {
-    if (editing) draft.takeUp(editing);
+    if (editing) draft.startEditing(editing);
   }, [draft, editing]);
   useEffect(() => (editing ? focusSoon(field, FOCUS_DELAY) : undefined), [editing]);
   useEffect(() => (replyTo ? focusSoon(field, FOCUS_DELAY) : undefined), [replyTo]);

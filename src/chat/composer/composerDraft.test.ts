@@ -38,12 +38,12 @@ function writeIn(start: { replyTo?: Message; editing?: Message } = {}) {
     },
     onEdit: (edited: Message) => {
       thread.editing = edited;
-      draft.takeUp(edited);
+      draft.startEditing(edited);
     },
     onSent: jest.fn(),
   };
   const draft = new ComposerDraft(thread);
-  if (thread.editing) draft.takeUp(thread.editing);
+  if (thread.editing) draft.startEditing(thread.editing);
   return { thread, draft, text: () => draft.store.getState().text };
 }
 

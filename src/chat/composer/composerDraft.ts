@@ -121,8 +121,8 @@ export class ComposerDraft {
     this.rewrite(next, sel);
   }
 
-  /** Takes a message's text into the field, or what the server refused to put in its place. */
-  takeUp(message: Message): void {
+  /** Puts the message's text into the field, or the new text that the server has refused. */
+  startEditing(message: Message): void {
     const { refused } = this;
     this.refused = null;
     this.store.setState({ text: refused?.messageId === message.id ? refused.body : (message.body ?? '') });

@@ -1,12 +1,12 @@
 /** Milliseconds that a request which does not answer may keep the next one waiting. */
 const PATIENCE_MS = 5000;
 
-/** For each line, what the next request has to wait for. */
+/** What the next request of each line has to wait for. */
 const lines = new Map<string, Promise<void>>();
 
 /**
- * Requests of one line go out one after the other, in the order of the calls. A request that takes its time, but
- * moves on, says so through `moving`, and keeps its place.
+ * Requests of one line go out one after the other, in the order of the calls. An upload that makes progress calls
+ * `moving`, so that the next one goes on waiting.
  */
 export async function sendInOrder<T>(line: string, send: (moving: () => void) => Promise<T>): Promise<T> {
   const before = lines.get(line);
@@ -32,7 +32,7 @@ export async function sendInOrder<T>(line: string, send: (moving: () => void) =>
   }
 }
 
-/** The next account's messages wait for nobody. */
+/** After a sign-out, the next account's messages do not wait for the old ones. */
 export const forgetLines = (): void => lines.clear();
 
 /** Whether a request of the line is under way, or waits. */
@@ -42,8 +42,8 @@ export const isBusy = (line: string): boolean => lines.has(line);
 const counts = new Map<string, number>();
 
 /**
- * Taken by a change when it is made, it tells whether that is still the newest of its line: the answer to an older one
- * must not be shown over it.
+ * Call it when a change is made. The function it gives says whether that change is still the newest of its line: the
+ * answer to an older one must not replace what the user sees.
  */
 export function newestGuard(line: string): () => boolean {
   const number = (counts.get(line) ?? 0) + 1;

@@ -46,8 +46,8 @@ interface Change<Answer> {
 }
 
 /**
- * Changes a row on screen at once, and at the server after the row's earlier changes. When that fails, the row is
- * what it was, the user is told why, and null comes back; null too when the session is over.
+ * Changes a row at once, and sends the change after the row's earlier ones. On failure it restores the row, shows why
+ * and gives null.
  */
 async function changeRow<Answer extends { total?: number }>(
   conversation: ConversationSummary,

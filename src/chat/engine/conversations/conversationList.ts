@@ -98,15 +98,15 @@ export async function refreshConversations(): Promise<void> {
 }
 
 /**
- * After a change that failed, the phone may show what the server does not know. Its fingerprint goes: by that the
- * server would call the list unchanged.
+ * After a failed change the list may differ from the server's. Fetches it whole: with the old fingerprint the server
+ * would answer "unchanged".
  */
 export async function repairConversations(): Promise<void> {
   queryClient.setQueryData<ConversationCache>(CONV_KEY, (record) => record && { ...record, fp: null });
   await refreshConversations();
 }
 
-/** Whether the whole list has to be asked for, although an answer has given its fingerprint. */
+/** Whether the list may differ from the server's, so that the next request must not send a fingerprint. */
 export function isListDoubtful(): boolean {
   const record = cached();
   return record !== undefined && !record.fp;
@@ -160,7 +160,7 @@ function patchArchived(id: number, change: RowChange): void {
   queryClient.setQueryData(ARCHIVED_KEY, changed, { updatedAt: 0 });
 }
 
-/** Everything in the conversation counts as read: in the list at once, and at the server. */
+/** Marks a conversation read, in the list at once and then at the server. */
 export async function markConversationRead(id: number): Promise<void> {
   const isCurrent = sessionGuard();
   patchConversation(id, (row) =>
@@ -172,7 +172,7 @@ export async function markConversationRead(id: number): Promise<void> {
     const total = await getApi().markRead(id);
     if (isCurrent()) useChatCounts.getState().set({ total });
   } catch {
-    // The next look at the conversation marks it again; until then the list says how it is.
+    // The conversation is marked again when it is opened next. Until then the list shows it as unread.
     if (isCurrent()) await repairConversations();
   }
 }

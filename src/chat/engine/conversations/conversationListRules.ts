@@ -60,18 +60,18 @@ function compareForDisplay(a: ConversationSummary, b: ConversationSummary): numb
   const standing =
     trueFirst(a.kind === 'support', b.kind === 'support') || trueFirst(a.pinned === true, b.pinned === true);
   if (standing) return standing;
-  // Among pinned ones only the pin decides: news must not move what the user put in place.
+  // Pinned ones are ordered by their pins alone: new messages must not move them.
   if (a.pinned) return laterFirst(a.pinned_at, b.pinned_at);
   return trueFirst(a.kind === 'announce', b.kind === 'announce') || laterFirst(a.last_at, b.last_at);
 }
 
-/** The order in which the list is shown. The same list comes back when it stands in that order. */
+/** The list in its display order; the same list when it is in order already. */
 export function inDisplayOrder(list: ConversationSummary[]): ConversationSummary[] {
   const isInOrder = list.every((one, index) => index === 0 || compareForDisplay(list[index - 1]!, one) <= 0);
   return isInOrder ? list : [...list].sort(compareForDisplay);
 }
 
-/** The new list, made of the records of the old one wherever they say the same: only what is new is drawn again. */
+/** The new list with the old objects for unchanged rows, so that only changed ones are drawn again. */
 export function keepRecords(before: ConversationSummary[], now: ConversationSummary[]): ConversationSummary[] {
   const known = new Map(before.map((row) => [row.id, row]));
   const list = now.map((row) => replaceEqualDeep(known.get(row.id), row));

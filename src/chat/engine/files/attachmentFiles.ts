@@ -95,7 +95,7 @@ async function fetchOnce(
     return target;
   } catch (error) {
     await deleteFile(part).catch(() => {
-      // The failure itself is what the caller has to hear of.
+      // The caller gets the download's own failure.
     });
     throw error;
   }
@@ -136,7 +136,7 @@ export async function openAttachment(ref: AttachmentRef, onProgress?: DownloadPr
   }
 }
 
-/** Saves a copy where other apps find it, and tells where that is. */
+/** Saves a copy where other apps find it, and gives the place. */
 export async function saveAttachment(ref: AttachmentRef, onProgress?: DownloadProgress): Promise<string> {
   const { attachment } = ref;
   const file = await ensureLocal(ref, onProgress);

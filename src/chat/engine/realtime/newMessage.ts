@@ -8,13 +8,13 @@ export interface NewMessage {
   isMention: boolean;
 }
 
-/** The one new message to tell the user of when the list has changed, or null. */
+/** The one new message to show a notice for when the list has changed, or null. */
 export function findNewMessage(
   before: readonly ConversationSummary[],
   after: readonly ConversationSummary[],
   openConversation: number | null,
 ): NewMessage | null {
-  // The first list of a run has nothing to be compared with.
+  // Nothing to compare the first list with.
   if (!before.length) return null;
   const known = new Map(before.map((row) => [row.id, row]));
   for (const row of after) {

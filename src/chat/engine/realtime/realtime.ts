@@ -41,7 +41,7 @@ const READ_DELAY_MS = 600;
 /** Not signed in any more, not allowed, or too old an app: asking more often changes nothing. */
 const REFUSED = [401, 403, 426];
 
-/** The list as it is once the conversation on screen counts as read; the same list when it does already. */
+/** The list with the conversation on screen marked read; the same list when it is read already. */
 export function withActiveRead(list: ConversationSummary[], conversationId: number): ConversationSummary[] {
   const isUnread = (row: ConversationSummary) =>
     row.id === conversationId && (row.unread > 0 || Boolean(row.unread_mentions) || Boolean(row.marked_unread));
@@ -49,7 +49,7 @@ export function withActiveRead(list: ConversationSummary[], conversationId: numb
   return list.map((row) => (isUnread(row) ? { ...row, unread: 0, unread_mentions: 0, marked_unread: false } : row));
 }
 
-/** Whether new messages can enter the thread: it is loaded, and up to its end. */
+/** Whether new messages can be added to the thread: it is loaded up to its end. */
 const takesMessages = (thread: ThreadState | undefined): boolean => thread?.status === 'ready' && !thread.hasAfter;
 
 /**
@@ -62,15 +62,15 @@ type State = 'stopped' | 'background' | 'waiting' | 'pausing';
 
 /** Keeps the app current by one long poll: while it runs in the foreground, exactly one request waits at the server. */
 export class RealtimeEngine {
-  /** Told of a new message in a conversation that is not on screen. */
+  /** Called with a new message in a conversation that is not on screen. */
   onNewMessage: ((message: NewMessage) => void) | null = null;
-  /** Told when the conversation on screen has got a message from somebody else. */
+  /** Called when somebody has written in the conversation on screen. */
   onMessageHere: (() => void) | null = null;
-  /** Told of ringing calls. */
+  /** Called with ringing calls. */
   onRing: ((calls: CallRecord[]) => void) | null = null;
-  /** Told of the group calls that run, whenever the server lists them. */
+  /** Called with the running group calls, whenever the server lists them. */
   onGroupCalls: ((calls?: LiveGroupCall[]) => void) | null = null;
-  /** Told that anything at all has changed. */
+  /** Called when anything at all has changed. */
   onWake: (() => void) | null = null;
 
   private state: State = 'stopped';
@@ -84,7 +84,7 @@ export class RealtimeEngine {
   private foldersV: string | null = null;
   private active: number | null = null;
   private readonly claims = new ActiveClaims();
-  /** The newest message of the conversation on screen that the user was told of. */
+  /** The newest message for which `onMessageHere` was called. */
   private lastNotifiedId = 0;
   private readTimer: ReturnType<typeof setTimeout> | null = null;
 
@@ -99,7 +99,7 @@ export class RealtimeEngine {
   start(): void {
     if (this.state !== 'stopped') return;
     const app = AppState.addEventListener('change', (state) => this.followApp(state));
-    // What was told while the thread on screen could not take it has to be told again.
+    // Messages that came before the thread was ready were not added, and have to be sent again.
     const endThreads = useThreads.subscribe(({ threads }, before) => {
       if (this.active === null || threads === before.threads) return;
       if (takesMessages(threads[this.active]) && !takesMessages(before.threads[this.active])) this.askAnew();
@@ -156,7 +156,7 @@ export class RealtimeEngine {
       const timer = setTimeout(() => this.enter('waiting'), pauseMs);
       this.endState = () => clearTimeout(timer);
     } else if (state === 'background') {
-      // The return asks for everything anew. The system may forget to tell of it.
+      // After the return everything is asked for anew. Some systems do not report the return.
       this.v = null;
       const timer = setInterval(() => this.followApp(AppState.currentState), BACKGROUND_CHECK_MS);
       this.endState = () => clearInterval(timer);
@@ -177,7 +177,7 @@ export class RealtimeEngine {
     if (this.isInFront) this.enter('pausing');
   }
 
-  /** The next answer has to tell everything, the list of conversations included. */
+  /** The next answer brings everything, the conversation list included. */
   private forget(): void {
     this.v = null;
     this.fp = null;
@@ -209,7 +209,7 @@ export class RealtimeEngine {
       const request = this.nextRequest();
       const askedAt = Date.now();
       const answer = await getApi().wait(request, signal);
-      // Whoever has ended the request has begun the next state, too.
+      // Whoever has aborted the request has entered the next state, too.
       if (signal.aborted) return;
       if (isSameSession()) pause = this.take(answer, request, Date.now() - askedAt);
     } catch (error) {
@@ -239,7 +239,7 @@ export class RealtimeEngine {
     try {
       this.handle(answer, request);
     } catch (error) {
-      // Part of the answer may be lost: it must not count as known.
+      // Part of the answer may be lost.
       this.forget();
       throw error;
     }
@@ -252,7 +252,7 @@ export class RealtimeEngine {
 
   private pauseAfter(error: unknown): number {
     if (error instanceof ApiError && error.code === 'aborted') return 0;
-    // Without a connection nobody tells when the others stop typing.
+    // Without a connection we do not learn when the others stop typing.
     if (this.active !== null) useThreads.getState().clearTyping(this.active);
     if (error instanceof ApiError && REFUSED.includes(error.status)) return REFUSED_PAUSE_MS;
     const pause = BACK_OFF_MS[Math.min(this.fails, BACK_OFF_MS.length - 1)]!;
@@ -300,7 +300,7 @@ export class RealtimeEngine {
     applyRealtime(conversation, { ...answer, messages });
     const myId = useSession.getState().me?.user.id;
     const newest = messages.reduce((id, one) => (one.user_id === myId ? id : Math.max(id, one.id)), 0);
-    // A message that the thread could not take is told of again.
+    // The same message may come twice: before and after the thread is ready for it.
     if (newest > this.lastNotifiedId) {
       this.lastNotifiedId = newest;
       this.scheduleRead(conversation);
@@ -309,7 +309,7 @@ export class RealtimeEngine {
     if (messages.length >= REALTIME_MESSAGE_CAP) void catchUp(conversation);
   }
 
-  /** A thread that could not be loaded without a connection comes by itself with the next one. */
+  /** Loads a thread that could not be loaded without a connection. */
   private retryLoad(conversation: number): void {
     const { threads, catchUp } = useThreads.getState();
     if (threads[conversation]?.status === 'error') void catchUp(conversation);
@@ -317,7 +317,7 @@ export class RealtimeEngine {
 
   // Read marks -----------------------------------------------------------------
 
-  /** One timer for all conversations: only the one on screen is ever marked. */
+  /** One timer is enough: only the conversation on screen is marked. */
   private scheduleRead(conversationId: number): void {
     if (this.readTimer) clearTimeout(this.readTimer);
     this.readTimer = setTimeout(() => {

@@ -8,18 +8,18 @@ import { patchConversation } from '@/chat/engine/conversations/conversationList'
 import type { OpenThread } from './threadAccess';
 import type { ThreadLoading, ThreadState } from './threadState';
 
-// What is known of a conversation stands in three places: its thread while that is open, the cached record that its
-// own page shows, and its row of the list. Only this module keeps them in step.
+// A conversation's facts are kept in three places: in its thread, in the query cache for its info page, and in its row
+// of the list. Only this module writes them.
 
 type DetailOperations = Pick<ThreadLoading, 'patchDetail' | 'refreshDetail' | 'followList'>;
 
-/** What a row of the list tells just as the detail does. */
+/** Facts that the row of the list has, too. */
 const SHARED = ['title', 'avatar', 'muted', 'muted_until', 'disappear_seconds'] as const;
 
-/** When the list has new ones of these, somebody else has changed the conversation. */
-const TOLD_BY_LIST = ['title', 'subtitle', 'avatar', 'can_post'] as const;
+/** When one of these differs in a new list, somebody has changed the conversation. */
+const WATCHED = ['title', 'subtitle', 'avatar', 'can_post'] as const;
 
-/** The conversation as its own page shows it. */
+/** The conversation's detail, for its info page. */
 export const useConversationDetail = (id: number | null) =>
   useQuery({
     queryKey: chatKeys.conversation(id ?? 0),
@@ -27,11 +27,11 @@ export const useConversationDetail = (id: number | null) =>
     enabled: id !== null,
   });
 
-/** The user has left the conversation: it is asked for again only when somebody opens it. */
+/** After leaving a group: its detail is fetched again only when the page is opened. */
 export const forgetDetail = (id: number): Promise<void> =>
   queryClient.invalidateQueries({ queryKey: chatKeys.conversation(id), refetchType: 'none' });
 
-/** What a thread takes from a detail; where that says nothing, the thread keeps what it has. */
+/** The thread's fields that come with a detail; a missing one stays as it is. */
 export const detailFields = (detail: ConversationDetail, now: ThreadState) => ({
   detail,
   peerRead: detail.peer_read ?? now.peerRead,
@@ -39,12 +39,12 @@ export const detailFields = (detail: ConversationDetail, now: ThreadState) => ({
   pins: detail.pins ?? now.pins,
 });
 
-/** Changes the cached record, if there is one. */
+/** Changes the cached detail, if there is one. */
 export async function patchCachedDetail(id: number, changes: Partial<ConversationDetail>): Promise<void> {
   const queryKey = chatKeys.conversation(id);
   if (!queryClient.getQueryData(queryKey)) return;
   const isCurrent = sessionGuard();
-  // An answer on its way was written before the change, and would take it back from the screen.
+  // A request that is still running would bring back the old values.
   await queryClient.cancelQueries({ queryKey });
   if (isCurrent()) queryClient.setQueryData<ConversationDetail>(queryKey, (now) => now && { ...now, ...changes });
 }
@@ -82,7 +82,7 @@ export function conversationDetail(openThread: OpenThread): DetailOperations {
       const old = new Map(before.map((row) => [row.id, row]));
       for (const row of now) {
         const last = old.get(row.id);
-        if (!last || TOLD_BY_LIST.every((field) => row[field] === last[field])) continue;
+        if (!last || WATCHED.every((field) => row[field] === last[field])) continue;
         if (openThread(row.id).read()?.detail || queryClient.getQueryData(chatKeys.conversation(row.id))) {
           void refreshDetail(row.id);
         }

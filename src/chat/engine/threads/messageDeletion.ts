@@ -9,11 +9,11 @@ import type { ThreadAccess } from './threadAccess';
 import { deleteChoice, REMOVE_MS, withoutIds } from './threadRules';
 import { askLater, fetchAround } from './trueState';
 
-/** The end of the fading of each message deleted here. */
+/** For each message deleted here, the end of its fading. */
 const faded = new Map<number, Promise<void>>();
 whenSignedOut(() => faded.clear());
 
-/** Lets messages fade out, and drops them then unless they have been put back. */
+/** Lets messages fade out, then drops them unless they have been put back. */
 function fadeOut(thread: ThreadAccess, ids: ReadonlySet<number>): void {
   thread.write(({ messages }) => ({
     messages: messages.map((one) => (ids.has(one.id) ? { ...one, removing: true } : one)),
@@ -28,8 +28,8 @@ function fadeOut(thread: ThreadAccess, ids: ReadonlySet<number>): void {
 }
 
 /**
- * Some servers leave a mark in the place of a message deleted for everyone. Whoever deleted it sees that mark too, once
- * the message has faded out.
+ * Some servers keep a message that was deleted for everyone as "deleted". Whoever deleted it sees that too, after the
+ * message has faded out.
  */
 export function showDeletionMarks(thread: ThreadAccess, changed: readonly Message[]): void {
   for (const copy of changed) {
@@ -53,7 +53,7 @@ function dropLocal(thread: ThreadAccess, chosen: readonly Message[]): void {
   }));
 }
 
-/** The answer was lost: one of the messages tells for all of them. */
+/** After a lost answer: whether the messages are gone. The first one stands for all. */
 async function isDeleted(thread: ThreadAccess, ids: readonly number[]): Promise<boolean> {
   const messages = await fetchAround(thread, ids[0]!);
   if (!messages) askLater(thread, ids);

@@ -10,14 +10,14 @@ const sameItems = <T>(a: readonly T[], b: readonly T[]): boolean =>
 const samePresence = (a: Presence | null, b: Presence | null): boolean =>
   a === b || (a !== null && b !== null && a.online === b.online && a.last_seen === b.last_seen);
 
-/** What stays when the history up to a message is cleared. */
+/** The messages left when the history up to an id is cleared. */
 export const withoutHistory = (messages: Message[], upto: number): Message[] =>
   messages.filter((message) => isLocal(message) || message.id > upto);
 
 function messagesAfter({ messages: held, hasAfter }: ThreadState, events: ThreadEvents, ownId: number | null) {
   const { messages: fresh = [], removed = [], cleared_upto, changed = [] } = events;
   let messages = held;
-  // A window that ends before the newest message would get a hole; paging brings these messages later.
+  // While an old part is shown, new messages would leave a gap; paging brings them later.
   if (fresh.length && !hasAfter) messages = mergeMessages(messages, fresh, ownId);
   if (removed.length) messages = withoutIds(messages, removed);
   const oldest = messages[0];
@@ -30,7 +30,7 @@ function messagesAfter({ messages: held, hasAfter }: ThreadState, events: Thread
   return hideQuotes(messages, deleted.concat(removed));
 }
 
-/** A thread after news of the realtime engine: the same record when they change nothing. */
+/** The thread after an answer of the long poll; the same record when nothing has changed. */
 export function applyThreadEvents(thread: ThreadState, events: ThreadEvents, ownId: number | null): ThreadState {
   const { peer_read, peer_delivered, typing, presence, now } = events;
   const changes = {
@@ -45,14 +45,14 @@ export function applyThreadEvents(thread: ThreadState, events: ThreadEvents, own
   return isSame ? thread : { ...thread, ...changes, since: now ?? thread.since };
 }
 
-/** Whether the pinned messages are others than those known, or stand in another order. */
+/** Whether the ids differ from the known pins, in order too. */
 export const pinsDiffer = (pins: readonly MessagePin[], ids: readonly number[]): boolean =>
   !sameItems(
     pins.map(({ message_id }) => message_id),
     ids,
   );
 
-/** Marks the messages as the pins say; those that agree already stay the same objects. */
+/** Sets each message's pinned mark; unchanged messages stay the same objects. */
 export function withPins(messages: Message[], pins: readonly MessagePin[]): Message[] {
   const pinned = new Set(pins.map(({ message_id }) => message_id));
   const differs = (message: Message) => message.id > 0 && Boolean(message.pinned) !== pinned.has(message.id);

@@ -10,8 +10,8 @@ export const REMOVE_MS = 220;
 export const DELETE_MAX = 100;
 
 /**
- * How a thread gets what it missed: "skip" leaves it alone, "load" fetches its newest page, and a number fetches what
- * came after that message. `upto` is the message up to which the thread lacks nothing.
+ * How a thread catches up: not at all ("skip"), by loading its newest page ("load"), or by fetching what came after the
+ * message with the given id. `upto` is the last message before which nothing is missing.
  */
 export function catchUpPlan(
   thread: Pick<ThreadState, 'status' | 'hasAfter' | 'messages'> | undefined,
@@ -60,7 +60,7 @@ export const canClearForBoth = (kind: ConversationKind): boolean => kind === 'di
 export const everyoneHint = (kind: ConversationKind, name?: string | null): string =>
   canClearForBoth(kind) && name ? `${name} için de silinir.` : 'Sohbetteki herkes için silinir.';
 
-/** The very same list when none of the ids is in it. */
+/** The same list when it has none of the ids. */
 export function withoutIds(messages: Message[], ids: readonly number[]): Message[] {
   if (!ids.length) return messages;
   const gone = new Set(ids);

@@ -13,7 +13,7 @@ type Payload = SendInput | UploadInput;
 
 const isUpload = (payload: Payload): payload is UploadInput => 'kind' in payload;
 
-/** Where the outgoing message with this key stands, or -1. Local messages are at the end, so the search is short. */
+/** Index of the local message with this client id, or -1. Local messages stand at the end, so the search is short. */
 function findOutgoing(messages: readonly Message[], clientId: string): number {
   for (let place = messages.length - 1; place >= 0 && isLocal(messages[place]!); place -= 1) {
     if (messages[place]!.client_id === clientId) return place;
@@ -37,7 +37,7 @@ function changeOutgoing(thread: ThreadAccess, clientId: string, changes: Partial
 const dropOutgoing = (thread: ThreadAccess, clientId: string): void =>
   thread.write(({ messages }) => ({ messages: messages.filter((message) => !isOutgoing(message, clientId)) }));
 
-/** The conversation list's row shows the message just sent, unless something newer stands there already. */
+/** Shows the message just sent in the conversation list, unless the row has a newer one. */
 function showInList(conversationId: number, message: Message): void {
   patchConversation(conversationId, (row) =>
     row.last_at > message.created_at
@@ -59,7 +59,7 @@ function showInList(conversationId: number, message: Message): void {
 
 export function threadSending(openThread: OpenThread, load: ThreadLoading['load']): ThreadSending {
   /**
-   * Sends a message when its turn has come; gives null when it has left the thread by then, or the session is over.
+   * Sends a message after those before it. Gives null when it has been discarded by then, or the user has signed out.
    * Texts and files have a line each, so that a large photo holds up no text.
    */
   const sendInTurn = (
@@ -72,12 +72,12 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       thread.isCurrent() && outgoing(thread, clientId) ? send(moving) : null,
     );
 
-  /** The server's copy takes the outgoing message's place, whether or not its echo has done so before. */
+  /** Puts the server's copy in the place of the local message, if the long poll has not done so already. */
   async function settle(thread: ThreadAccess, answer: Message) {
     if (!thread.isCurrent()) return;
     thread.add(answer);
     showInList(thread.id, answer);
-    // The window shown ends before the newest message; the new one would hide the gap between them.
+    // An old part of the conversation is shown: load its end.
     if (thread.read()?.hasAfter) await load(thread.id);
   }
 
@@ -95,8 +95,8 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
           )
         : await sendInTurn(thread, 'texts', client_id, () => getApi().send(conversationId, payload));
     } catch {
-      // The message itself shows the failure, and keeps what a retry needs. One that the server has stored although
-      // its answer was lost stands as sent.
+      // The message itself shows the failure, and keeps what a retry needs. If the long poll has confirmed it
+      // meanwhile, it is no longer local, and counts as sent.
       changeOutgoing(thread, client_id, { pending: 'failed', retry: payload, progress: undefined });
       return;
     }
@@ -118,7 +118,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       answer = await sendInTurn(thread, 'texts', client_id, request);
     } catch (error) {
       dropOutgoing(thread, client_id);
-      // Its answer was lost, but the message has come by itself.
+      // The answer was lost, but the long poll has brought the message.
       const isIt = (one: Message) => one.client_id === client_id || one.client_uuid === client_id;
       if (thread.isCurrent() && thread.read()?.messages.some(isIt)) return;
       throw error;

@@ -13,7 +13,7 @@ import type {
 
 /** What the phone holds of one opened conversation. */
 export interface ThreadState {
-  /** The server's messages by rising id, each once; after them those only the phone knows, as they were added. */
+  /** The confirmed messages by rising id, then the local ones in the order in which they were added. */
   messages: Message[];
   /** The server holds older messages than these. */
   hasBefore: boolean;
@@ -63,7 +63,7 @@ export const emptyThread: ThreadState = {
   highlight: null,
 };
 
-/** A form that may have to be sent again brings its id along, so that the server makes one message of it. */
+/** With an id of its own, a form can be sent again without making a second message. */
 interface FormDraft {
   client_id?: string;
 }
@@ -75,7 +75,7 @@ export interface SendOptions {
   silent?: boolean;
 }
 
-/** Loading and keeping threads. A promise that gives nothing never fails, unless told otherwise. */
+/** Loading and updating threads. Promises without a result never fail, unless stated. */
 export interface ThreadLoading {
   /** `unread` places the unread divider, at the conversation's first load only. */
   load(conversationId: number, unread?: number): Promise<void>;
@@ -95,9 +95,9 @@ export interface ThreadLoading {
   clearUnreadMarker(conversationId: number): void;
   clearTyping(conversationId: number): void;
   clearHighlight(conversationId: number): void;
-  /** Shows what a change has made of the conversation, wherever that is known. */
+  /** Changes what is known of a conversation, in its thread, on its page and in the list. */
   patchDetail(conversationId: number, changes: Partial<ConversationDetail>): Promise<void>;
-  /** Fetches anew what is known of the conversations that others have changed, as the list tells. */
+  /** Refreshes the details of conversations that others have changed, as a new list shows. */
   followList(before: readonly ConversationSummary[], now: readonly ConversationSummary[]): void;
   upsert(conversationId: number, message: Message): void;
   /** Forgets everything, at sign-out. Answers still on their way are dropped. */

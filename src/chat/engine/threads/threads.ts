@@ -25,9 +25,9 @@ export { emptyThread, type ThreadState, type ThreadsStore } from './threadState'
 export const threadCursor = new Map<number, string>();
 
 /**
- * The message after which the server is asked for new ones, where that is not the newest one held. The answer to an own
- * message may arrive before those that others had sent ahead of it; and a thread that shows an old part of its
- * conversation has been told of later ones already.
+ * The id after which the server is asked for new messages, where that is not the newest loaded one: an own message may
+ * be confirmed before earlier ones of others have arrived, and while an old part is shown, newer messages are known but
+ * not loaded.
  */
 const knownUpto = new Map<number, number>();
 
@@ -76,13 +76,13 @@ function setKnown(id: number, upto: number): void {
   else knownUpto.set(id, upto);
 }
 
-/** The server has told of everything up to the last of these. */
+/** These messages are known from now on. */
 function noteNewMessages(id: number, messages: readonly Message[]): void {
   const known = knownUpto.get(id);
   if (known !== undefined) setKnown(id, Math.max(known, highestConfirmedId(messages)));
 }
 
-/** The message after which the server is asked for new ones. */
+/** The id after which the server is asked for new messages. */
 export const newMessagesAfter = (id: number): number =>
   knownUpto.get(id) ?? highestConfirmedId(readThread(id)?.messages ?? []);
 
@@ -153,7 +153,7 @@ const loading: ThreadLoading = {
     thread.write(() => ({ loadingOlder: true }));
     const page = await fetchPage(id, { before: anchor });
     thread.write((late) => {
-      // Where another window was loaded meanwhile, the page would leave a hole before it.
+      // After a jump meanwhile, the page would no longer fit.
       if (!page || edge(late) !== anchor) return { loadingOlder: false };
       return {
         loadingOlder: false,
@@ -178,7 +178,7 @@ const loading: ThreadLoading = {
         hasAfter: page.has_after === true,
       };
     });
-    // What came while the last page was on its way was told of, but not held.
+    // Messages that came while the last page was loading are known, but not loaded.
     if (thread.read()?.hasAfter === false) knownUpto.delete(id);
   },
 
@@ -224,7 +224,7 @@ const loading: ThreadLoading = {
       void details.patchDetail(id, { disappear_seconds });
     }
     if (events.pins && pinsDiffer(thread.pins, events.pins)) void loading.loadPins(id);
-    // An own message that did not go out from here may be one that was waiting for its time.
+    // An own message that was not sent from here may be a scheduled one.
     const isFromHere = ({ client_uuid }: Message) =>
       Boolean(client_uuid) && thread.messages.some(({ client_id }) => client_id === client_uuid);
     if (

@@ -8,24 +8,24 @@ import { withoutIds } from './threadRules';
 
 const PATIENCE_MS = 5000;
 
-/** Messages whose state the server could not be asked for, by conversation. */
+/** Messages whose state is unknown, by conversation. */
 const unknown = new Map<number, Set<number>>();
 whenSignedOut(() => unknown.clear());
 
-/** The server's copies of the messages around one, itself included; null when the server does not answer. */
+/** The messages around one, itself included; null when the server does not answer. */
 export async function fetchAround(thread: ThreadAccess, messageId: number): Promise<Message[] | null> {
   const page = await within(PATIENCE_MS, getApi().messages(thread.id, { around: messageId })).catch(() => null);
   return page && thread.isCurrent() ? page.messages : null;
 }
 
-/** Has the server asked for these once the connection is back. */
+/** The messages are fetched once the connection is back. */
 export function askLater(thread: ThreadAccess, messageIds: readonly number[]): void {
   if (thread.isCurrent()) unknown.set(thread.id, new Set([...(unknown.get(thread.id) ?? []), ...messageIds]));
 }
 
 /**
- * After a change without an answer: shows the message as the server has it, and gives that copy. Null when the message
- * is gone, undefined when the server does not tell; then it is asked again once the connection is back.
+ * After a change without an answer: fetches the message as the server has it and shows that. Gives null when the
+ * message is gone, and undefined when the server does not answer; then it is asked again when the connection is back.
  */
 export async function showTrueState(thread: ThreadAccess, messageId: number): Promise<Message | null | undefined> {
   const messages = await fetchAround(thread, messageId);
@@ -43,7 +43,7 @@ export async function showTrueState(thread: ThreadAccess, messageId: number): Pr
   return copy;
 }
 
-/** The connection is back: asks for what could not be asked for. */
+/** The connection is back: fetches the messages whose state is unknown. */
 export function askForUnknown(thread: ThreadAccess): void {
   const ids = unknown.get(thread.id);
   unknown.delete(thread.id);
