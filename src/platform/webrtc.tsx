@@ -100,6 +100,7 @@ export const videoCodecs = () => stack!.RTCRtpReceiver.getCapabilities('video').
 
 interface RTCViewProps {
   streamURL: string | null | undefined;
+  /** To fill the area, or to show all of the picture; to fill it when left out. */
   objectFit?: 'contain' | 'cover';
   /** For the own front camera. */
   mirror?: boolean;
@@ -109,6 +110,6 @@ interface RTCViewProps {
 }
 
 /** Draws a stream. */
-export function RTCView({ streamURL, ...props }: RTCViewProps) {
-  return stack && streamURL ? <stack.RTCView streamURL={streamURL} {...props} /> : null;
+export function RTCView({ streamURL, objectFit = 'cover', ...props }: RTCViewProps) {
+  return stack && streamURL ? <stack.RTCView streamURL={streamURL} objectFit={objectFit} {...props} /> : null;
 }

@@ -152,6 +152,6 @@ function shareOrStop({ share, peerShare }: CallView, needsUpdate: boolean): void
 
 const styles = StyleSheet.create({
   rows: { gap: 20 },
-  row: { flexDirection: 'row', justifyContent: 'center', alignItems: 'flex-start', gap: 8 },
+  row: { flexDirection: 'row', justifyContent: 'center', alignItems: 'flex-end', gap: 8 },
   apart: { justifyContent: 'space-evenly' },
 });

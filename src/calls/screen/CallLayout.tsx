@@ -1,5 +1,5 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasRTC, RTCView } from '@/platform/webrtc';
 import { Avatar } from '@/ui/avatars';
@@ -12,72 +12,57 @@ import { callNotes, hasPeerVideo } from './callScreenRules';
 import { OwnShareBanner } from './OwnShareBanner';
 
 const RINGS: readonly CallPhase[] = ['incoming', 'ringing', 'calling'];
-/** Below this height the face makes room for the buttons. */
-const LOW_WINDOW = 640;
+
+const USUAL = { face: 128, me: { width: 110, height: 160 } };
+/** In a small window the pictures make room for names and buttons. */
+const SMALL = { face: 96, me: { width: 84, height: 122 } };
 
 /** The call as one usually sees it: the other side, how it stands, and the buttons. */
 export function CallLayout({ name }: { name: string }) {
   const call = useCall();
   const { top, bottom } = useSafeAreaInsets();
-  const { height } = useWindowDimensions();
+  const { width, height } = useWindowDimensions();
+  const size = width < 360 || height < 640 ? SMALL : USUAL;
   const showsPeer = hasRTC && hasPeerVideo(call);
   const showsMe = hasRTC && call.kind === 'video' && call.localUrl !== null && !call.camOff && call.phase !== 'ended';
-  const face = height < LOW_WINDOW ? 96 : 128;
+  // The own picture stands at the right, and nothing may lie over it.
+  const besideMe = { paddingLeft: 16, paddingRight: size.me.width + 28, minHeight: size.me.height + 16 };
 
   return (
     <View style={styles.screen}>
-      {showsPeer ? (
-        <>
-          <RTCView streamURL={call.remoteUrl} objectFit="cover" zOrder={0} style={styles.fill} />
-          <LinearGradient
-            colors={['rgba(0,0,0,0.55)', 'transparent', 'transparent', 'rgba(0,0,0,0.65)']}
-            locations={[0, 0.25, 0.6, 1]}
-            style={[styles.fill, styles.untouched]}
-          />
-        </>
-      ) : (
-        <LinearGradient colors={['#2a1a52', '#150d2b', '#0b0816']} style={styles.fill} />
-      )}
-
-      <View style={[styles.head, { paddingTop: top + (showsPeer ? 12 : 64) }, showsPeer && showsMe && styles.besideMe]}>
-        {!showsPeer && (
-          <View style={styles.face}>
-            <Pulse on={RINGS.includes(call.phase)} size={face} />
-            <Avatar
-              uri={call.peer?.avatar}
-              name={name}
-              seed={call.peer?.id}
-              kind={call.peer?.mirelo ? 'support' : 'person'}
-              size={face}
-            />
-          </View>
-        )}
-        <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[styles.name, showsPeer && styles.smallName]}>
-          {name}
-        </Text>
-        <CallStatus style={[styles.status, call.phase === 'ended' && styles.ended]} />
-        {callNotes(call).map((note) => (
-          <Text key={note} style={styles.note}>
-            {note}
+      <Background peerUrl={showsPeer ? call.remoteUrl : null} />
+      {/* With very large letters this part moves, so that the buttons stay where they are. */}
+      <ScrollView showsVerticalScrollIndicator={false} style={styles.upper}>
+        <View style={[styles.head, { marginTop: top + (showsPeer ? 12 : 64) }, showsPeer && showsMe && besideMe]}>
+          {!showsPeer && (
+            <View style={styles.face}>
+              <Pulse on={RINGS.includes(call.phase)} size={size.face} />
+              <Avatar
+                uri={call.peer?.avatar}
+                name={name}
+                seed={call.peer?.id}
+                kind={call.peer?.mirelo ? 'support' : 'person'}
+                size={size.face}
+              />
+            </View>
+          )}
+          <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={[styles.name, showsPeer && styles.smallName]}>
+            {name}
           </Text>
-        ))}
-      </View>
-
+          <CallStatus style={[styles.status, call.phase === 'ended' && styles.ended]} />
+          {callNotes(call).map((note) => (
+            <Text key={note} style={styles.note}>
+              {note}
+            </Text>
+          ))}
+        </View>
+        <OwnShareBanner />
+      </ScrollView>
       {showsMe && (
-        <View accessible role="img" aria-label="Kendi kameranız" style={[styles.me, { top: top + 16 }]}>
-          <RTCView
-            streamURL={call.localUrl}
-            objectFit="cover"
-            zOrder={1}
-            mirror={call.facing === 'user'}
-            style={styles.fill}
-          />
+        <View accessible role="img" aria-label="Kendi kameranız" style={[styles.me, size.me, { top: top + 16 }]}>
+          <RTCView streamURL={call.localUrl} zOrder={1} mirror={call.facing === 'user'} style={styles.fill} />
         </View>
       )}
-
-      <View style={styles.banner}>
-        <OwnShareBanner />
-      </View>
       <View style={[styles.controls, { paddingBottom: bottom + 32 }]}>
         <CallControls />
       </View>
@@ -85,35 +70,31 @@ export function CallLayout({ name }: { name: string }) {
   );
 }
 
-const ME_WIDTH = 110;
+function Background({ peerUrl }: { peerUrl: string | null }) {
+  if (peerUrl === null) return <LinearGradient colors={['#2a1a52', '#150d2b', '#0b0816']} style={styles.fill} />;
+  return (
+    <>
+      <RTCView streamURL={peerUrl} zOrder={0} style={styles.fill} />
+      <LinearGradient
+        colors={['rgba(0,0,0,0.55)', 'transparent', 'transparent', 'rgba(0,0,0,0.65)']}
+        locations={[0, 0.25, 0.6, 1]}
+        style={styles.fill}
+      />
+    </>
+  );
+}
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#0b0816' },
   fill: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
-  untouched: { pointerEvents: 'none' },
+  upper: { flex: 1 },
   head: { alignItems: 'center', gap: 6, paddingHorizontal: 24 },
-  /** The own picture stands at the right. */
-  besideMe: { paddingLeft: 16, paddingRight: ME_WIDTH + 28 },
   face: { alignItems: 'center', justifyContent: 'center', marginBottom: 14 },
   name: { color: colors.white, fontSize: 28, fontWeight: '700', textAlign: 'center' },
   smallName: { fontSize: 22 },
-  status: {
-    color: 'rgba(255,255,255,0.8)',
-    fontSize: 16,
-    textAlign: 'center',
-    fontVariant: ['tabular-nums'],
-  },
+  status: { color: 'rgba(255,255,255,0.8)', fontSize: 16, textAlign: 'center', fontVariant: ['tabular-nums'] },
   ended: { color: colors.dangerText },
   note: { color: '#fcd34d', fontSize: 14, textAlign: 'center' },
-  me: {
-    position: 'absolute',
-    right: 16,
-    width: ME_WIDTH,
-    height: 160,
-    borderRadius: 16,
-    overflow: 'hidden',
-    backgroundColor: colors.black,
-  },
-  banner: { flexGrow: 1, paddingHorizontal: 16, paddingTop: 20 },
+  me: { position: 'absolute', right: 16, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.black },
   controls: { paddingHorizontal: 12 },
 });

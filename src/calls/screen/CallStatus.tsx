@@ -4,13 +4,20 @@ import { useTicker } from '@/ui/useTicker';
 import { useCall } from '../core/callStore';
 import { statusText } from './callScreenRules';
 
+interface CallStatusProps {
+  before?: string;
+  /** Where there is no room for larger letters. */
+  maxScale?: number;
+  style: StyleProp<TextStyle>;
+}
+
 /** How the call stands; while it runs, for how long. Apart from the screen, for it is drawn every second. */
-export function CallStatus({ before = '', style }: { before?: string; style: StyleProp<TextStyle> }) {
+export function CallStatus({ before = '', maxScale, style }: CallStatusProps) {
   const call = useCall();
   const isRunning = call.connectedAt !== null && call.phase !== 'ended';
   const now = useTicker(isRunning);
   return (
-    <Text aria-live="polite" style={style}>
+    <Text aria-live="polite" maxFontSizeMultiplier={maxScale} style={style}>
       {before + statusText(call, now)}
     </Text>
   );

@@ -69,14 +69,14 @@ export function OwnShareBanner() {
 }
 
 const styles = StyleSheet.create({
-  card: { alignSelf: 'stretch', gap: 12, padding: 14, borderRadius: 18, backgroundColor: '#15803d' },
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  card: { margin: 16, gap: 12, padding: 12, borderRadius: 18, backgroundColor: '#15803d' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   title: { color: colors.white, fontSize: 15, fontWeight: '700', flexGrow: 1, flexShrink: 1 },
   stop: {
     marginLeft: 'auto',
     height: 38,
     justifyContent: 'center',
-    paddingHorizontal: 16,
+    paddingHorizontal: 13,
     borderRadius: 19,
     backgroundColor: colors.danger,
   },

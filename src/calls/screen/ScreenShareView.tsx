@@ -180,7 +180,7 @@ export function QualityChip({ q, text }: { q?: ShareQuality | null; text?: strin
   return (
     <View accessible aria-label={label} style={styles.chip}>
       <View style={[styles.dot, { backgroundColor: QUALITY_COLOR[q] }]} />
-      <Text numberOfLines={1} style={styles.chipText}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.chipText}>
         {label}
       </Text>
     </View>

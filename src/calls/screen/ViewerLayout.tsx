@@ -58,10 +58,14 @@ export function ViewerLayout({ name, full }: { name: string; full: FullScreen })
           />
           <View style={[styles.topBar, { top: top + 10 }]}>
             <View style={styles.texts}>
-              <Text numberOfLines={1} style={styles.title}>
+              <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.title}>
                 {name} ekranını paylaşıyor
               </Text>
-              <CallStatus before={`${peerShare?.mode === 'text' ? 'Metin' : 'Film'} modu · `} style={styles.status} />
+              <CallStatus
+                before={`${peerShare?.mode === 'text' ? 'Metin' : 'Film'} modu · `}
+                maxScale={1.3}
+                style={styles.status}
+              />
             </View>
             <QualityChip q={call.quality} text={call.qualityText} />
           </View>

@@ -104,13 +104,14 @@ const styles = StyleSheet.create({
   dim: { opacity: 0.55 },
   round: { alignItems: 'center', justifyContent: 'center' },
   pressedRound: { opacity: 0.8, transform: [{ scale: 0.96 }] },
-  name: { color: colors.white, fontSize: 13, fontWeight: '500' },
+  /** Wider than its button: the longest name fits with large letters, too. */
+  name: { width: 104, maxWidth: 104, color: colors.white, fontSize: 13, fontWeight: '500', textAlign: 'center' },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 7,
+    gap: 6,
     height: 38,
-    paddingHorizontal: 13,
+    paddingHorizontal: 11,
     borderRadius: 19,
     backgroundColor: 'rgba(255,255,255,0.14)',
   },

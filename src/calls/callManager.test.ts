@@ -1,0 +1,261 @@
+import { answerCalls, hear, pass, peer, place, record, refusal, ring, server, talk, view } from '@test/callFixture';
+import { capture, FakeStream, FakeTrack, lastConnection } from '@test/fakeWebrtc';
+import { router } from 'expo-router';
+import type { CallStartAnswer } from '@/api/records/calls';
+import { useSession } from '@/api/sessionStore';
+import { MireloNative } from '@/platform/mireloNative';
+import { calls } from './callManager';
+
+jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+
+answerCalls();
+
+const refuseMicrophone = () =>
+  jest.spyOn(capture, 'media').mockRejectedValueOnce(Object.assign(new Error('mic'), { name: 'NotAllowedError' }));
+
+describe('a call that is given up', () => {
+  test('while the microphone opens: it closes again, and the server never hears of the call', async () => {
+    const opening = Promise.withResolvers<FakeStream>();
+    jest.spyOn(capture, 'media').mockReturnValueOnce(opening.promise);
+    await place();
+    calls.hangup();
+    opening.resolve(new FakeStream([new FakeTrack('audio')]));
+    await pass(1000);
+    expect(view()).toMatchObject({ phase: 'ended', endText: 'Arama iptal edildi' });
+    expect(server.startCall).not.toHaveBeenCalled();
+  });
+
+  test.each([
+    ['is ended on the server', false, 1],
+    ['is left when it is the other side that calls', true, 0],
+  ])('while the server makes it: the late call %s', async (_name, incoming, hangups) => {
+    const answer = Promise.withResolvers<CallStartAnswer>();
+    server.startCall.mockReturnValueOnce(answer.promise);
+    await place();
+    calls.hangup();
+    expect(server.hangupCall).not.toHaveBeenCalled();
+    answer.resolve({ call: record, incoming });
+    await pass();
+    expect(server.hangupCall).toHaveBeenCalledTimes(hangups);
+    expect(view().phase).toBe('ended');
+  });
+});
+
+describe('a call that fails', () => {
+  test('tells why, and the server only of a call that it has made', async () => {
+    server.startCall.mockRejectedValueOnce(refusal(422, 'Bu kişiyi arayamazsınız.'));
+    await place();
+    expect(view().endText).toBe('Bu kişiyi arayamazsınız.');
+    expect(server.hangupCall).not.toHaveBeenCalled();
+
+    await ring();
+    const id = view().id;
+    server.acceptCall.mockRejectedValue(refusal(0, 'Bağlantı yok'));
+    calls.accept();
+    await pass(1000);
+    expect(server.acceptCall).toHaveBeenCalledTimes(2);
+    expect(view().endText).toBe('Bağlantı yok');
+    expect(server.hangupCall).toHaveBeenCalledWith(id, 'failed');
+  });
+
+  test('is declined when the microphone is refused, and said to be answered elsewhere when it is', async () => {
+    refuseMicrophone();
+    const id = await ring({ kind: 'video' });
+    calls.accept();
+    await pass();
+    expect(view().endText).toMatch(/^Kamera ve mikrofon izni gerekli/);
+    expect(server.declineCall).toHaveBeenCalledWith(id);
+
+    server.acceptCall.mockRejectedValue(refusal(409));
+    await ring();
+    calls.accept();
+    await pass();
+    expect(view().endText).toBe('Başka bir yerde yanıtlandı');
+    expect(server.hangupCall).not.toHaveBeenCalled();
+  });
+
+  test('ends when no connection comes up within half a minute', async () => {
+    await place();
+    server.state = { call: { ...record, role: 'caller', status: 'accepted' } };
+    await pass(1000);
+    expect(view().phase).toBe('connecting');
+    await pass(30_000);
+    expect(view().endText).toMatch(/^Bağlantı kurulamadı/);
+    expect(server.hangupCall).toHaveBeenCalledWith(7, 'failed');
+  });
+
+  test('ends after 25 polls without an answer, and warns from the first on', async () => {
+    await talk();
+    server.callState.mockRejectedValue(refusal(0));
+    await pass(1000);
+    expect(view()).toMatchObject({ phase: 'active', netWarn: true });
+    await pass(23_000);
+    expect(view().phase).toBe('active');
+    await pass(1000);
+    expect(view().endText).toBe('Bağlantı koptu');
+  });
+});
+
+describe('a ring', () => {
+  test.each([
+    [3, 5, 5],
+    [10, 10, 12],
+    [null, 45, 47],
+  ])('with %s seconds left is heard for %i and given up after %i', async (ring_left, heard, givenUp) => {
+    const startRinging = jest.spyOn(MireloNative, 'startRinging').mockReturnValue(true);
+    const stopRinging = jest.spyOn(MireloNative, 'stopRinging');
+    await ring({ ring_left });
+    expect(startRinging).toHaveBeenCalledWith(heard);
+    server.state = {};
+    await pass(givenUp * 1000 - 1);
+    expect(view().phase).toBe('incoming');
+    expect(stopRinging).not.toHaveBeenCalled();
+    await pass(1);
+    expect(view().endText).toBe('Cevapsız arama');
+    expect(stopRinging).toHaveBeenCalledTimes(1);
+  });
+
+  test('during a call is passed over for good, and of two the first one counts', async () => {
+    const [one, other] = [
+      { ...record, id: 501 },
+      { ...record, id: 502 },
+    ];
+    server.state = { call: one };
+    calls.onRing([one, other]);
+    expect(view().id).toBe(501);
+    calls.onRing([one, other]);
+    calls.decline();
+    await pass(1000);
+    calls.onRing([one, other]);
+    expect(view().phase).toBe('idle');
+  });
+
+  test('ends when another phone of the user answers', async () => {
+    await ring();
+    server.state = { call: { ...record, status: 'accepted' } };
+    await pass(900);
+    expect(view().endText).toBe('Başka bir yerde yanıtlandı');
+    expect(server.callState).toHaveBeenLastCalledWith(expect.any(Number), 999_999_999_999, false);
+  });
+
+  test('ends a group call only when it is answered', async () => {
+    calls.beforeStart = jest.fn();
+    await ring();
+    expect(calls.beforeStart).not.toHaveBeenCalled();
+    calls.accept();
+    calls.accept();
+    expect(calls.beforeStart).toHaveBeenCalledTimes(1);
+    await pass();
+    expect(server.acceptCall).toHaveBeenCalledTimes(1);
+    calls.beforeStart = null;
+  });
+});
+
+describe('a call opened by a link', () => {
+  const link = (id: number, more = {}) => calls.openFromLink({ id, name: 'Ayşe', ...more });
+
+  test.each([
+    ['answered elsewhere', { status: 'accepted' }, 'Başka bir yerde yanıtlandı', 1800],
+    ['over', { status: 'missed' }, 'Arama sona erdi', 1800],
+    ['placed by the user', { role: 'caller' as const }, 'Arama sona erdi', 1800],
+    ['gone', refusal(404), 'Arama sona erdi', 1500],
+  ])('that is %s says so for a moment', async (_name, answer, endText, ms) => {
+    if (answer instanceof Error) server.callState.mockRejectedValueOnce(answer);
+    else server.state = { call: { ...record, ...answer } };
+    await link(7);
+    expect(view()).toMatchObject({ phase: 'ended', endText });
+    await pass(ms - 1);
+    expect(view().phase).toBe('ended');
+    await pass(1);
+    expect(view().phase).toBe('idle');
+  });
+
+  test('rings though the server does not list it, and is answered when the link says so', async () => {
+    server.state = { call: { ...record, id: 601, peer: null, ring_left: undefined } };
+    await link(601);
+    expect(view()).toMatchObject({ phase: 'incoming', ringLeft: 30, peer: { id: 0, name: 'Ayşe' } });
+    expect(router.push).not.toHaveBeenCalled();
+    await link(601, { answer: true });
+    expect(view().phase).toBe('media');
+  });
+
+  test('leaves a running call alone, also one that began while the server was asked', async () => {
+    const answer = Promise.withResolvers<object>();
+    server.callState.mockReturnValueOnce(answer.promise);
+    const opening = link(602, { answer: true });
+    await talk();
+    answer.resolve({ call: { ...record, id: 602 } });
+    await opening;
+    await link(603);
+    expect(view()).toMatchObject({ phase: 'active', id: 7 });
+    calls.hangup();
+    await pass(2000);
+    calls.onRing([{ ...record, id: 602 }]);
+    expect(view().phase).toBe('idle');
+  });
+
+  test('changes nothing without a network', async () => {
+    server.callState.mockRejectedValueOnce(refusal(0));
+    await link(604);
+    expect(view().phase).toBe('idle');
+  });
+});
+
+test('the buttons of the phone’s notices reach the right call', async () => {
+  calls.onNativeAction({ action: 'decline', call: 900 });
+  expect(server.declineCall).toHaveBeenLastCalledWith(900);
+  const id = await ring();
+  calls.onNativeAction({ action: 'decline', call: 901 });
+  expect(view().phase).toBe('incoming');
+  calls.onNativeAction({ action: 'decline', call: id });
+  expect(view().endText).toBe('Arama reddedildi');
+
+  await pass(1000);
+  calls.beforeStart = jest.fn();
+  calls.onNativeAction({ action: 'hangup' });
+  expect(calls.beforeStart).toHaveBeenCalledTimes(1);
+  calls.beforeStart = null;
+
+  await talk();
+  server.state = { call: { ...record, role: 'caller', status: 'ended' } };
+  calls.onNativeAction({ action: 'ended', call: 8 });
+  await pass();
+  expect(view().phase).toBe('active');
+  calls.onNativeAction({ action: 'ended' });
+  await pass();
+  expect(view().endText).toBe('Arama sona erdi');
+});
+
+test('a second call opens the first one’s screen; after the end it takes its place at once', async () => {
+  await talk();
+  calls.start(9, 'video', { ...peer, name: 'Ece' });
+  expect(view()).toMatchObject({ conversationId: 3, phase: 'active' });
+  expect(router.push).toHaveBeenLastCalledWith({ pathname: '/arama/[id]', params: { id: '7' } }, expect.anything());
+  calls.hangup();
+  calls.start(9, 'video', { ...peer, name: 'Ece' });
+  await pass(1400);
+  expect(view()).toMatchObject({ conversationId: 9, speaker: true });
+  expect(view().phase).not.toBe('ended');
+});
+
+test('signing out closes the call without a word', async () => {
+  useSession.setState({ token: 't' });
+  await talk();
+  useSession.setState({ token: null });
+  expect(view().phase).toBe('idle');
+  expect(server.hangupCall).not.toHaveBeenCalled();
+});
+
+test('of several answers that overtake each other the newest holds', async () => {
+  await talk();
+  const old = Promise.withResolvers<object>();
+  server.callState.mockReturnValueOnce(old.promise);
+  await pass(1000);
+  calls.onNativeAction({ action: 'ended' });
+  await hear({ id: 5, type: 'state', payload: { cam: true, mic: false } });
+  old.resolve({ call: { ...record, role: 'caller', status: 'ringing', ring_left: 9 }, signals: [] });
+  await pass();
+  expect(view()).toMatchObject({ peerMic: false, ringLeft: null });
+  lastConnection().changePath('completed');
+});
