@@ -7,10 +7,10 @@ const chip = (page: Page, name: string | RegExp) => page.getByRole('tab', { name
 const search = (page: Page) => page.getByRole('textbox', { name: 'Sohbetlerde ara' });
 
 async function swipe(page: Page, row: Locator, way: number): Promise<void> {
-  await row.waitFor();
+  // Waits until the row stands still.
+  await row.hover();
   const box = (await row.boundingBox())!;
   const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
-  await page.mouse.move(x, y);
   await page.mouse.down();
   await page.mouse.move(x + way, y, { steps: 8 });
   await page.mouse.up();
@@ -23,7 +23,7 @@ function addGroup(server: TestServer, name: string, text = 'Günaydın') {
   return group;
 }
 
-test('a thousand conversations scroll, are found, and show news first', async ({ server, openAs }) => {
+test('a thousand conversations scroll, are found, and show new messages first', async ({ server, openAs }) => {
   const first = addGroup(server, 'Sabah vardiyası');
   for (let i = 1; i < 1000; i++) addGroup(server, `Sipariş ${i}`);
   const page = await openAs(server.people.ayse, '/mesajlar');

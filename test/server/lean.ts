@@ -17,6 +17,6 @@ function withoutEmptyFields(value: unknown): unknown {
 /** The answer of a server that leaves out whatever is empty. */
 export function leanAnswer(path: string, answer: object): unknown {
   if (path !== '/realtime/wait') return withoutEmptyFields(answer);
-  // News that are left out have not changed, so these fields stay.
+  // In an answer of the long poll, a missing field means "unchanged": these stay.
   return Object.fromEntries(Object.entries(answer).map(([name, field]) => [name, withoutEmptyFields(field)]));
 }

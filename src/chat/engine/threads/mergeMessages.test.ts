@@ -14,7 +14,13 @@ const short = (messages: readonly Message[]) =>
 const photo = { type: 'image', body: null } as const;
 
 test.each<[what: string, current: Message[], incoming: Message[], ownId: number | null, expected: string]>([
-  ['news go to the end, before what is still being sent', [message(1), sending(-1)], [message(3)], ME, '1 3 -1:c1'],
+  [
+    'new messages go to the end, before those still being sent',
+    [message(1), sending(-1)],
+    [message(3)],
+    ME,
+    '1 3 -1:c1',
+  ],
   ['an older page goes to the front', [message(8), message(9)], [message(3), message(4)], null, '3 4 8 9'],
   ['what was missing goes where it belongs', [message(1), message(9)], [message(10), message(4)], null, '1 4 9 10'],
   ['a message told twice is there once', [message(1)], [message(2), message(2)], ME, '1 2'],

@@ -79,7 +79,7 @@ test('a change that was made stands, though its answer got lost', async () => {
 });
 
 test('a message sent while the conversation is still opening comes soon after', async () => {
-  // Nobody else's news may happen to bring it along.
+  // Another change would bring it along.
   mert.switchOff();
   await quiet();
   const zeynep = startPhone(server, server.people.zeynep);
