@@ -15,6 +15,7 @@ export async function shareFile(uri: string, { mimeType, title }: ShareOptions =
 }
 
 /** Opens the system's share sheet with a text; closing it is no failure. */
-export async function shareText(message: string): Promise<void> {
-  await Share.share({ message });
+export async function shareText(message: string, title?: string): Promise<'shared' | 'copied'> {
+  await Share.share({ message, title });
+  return 'shared';
 }

@@ -22,14 +22,16 @@ export async function shareFile(uri: string, { mimeType, title }: ShareOptions =
   }
 }
 
-export async function shareText(message: string): Promise<void> {
+/** Many browsers share nothing: there the text is put on the clipboard. */
+export async function shareText(message: string, title?: string): Promise<'shared' | 'copied'> {
   if (!navigator.share) {
     await navigator.clipboard.writeText(message);
-    return;
+    return 'copied';
   }
   try {
-    await navigator.share({ text: message });
+    await navigator.share({ title, text: message });
   } catch (error) {
     if (!isDismissal(error)) throw error;
   }
+  return 'shared';
 }

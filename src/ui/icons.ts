@@ -20,6 +20,7 @@ export { default as Bot } from 'lucide-react-native/icons/bot';
 export { default as Bug } from 'lucide-react-native/icons/bug';
 export { default as Building2 } from 'lucide-react-native/icons/building-2';
 export { default as CalendarClock } from 'lucide-react-native/icons/calendar-clock';
+export { default as CalendarDays } from 'lucide-react-native/icons/calendar-days';
 export { default as Camera } from 'lucide-react-native/icons/camera';
 export { default as ChartColumn } from 'lucide-react-native/icons/chart-column';
 export { default as ChartLine } from 'lucide-react-native/icons/chart-line';

@@ -59,6 +59,10 @@ const BUSINESS = ({ team, message, colleague }: Ids): Screen[] => [
   ['/ayarlar', 'Çıkış yap'],
   ['/cihazlar', /bu cihaz/],
   ['/hesap-sil', 'Geri dön'],
+  ['/raporlar', 'NET SATIŞ'],
+  ['/z-raporlari', /^Kapanış/],
+  ['/z/3399', 'Z RAPORU'],
+  ['/kazanc', 'Getirdiği satış'],
 ];
 
 function nameEverythingLong({ world, people, team }: TestServer) {

@@ -224,11 +224,12 @@ export const topItemsReport = record<TopItemsReport>({
 
 export const zReport = record<ZReport>({
   id,
-  z_no: number,
+  // A figure that is not there must not read as zero: the screens look for it in the detail.
+  z_no: numberOrNull,
   branch: orAbsent(branchRef),
   business_day: text,
-  net: number,
-  receipts: number,
+  net: numberOrNull,
+  receipts: numberOrNull,
   closed_at: text,
   closed_by: orAbsent(asText),
   expected_cash: orAbsent(asNumber),

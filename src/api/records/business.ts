@@ -274,11 +274,11 @@ export interface ZSnapshot {
 
 export interface ZReport {
   id: number;
-  z_no: number;
+  z_no: number | null;
   branch?: BranchRef | null;
   business_day: string;
-  net: number;
-  receipts: number;
+  net: number | null;
+  receipts: number | null;
   closed_at: string;
   closed_by?: string | null;
   expected_cash?: number | null;

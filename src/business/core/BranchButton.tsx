@@ -46,7 +46,7 @@ export function BranchButton({ style, allowAll = true, label }: BranchButtonProp
       style={({ pressed }) => [styles.chip, style, pressed && styles.pressed]}
     >
       <Store size={15} color={colors.textMuted} style={styles.icon} />
-      <Text style={styles.text} numberOfLines={1}>
+      <Text maxFontSizeMultiplier={1.3} style={styles.text} numberOfLines={1}>
         {text}
       </Text>
       {canSwitch && <ChevronDown size={15} color={colors.textMuted} style={styles.icon} />}

@@ -27,6 +27,7 @@ interface BarChartProps {
   maxLabels?: number;
 }
 
+/** Least width of a label's place on the axis. */
 const LABEL_WIDTH = 28;
 
 /** Where inside the chart it was touched; a browser's click has another word for it. */
@@ -52,6 +53,7 @@ export function BarChart({ data, color, height = 160, format, maxLabels = 7 }: B
   );
   const drawn = width > 0 && data.length > 0;
   const step = labelStep(data.length, maxLabels);
+  const labelWidth = Math.max(LABEL_WIDTH, step * slot - 2);
 
   const pick = (x: number) => {
     if (!drawn) return;
@@ -99,7 +101,11 @@ export function BarChart({ data, color, height = 160, format, maxLabels = 7 }: B
                   <Text
                     key={entry.key}
                     numberOfLines={1}
-                    style={[styles.axis, { top: base + 3, left: index * slot + slot / 2 - LABEL_WIDTH / 2 }]}
+                    maxFontSizeMultiplier={1.2}
+                    style={[
+                      styles.axis,
+                      { top: base + 3, left: index * slot + slot / 2 - labelWidth / 2, width: labelWidth },
+                    ]}
                   >
                     {entry.label}
                   </Text>
@@ -183,7 +189,7 @@ const styles = StyleSheet.create({
   figure: { color: colors.text, fontSize: 20, lineHeight: 26, fontWeight: '700' },
   // Touches belong to the chart, whose own left edge they are measured from.
   drawing: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-  axis: { position: 'absolute', width: LABEL_WIDTH, textAlign: 'center', fontSize: 10.5, color: colors.textSubtle },
+  axis: { position: 'absolute', textAlign: 'center', fontSize: 10.5, color: colors.textSubtle },
   center: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
   track: { backgroundColor: colors.surface3, overflow: 'hidden' },
 });

@@ -21,7 +21,7 @@ export function Card({ title, right, children, style, onPress }: CardProps) {
     <>
       {(title || right) && (
         <View style={styles.cardHead}>
-          <Text style={[type.label, styles.fill]}>{title && trUpper(title)}</Text>
+          <Text style={[type.label, styles.cardTitle]}>{title && trUpper(title)}</Text>
           {right}
         </View>
       )}
@@ -112,7 +112,6 @@ export function ToneChip({ label, tone, icon }: ToneChipProps) {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   pressed: { opacity: 0.88 },
   card: {
     backgroundColor: colors.surface,
@@ -122,7 +121,15 @@ const styles = StyleSheet.create({
     padding: space.lg,
     gap: space.md,
   },
-  cardHead: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  // What stands at the right moves below a title of large letters.
+  cardHead: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: space.sm,
+  },
+  cardTitle: { flexGrow: 1, flexShrink: 1 },
   tile: {
     flexGrow: 1,
     flexShrink: 1,

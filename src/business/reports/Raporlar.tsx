@@ -1,5 +1,43 @@
-import { ComingScreen } from '../core/ComingScreen';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { BranchButton, ModuleGate } from '@/business/core/biz';
+import { useBusinessDay } from '@/business/core/useBusinessDay';
+import { colors } from '@/ui/theme';
+import { Header } from '@/ui/uiKit';
+import { RangeSheet } from './sales/RangeSheet';
+import { ReportsContent } from './sales/ReportsContent';
+import { chosenRange, useReportChoice } from './sales/reportChoice';
 
+/** The sales of a range of business days. */
 export default function Raporlar() {
-  return <ComingScreen title="Raporlar" access="reports" />;
+  const [choice, choose] = useReportChoice();
+  const range = chosenRange(choice, useBusinessDay());
+  const [calendar, setCalendar] = useState({ open: false, opening: 0 });
+  const closeCalendar = () => setCalendar((now) => ({ ...now, open: false }));
+
+  return (
+    <View style={styles.screen}>
+      <Header title="Raporlar" right={<BranchButton />} />
+      <ModuleGate allowed={(access) => access.reports}>
+        <ReportsContent
+          range={range}
+          choice={choice}
+          onChoose={choose}
+          onCustom={() => setCalendar((now) => ({ open: true, opening: now.opening + 1 }))}
+        />
+      </ModuleGate>
+      <RangeSheet
+        key={calendar.opening}
+        visible={calendar.open}
+        initial={range}
+        onClose={closeCalendar}
+        onApply={(custom) => {
+          choose({ preset: 'custom', custom });
+          closeCalendar();
+        }}
+      />
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,5 +1,130 @@
-import { ComingScreen } from '../core/ComingScreen';
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { useSession } from '@/api/sessionStore';
+import { ModuleGate, QueryError } from '@/business/core/biz';
+import { Atmosphere, GLOWS } from '@/business/core/bizCharts';
+import { useBizBranch } from '@/business/core/bizHooks';
+import { bizKeys } from '@/business/core/bizKeys';
+import { safeBack } from '@/services/backNavigation';
+import { shareText as share } from '@/services/shareText';
+import { ChevronLeft, Share2, TrendingUp } from '@/ui/icons';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { EmptyState, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
+import { Caught, Hero, ShareButton, Sources } from './value/ValueCards';
+import { shareText, VALUE_PERIODS } from './value/valueReport';
 
+const USUAL_PERIOD = 30;
+
+/** What the product earned the business, and what it caught. */
 export default function ValueReportScreen() {
-  return <ComingScreen title="Kazanç" access="valueReport" />;
+  return (
+    <View style={styles.screen}>
+      <Atmosphere glows={GLOWS.money} />
+      <ModuleGate allowed={(access) => access.valueReport}>
+        <Report />
+      </ModuleGate>
+    </View>
+  );
 }
+
+function Report() {
+  const { top, bottom } = useSafeAreaInsets();
+  const tenant = useSession((session) => session.tenantOverride);
+  const branch = useBizBranch((state) => state.branch);
+  const [days, setDays] = useState<number>(USUAL_PERIOD);
+  const { data, error, refetch } = useQuery({
+    queryKey: bizKeys.valueReport(tenant, branch, days),
+    queryFn: () => getApi().valueReport(days, branch),
+  });
+
+  const send = async () => {
+    if (!data) return;
+    haptic.light();
+    // Without a share sheet nothing has happened that the user must know of.
+    await share(shareText(data)).catch(() => {});
+  };
+
+  return (
+    <ScrollView contentContainerStyle={[styles.content, { paddingTop: top + 6, paddingBottom: bottom + space.xxl }]}>
+      <View style={styles.head}>
+        <IconButton label="Geri" onPress={safeBack}>
+          <ChevronLeft size={26} color={colors.text} />
+        </IconButton>
+        <Text role="heading" style={styles.title}>
+          Mirelo'nın getirdiği
+        </Text>
+        <IconButton label="Paylaş" onPress={() => void send()}>
+          <Share2 size={22} color={colors.text} />
+        </IconButton>
+      </View>
+      <Periods days={days} onChange={setDays} />
+      {data ? (
+        data.sales === undefined || (data.sales ?? 0) > 0 ? (
+          <>
+            <Hero report={data} />
+            <Sources brought={data.brought} />
+            <Caught caught={data.caught} />
+            <ShareButton onPress={() => void send()} />
+            <Text style={styles.note}>Yalnızca kasadaki ödenmiş fişlerden ölçülür. Tahmin içermez.</Text>
+          </>
+        ) : (
+          <EmptyState
+            icon={<TrendingUp size={30} color={colors.textMuted} />}
+            title="Henüz satış yok"
+            text="Kasadan satış yapıldıkça Mirelo'nın getirdiği satış burada görünür."
+          />
+        )
+      ) : error ? (
+        <QueryError error={error} onRetry={() => void refetch()} />
+      ) : (
+        <ListSkeleton rows={4} avatar={0} />
+      )}
+    </ScrollView>
+  );
+}
+
+function Periods({ days, onChange }: { days: number; onChange: (days: number) => void }) {
+  return (
+    <View role="tablist" style={styles.periods}>
+      {VALUE_PERIODS.map((period) => {
+        const selected = period === days;
+        return (
+          <Pressable
+            key={period}
+            role="tab"
+            aria-selected={selected}
+            onPress={() => {
+              if (selected) return;
+              haptic.select();
+              onChange(period);
+            }}
+            style={[styles.period, selected && styles.selected]}
+          >
+            <Text style={[styles.periodText, selected && styles.selectedText]}>{`${period} gün`}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  content: { flexGrow: 1, gap: space.md, paddingHorizontal: space.lg },
+  head: { flexDirection: 'row', alignItems: 'center', minHeight: 48, marginHorizontal: -space.sm },
+  title: { ...type.heading, fontSize: 18, flex: 1 },
+  periods: {
+    flexDirection: 'row',
+    padding: 4,
+    borderRadius: radius.md,
+    backgroundColor: alpha(colors.white, 0.06),
+  },
+  period: { flex: 1, minHeight: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.sm },
+  selected: { backgroundColor: alpha(colors.white, 0.14) },
+  periodText: { ...type.small, fontWeight: '600', textAlign: 'center' },
+  selectedText: { color: colors.text },
+  note: { ...type.caption, textAlign: 'center' },
+});

@@ -96,7 +96,7 @@ describe.each(MOMENTS)('at %s', (moment) => {
     expect(month.series.at(-2)?.net).toBe(sum(closed.map((report) => report.net)));
 
     const hours = salesReport(biz, { from: today, to: today }, owner);
-    expect(sum(hours.series.map((hour) => hour.net))).toBeCloseTo(hours.totals.net, 0);
+    expect(sum(hours.series.map((hour) => hour.net))).toBe(hours.totals.net);
   });
 
   test('the dashboard says what the reports say, whoever looks', () => {

@@ -65,12 +65,16 @@ function byHour(days: readonly SeriesPoint[], branches: readonly number[], now: 
   const running = hourPosition(now);
   // Before the first guest there is nothing to share, and nothing to divide by.
   const begun = Math.max(0.0001, sumOf(HOUR_SHARES.slice(0, running + 1)));
-  return BUSINESS_HOURS.map((hour, position) => {
+  const hours = BUSINESS_HOURS.map((hour, position) => {
     const share = HOUR_SHARES[position]!;
     const todays = position <= running ? share / begun : 0;
     const net = sumOf(days.map((day) => day.net * (day.key === today ? todays : share)));
     return { key: hourLabel(hour), net: cents(net), receipts: Math.round(net / meanTicket(branches)) };
   });
+  // Whole kuruş seldom add up to the day's: the busiest hour takes the difference.
+  const busiest = hours.reduce((most, hour) => (hour.net > most.net ? hour : most));
+  busiest.net = cents(busiest.net + sumOf(days.map((day) => day.net)) - sumOf(hours.map((hour) => hour.net)));
+  return hours;
 }
 
 function rangeOf({ from, to }: Partial<SalesReportQuery>, today: string) {

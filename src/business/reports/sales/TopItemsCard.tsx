@@ -1,0 +1,126 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { errorMessage } from '@/api/errors';
+import { formatMoney, formatNumber, formatPercent } from '@/api/formatters';
+import type { TopItem, TopItemsReport, TopItemsSort } from '@/api/records/business';
+import { Card } from '@/business/core/biz';
+import { ShareBar } from '@/business/core/bizCharts';
+import { colors, radius, space, type } from '@/ui/theme';
+import { Button, haptic, Skeleton } from '@/ui/uiKit';
+
+interface TopItemsCardProps {
+  query: Pick<UseQueryResult<TopItemsReport>, 'data' | 'error' | 'refetch'>;
+  sort: TopItemsSort;
+  onSort: (sort: TopItemsSort) => void;
+  color: string;
+}
+
+export function TopItemsCard({ query: { data, error, refetch }, sort, onSort, color }: TopItemsCardProps) {
+  return (
+    <Card title="En çok satanlar" right={<Segmented value={sort} onChange={onSort} />}>
+      {data ? (
+        <TopRows items={data.items} sort={sort} color={color} />
+      ) : error ? (
+        <>
+          <Text style={type.small}>{errorMessage(error)}</Text>
+          <Button title="Yeniden dene" variant="secondary" size="md" onPress={() => void refetch()} />
+        </>
+      ) : (
+        (['70%', '60%', '50%', '40%'] as const).map((width) => (
+          <View key={width} style={styles.waiting}>
+            <Skeleton width={width} height={13} />
+            <Skeleton width="100%" height={6} radius={3} />
+          </View>
+        ))
+      )}
+    </Card>
+  );
+}
+
+function TopRows({ items, sort, color }: { items: TopItem[]; sort: TopItemsSort; color: string }) {
+  if (!items.length) return <Text style={type.small}>Bu aralıkta satılan ürün yok.</Text>;
+  const max = Math.max(...items.map((item) => item.share_pct));
+  return (
+    <View>
+      {items.map((item, index) => (
+        <TopRow key={index} rank={index + 1} item={item} sort={sort} max={max} color={color} first={index === 0} />
+      ))}
+    </View>
+  );
+}
+
+interface TopRowProps {
+  rank: number;
+  item: TopItem;
+  sort: TopItemsSort;
+  max: number;
+  color: string;
+  first: boolean;
+}
+
+function TopRow({ rank, item: { name, qty, total, share_pct }, sort, max, color, first }: TopRowProps) {
+  const figures = [`${formatNumber(qty)} adet`, formatMoney(total)];
+  const [main, other] = sort === 'qty' ? figures : figures.reverse();
+  return (
+    <View style={[styles.row, !first && styles.ruled]}>
+      <Text style={styles.rank}>{rank}</Text>
+      <View style={styles.item}>
+        <View style={styles.title}>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          <Text style={type.number}>{main}</Text>
+        </View>
+        <ShareBar value={share_pct} max={max} color={color} />
+        <Text style={type.caption}>{`${other}  ·  ciroda ${formatPercent(share_pct)}`}</Text>
+      </View>
+    </View>
+  );
+}
+
+const SORTS = [
+  { value: 'qty', label: 'Adet', spoken: 'Adet sırasına göre' },
+  { value: 'total', label: 'Tutar', spoken: 'Tutar sırasına göre' },
+] as const;
+
+function Segmented({ value, onChange }: { value: TopItemsSort; onChange: (value: TopItemsSort) => void }) {
+  return (
+    <View role="tablist" style={styles.segments}>
+      {SORTS.map((sort) => {
+        const selected = sort.value === value;
+        return (
+          <Pressable
+            key={sort.value}
+            role="tab"
+            aria-label={sort.spoken}
+            aria-selected={selected}
+            hitSlop={6}
+            onPress={() => {
+              if (selected) return;
+              haptic.select();
+              onChange(sort.value);
+            }}
+            style={[styles.segment, selected && styles.selected]}
+          >
+            <Text style={[styles.segmentText, selected && styles.selectedText]}>{sort.label}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  waiting: { gap: space.sm, paddingVertical: space.xs },
+  row: { flexDirection: 'row', gap: space.sm, paddingVertical: space.md },
+  ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: colors.borderStrong },
+  rank: { ...type.number, minWidth: 22, color: colors.textSubtle },
+  item: { flex: 1, gap: 6 },
+  title: { flexDirection: 'row', alignItems: 'baseline', gap: space.md },
+  name: { ...type.bodyStrong, flex: 1 },
+  segments: { flexDirection: 'row', padding: 3, borderRadius: radius.pill, backgroundColor: colors.surface2 },
+  segment: { minHeight: 30, justifyContent: 'center', paddingHorizontal: 12, borderRadius: radius.pill },
+  selected: { backgroundColor: colors.borderStrong },
+  segmentText: { fontSize: 13, fontWeight: '600', color: colors.textMuted },
+  selectedText: { color: colors.text },
+});
