@@ -6,7 +6,7 @@ import { ErrorBanner, Header, type HeaderProps } from '@/ui/uiKit';
 
 const SIDE = 20;
 
-/** A page of the account in the app's ordinary look, for a form that scrolls under its header. */
+/** A header and a scrolling form, in the look of the signed-in app. */
 export function AccountPage({ children, ...header }: HeaderProps) {
   const { bottom } = useSafeAreaInsets();
   return (
@@ -17,7 +17,7 @@ export function AccountPage({ children, ...header }: HeaderProps) {
   );
 }
 
-/** The error banner, in line with the page's fields. */
+/** The error banner, as wide as the fields. */
 export function PageError({ text }: { text: string | null }) {
   return text ? (
     <View style={styles.error}>

@@ -38,13 +38,13 @@ interface GlowBackdropProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Two large soft lights that wander behind a whole screen. */
+/** Two large soft lights that move slowly behind a screen. */
 export function GlowBackdrop({ intensity = 1, drift = true, focus = 'top', style }: GlowBackdropProps) {
   const { width, height } = useWindowDimensions();
   const strength = clamp01(intensity);
   const [a, b] = places(focus, width, height);
 
-  // Both ways are whole turns, so that the end of one cycle is the start of the next.
+  // Whole turns, so that the animation repeats without a jump.
   const cycle = useCycle(TURN_MS, { running: drift });
   const wanderA = useAnimatedStyle(() => {
     const t = 2 * Math.PI * cycle.get();

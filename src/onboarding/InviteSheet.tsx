@@ -15,7 +15,7 @@ interface InviteSheetProps {
   onInvite: (code: string) => void;
 }
 
-/** Takes an invitation by hand, when the clipboard holds none. */
+/** Asks for an invitation link when the clipboard has none. */
 export function InviteSheet({ visible, onClose, onInvite }: InviteSheetProps) {
   return (
     <Sheet visible={visible} onClose={onClose} title="Davet bağlantısı">
@@ -24,12 +24,12 @@ export function InviteSheet({ visible, onClose, onInvite }: InviteSheetProps) {
   );
 }
 
-/** Lives as long as the sheet is open, so each opening finds it empty. */
+/** Mounted only while the sheet is open, so it always starts empty. */
 function InviteForm({ onInvite }: Pick<InviteSheetProps, 'onInvite'>) {
   const [text, setText] = useState('');
   const [error, setError] = useState<string | null>(null);
   const input = useRef<TextInputInstance>(null);
-  // A field that is still moving into sight takes no focus in a browser and raises no keyboard on some phones.
+  // During the opening animation the field takes no focus in a browser, and no keyboard opens on some phones.
   useEffect(() => {
     const timer = setTimeout(() => input.current?.focus(), duration.sheet + 20);
     return () => clearTimeout(timer);

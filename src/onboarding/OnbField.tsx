@@ -23,7 +23,7 @@ export interface OnbFieldProps extends TextInputProps {
   labelRight?: ReactNode;
 }
 
-/** The text field of the signed-out forms. What it does not name itself goes to its input. */
+/** The text field of the signed-out forms. Other props go to the input. */
 export function OnbField({
   label,
   error,
@@ -80,7 +80,7 @@ export function OnbField({
   );
 }
 
-/** The ring around the box that breathes while one types. */
+/** A ring that pulses around the focused field. */
 function FocusGlow({ on }: { on: boolean }) {
   const cycle = useCycle(2400, { running: on });
   const breathe = useAnimatedStyle(() => ({ opacity: on ? 0.16 + 0.84 * thereAndBack(cycle.get()) : 0 }));

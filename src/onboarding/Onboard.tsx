@@ -9,7 +9,7 @@ export { Backdrop, Blob, BlobSvg, Dot, Float, LiveDot, Pop, Rise, Star, Sweep, T
 export { ON } from './palette';
 export { ShineText } from './ShineText';
 
-/** Back to the page beneath; a page opened by a link has none and makes way for `fallback`. */
+/** Goes back, or to `fallback` when a link has opened the page and there is nothing to go back to. */
 export function onbBack(fallback: Href = '/karsilama'): void {
   if (router.canGoBack()) router.back();
   else router.replace(fallback);

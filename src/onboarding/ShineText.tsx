@@ -22,7 +22,7 @@ export function ShineText({ text, colors, style, duration = 6000 }: ShineTextPro
   const [width, setWidth] = useState(0);
   const { fontScale } = useWindowDimensions();
   const cycle = useCycle(duration);
-  // Three widths of gradient, of which the text is a window that looks from the last to the first.
+  // The gradient is three times as wide as the text and slides through it.
   const slide = useAnimatedProps(() => {
     const x1 = -2 * width * (1 - cycle.get());
     return { x1, x2: x1 + 3 * width };

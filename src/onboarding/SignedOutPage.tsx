@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-n
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Backdrop, ON, ShineText } from './Onboard';
 
-/** A page wider than a phone keeps its content together. */
+/** Greatest width of the content, for tablets and browsers. */
 const CONTENT_MAX = 480;
 const SIDE = 24;
 
@@ -42,10 +42,10 @@ interface HeadlineProps {
   size?: number;
 }
 
-/** A letter of these headlines takes about half its size. */
+/** Average width of a letter, as a part of the font size. */
 const LETTER = 0.5;
 
-/** Both lines stay whole on narrow phones and with large system fonts. */
+/** Two lines that shrink rather than wrap, on narrow phones and with large letters. */
 export function Headline({ first, second, colors, size = 32 }: HeadlineProps) {
   const { width, fontScale } = useWindowDimensions();
   const room = Math.min(width, CONTENT_MAX) - 2 * SIDE;

@@ -11,7 +11,7 @@ function waitingTime(seconds: number): string {
   return wait < 60 ? `${wait} dk` : `${Math.ceil(wait / 60)} saat`;
 }
 
-/** Why an account could not be opened; null when the messages under the fields say it all. */
+/** Why an account could not be opened; null when the errors below the fields are enough. */
 export function registerErrorText(error: unknown, serverLabel: string): string | null {
   if (!(error instanceof ApiError)) return errorMessage(error);
   if (error.code === 'validation_failed' && Object.keys(error.fields ?? {}).length > 0) return null;

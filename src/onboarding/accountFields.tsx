@@ -11,14 +11,14 @@ import { Field, type FieldProps, haptic } from '@/ui/uiKit';
 // The username -----------------------------------------------------------------
 
 export interface UsernameStatus {
-  /** "ok" also stands for a name that could not be checked: the server decides when it is saved. */
+  /** "ok" also when the check failed: the server decides when the name is saved. */
   state: 'idle' | 'invalid' | 'checking' | 'ok' | 'taken';
   message: string | null;
 }
 
 export const IDLE: UsernameStatus = { state: 'idle', message: null };
 
-/** A name that breaks a rule is told so only when the typing rests. */
+/** An invalid name is reported only after a pause in typing. */
 const INVALID_AFTER_MS = 500;
 const ASK_AFTER_MS = 450;
 
@@ -74,7 +74,7 @@ export function UsernameField({
   );
 }
 
-/** Gives back what ends the judging, so that no answer for an earlier text arrives. */
+/** Checks a name and returns a function that cancels the check. */
 function judge(
   value: string,
   unchanged: string | null,

@@ -11,7 +11,7 @@ import { colors } from '@/ui/theme';
 
 const SQUARE: [number, number] = [1, 1];
 
-/** Offers what can be done with the own profile photo. `setBusy` hears when an upload begins and ends. */
+/** Opens the menu to choose or remove the own profile photo. `setBusy` is called when an upload begins and ends. */
 export function changeAvatar(
   profile: Pick<ChatProfile, 'avatar'> | null | undefined,
   onSaved: (profile: ChatProfile) => void,

@@ -16,7 +16,7 @@ const GROW_MS = 2800;
 const GROWING = 1680 / GROW_MS;
 const growEasing = Easing.bezierFn(0.2, 0.8, 0.2, 1);
 
-/** A printed menu under a reading light. */
+/** A printed menu that is being scanned. */
 export function MenuScan() {
   const cycle = useCycle(2400);
   const scan = useAnimatedStyle(() => ({ transform: [{ translateY: 28 * thereAndBack(cycle.get()) }] }));

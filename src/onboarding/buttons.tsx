@@ -29,7 +29,7 @@ interface GlowButtonProps {
   label?: string;
 }
 
-/** The one thing to do on a signed-out page. */
+/** The main button of a signed-out page. */
 export function GlowButton({ title, onPress, colors, loading, disabled, style, label = title }: GlowButtonProps) {
   const [width, setWidth] = useState(0);
   return (
@@ -56,7 +56,7 @@ export function GlowButton({ title, onPress, colors, loading, disabled, style, l
   );
 }
 
-/** The quiet second choice under a `GlowButton`. */
+/** The second choice below a `GlowButton`. */
 export function GhostButton({ title, onPress }: { title: string; onPress: () => void }) {
   return (
     <Pressable accessibilityRole="button" onPress={onPress} style={styles.ghost}>
@@ -86,7 +86,7 @@ interface TextLinkProps {
   hitSlop?: number;
 }
 
-/** A few words that lead somewhere. */
+/** A text link. */
 export function TextLink({ title, onPress, style, hitSlop = 12 }: TextLinkProps) {
   return (
     <Pressable accessibilityRole="link" hitSlop={hitSlop} onPress={onPress} {...keyPress('Enter', onPress)}>

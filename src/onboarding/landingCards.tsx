@@ -6,7 +6,7 @@ import { Check, ChevronRight, type LucideIcon } from '@/ui/icons';
 import { Float, LiveDot, ON, Pop, TypingDots } from './Onboard';
 import { thereAndBack, useCycle } from './useCycle';
 
-/** Three cards from the app's worlds: a chat, a community, a kitchen. As pictures, they keep their letters small. */
+/** Three example cards: a chat, a community, a kitchen. They are pictures, so their letters do not grow. */
 export function SampleCards() {
   return (
     <View role="group" accessibilityLabel="Mirelo'dan görüntüler" style={styles.stage}>
@@ -69,7 +69,7 @@ interface WayCardProps {
   onPress: () => void;
 }
 
-/** The personal way in, with a ring that glows and fades. */
+/** A `WayCard` with a pulsing ring. */
 export function RingCard(props: WayCardProps) {
   const cycle = useCycle(3000);
   const pulse = useAnimatedStyle(() => ({ opacity: thereAndBack(cycle.get()) }));

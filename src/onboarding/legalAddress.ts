@@ -3,8 +3,8 @@ import { webBase } from './serverNames';
 const PAGES = { terms: '/yasal/kullanim-kosullari', privacy: '/yasal/gizlilik' } as const;
 
 /**
- * Where a legal page of the chosen server is read: the first web address among those it names, else
- * its usual place. A server may be anybody's, so no other kind of address gets to the phone's opener.
+ * The address of a legal page: the first web address among those that the server gives, else its usual place. Other
+ * kinds of address are never opened, since anybody can run a server.
  */
 export function legalAddress(
   page: keyof typeof PAGES,

@@ -3,15 +3,15 @@ import { apiFor, loadDemo } from '@/api/apiFactory';
 import type { LoginResult } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
 
-/** The client of a server before sign-in. The demo's has to be loaded first. */
+/** The API client of a server before sign-in. Loads the demo if needed. */
 export async function entranceApi(server: string): Promise<Api> {
   if (server === 'demo') await loadDemo();
   return apiFor(server);
 }
 
 /**
- * Signs in with what a server answered. An answer that comes after the user has chosen another server, or has
- * entered another way, counts for nothing: its token is for the server that gave it, and for no other.
+ * Signs in with a server's answer. The answer is ignored when the user has chosen another server or signed in
+ * otherwise meanwhile: its token is valid for its own server only.
  */
 export async function openSession(server: string, answer: LoginResult & { kind: 'ok' }): Promise<void> {
   const session = useSession.getState();

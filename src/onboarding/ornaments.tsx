@@ -16,7 +16,7 @@ import { useReduceMotion } from '@/ui/reduceMotion';
 import { ON } from './palette';
 import { easeInOut, inOutQuad, PLAYED, thereAndBack, useCycle } from './useCycle';
 
-/** One drawing of its glow, which the system keeps as a picture and only moves. */
+/** Drawn once and then only moved, as a picture. */
 const AS_PICTURE = { renderToHardwareTextureAndroid: true, shouldRasterizeIOS: true } as const;
 
 const RISE_EASING = Easing.bezier(0.2, 0.8, 0.2, 1);
@@ -97,7 +97,7 @@ interface RiseProps {
   children?: ReactNode;
 }
 
-/** Brings a section of a page into its place, once. */
+/** Lets a section fade in and rise when the page opens. */
 export function Rise({ delay = 0, style, children }: RiseProps) {
   const reduced = useReduceMotion();
   const t = useSharedValue(reduced ? 1 : 0);
@@ -144,7 +144,7 @@ interface SweepProps {
   soft?: boolean;
 }
 
-/** A band of light that rests out of sight and then crosses a surface, which clips it. */
+/** A band of light that crosses a surface from time to time. */
 export function Sweep({ width, band = 60, duration = 3600, soft = true }: SweepProps) {
   const reduced = useReduceMotion();
   const cycle = useCycle(duration);
@@ -201,7 +201,7 @@ export function TypingDots({ color = '#c4b5fd', size = 5, gap = 4 }: TypingDotsP
   );
 }
 
-/** Says that something is going on right now. */
+/** A pulsing dot for what is live. */
 export function LiveDot({ color = ON.green, size = 6 }: { color?: string; size?: number }) {
   const cycle = useCycle(1600);
   const spread = useAnimatedStyle(() => {

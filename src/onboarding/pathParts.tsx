@@ -5,7 +5,7 @@ import { markIntroSeen, setUsageMode, type UsageMode } from '@/api/introFlags';
 import { playChatSound } from '@/ui/chatSounds';
 import { BackChevron, ON, onbBack } from './Onboard';
 
-/** Takes a path: from here on the intro counts as seen and the app as used in this way. */
+/** Remembers how the app will be used and that the intro has been seen, then goes on. */
 export function takePath(mode: UsageMode, next: Href): void {
   playChatSound('tap');
   markIntroSeen();

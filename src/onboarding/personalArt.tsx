@@ -7,7 +7,7 @@ import { ON, TypingDots } from './Onboard';
 import { inOutQuad, useCycle } from './useCycle';
 
 const BUBBLE_MS = 6000;
-/** The parts of the cycle in which a bubble comes and goes. */
+/** When a bubble appears and disappears, as parts of the cycle. */
 const COMES = { at: 480 / BUBBLE_MS, for: 360 / BUBBLE_MS };
 const GOES = { at: 5280 / BUBBLE_MS, for: 720 / BUBBLE_MS };
 
@@ -18,7 +18,7 @@ interface BubbleProps {
   children: ReactNode;
 }
 
-/** A message that arrives, stays a while and leaves upwards, again and again. */
+/** A message that appears, stays and fades out, again and again. */
 function Bubble({ side, typing, delay, children }: BubbleProps) {
   const cycle = useCycle(BUBBLE_MS, { delay, rest: 0.5 });
   const play = useAnimatedStyle(() => {
@@ -72,7 +72,7 @@ export function Orbit() {
   );
 }
 
-/** Something that plays at the same second for everybody. */
+/** The progress bar of a film. */
 export function Progress() {
   const cycle = useCycle(8000, { rest: 0.5 });
   const fill = useAnimatedStyle(() => ({ transform: [{ scaleX: mix(0.08, 0.92, cycle.get()) }] }));

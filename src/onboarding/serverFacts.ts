@@ -5,7 +5,7 @@ import { entranceApi } from './openSession';
 export const SERVER_CONFIG = 'config';
 const FRESH_MS = 10 * 60_000;
 
-/** What the chosen server says about itself before anybody has signed in. */
+/** The public configuration of the chosen server. */
 export function useServerConfig() {
   const server = useSession((session) => session.server);
   return useQuery({

@@ -15,7 +15,7 @@ export function checkSignIn(email: string, password: string): SignInFieldErrors 
   return errors;
 }
 
-/** What the server found wrong with a single field; null when it complained of none. */
+/** The server's errors for single fields, or null. */
 export function signInFieldErrors(error: unknown): SignInFieldErrors | null {
   if (!(error instanceof ApiError) || !error.fields) return null;
   return { email: error.fields.email?.[0], password: error.fields.password?.[0] };

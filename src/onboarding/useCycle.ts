@@ -11,23 +11,23 @@ import {
 } from 'react-native-reanimated';
 import { reduceMotionNow, useReduceMotion } from '@/ui/reduceMotion';
 
-// The system answers a moment later; asked at load, its answer is there when the first page is drawn.
+// Asked at load, so that the system's answer is there when the first page is drawn.
 reduceMotionNow();
 
-/** The components decide themselves how they stand still, so the runtime must not cut them short. */
+/** The components handle reduced motion themselves, so the animation library must not. */
 export const PLAYED = ReduceMotion.Never;
 
 interface CycleOptions {
   /** Milliseconds before the first cycle. */
   delay?: number;
-  /** False holds the value at `rest`, as the system's wish for less motion does. */
+  /** False keeps the value at `rest`; so does reduced motion. */
   running?: boolean;
   rest?: number;
 }
 
 /**
- * The progress, from 0 to 1, through a cycle of `period` milliseconds that repeats for as long as the
- * component is there. It advances evenly: the styles that read it give each motion its shape.
+ * Runs from 0 to 1 in `period` milliseconds, again and again while the component is mounted. It is linear: the styles
+ * that read it add the easing.
  */
 export function useCycle(
   period: number,
@@ -48,7 +48,7 @@ export function useCycle(
   return progress;
 }
 
-/** The symmetric curve of everything that floats. */
+/** Slow at both ends. */
 export const easeInOut = Easing.bezierFn(0.42, 0, 0.58, 1);
 
 export function inOutQuad(p: number): number {

@@ -3,7 +3,7 @@ import { validateUsername } from '@/api/accountRules';
 import { entranceApi } from './openSession';
 
 export interface UsernameCheck {
-  /** Also "idle" when the server could not be asked: it decides when the account is opened. */
+  /** Also "idle" when the check failed: the server decides when the account is opened. */
   state: 'idle' | 'checking' | 'ok' | 'bad';
   message: string | null;
 }
@@ -12,7 +12,7 @@ const IDLE: UsernameCheck = { state: 'idle', message: null };
 const BAD_AFTER_MS = 500;
 const ASK_AFTER_MS = 450;
 
-/** Whether a newcomer can have this username on this server, asked while they type. */
+/** Checks while the user types whether this username is free on this server. */
 export function useSignupUsername(username: string, server: string): UsernameCheck {
   const [verdict, setVerdict] = useState({ ...IDLE, username, server });
 
@@ -38,7 +38,7 @@ export function useSignupUsername(username: string, server: string): UsernameChe
     };
   }, [username, server]);
 
-  // What was found out about another name says nothing about this one.
+  // The last result may belong to another name or server.
   return verdict.username === username && verdict.server === server ? verdict : IDLE;
 }
 

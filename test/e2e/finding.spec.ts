@@ -108,6 +108,13 @@ test('a photo is zoomed and moved, and a swipe closes it once', async ({ server,
   await expect.poll(() => shownPhoto(page)).toEqual({ x: 0, y: 0, width: 412 });
   await swipe(page, 90);
   await expect.poll(() => shownPhoto(page)).toEqual({ x: 0, y: 0, width: 412 });
+  // Pulled down, brought back in one go and held: the speed of before does not count.
+  await page.mouse.move(200, 300);
+  await page.mouse.down();
+  for (const y of [600, 320]) await page.mouse.move(200, y, { steps: 8 });
+  await page.waitForTimeout(200);
+  await page.mouse.up();
+  await expect.poll(() => shownPhoto(page)).toEqual({ x: 0, y: 0, width: 412 });
 
   await page.reload();
   await expect.poll(() => shownPhoto(page)).toEqual({ x: 0, y: 0, width: 412 });

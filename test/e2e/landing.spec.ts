@@ -25,7 +25,8 @@ test('a newcomer gets from the landing page to signing in, and is not sent back'
   expect(await stored(page, 'intro.seen.v1')).toBeNull();
 
   await page.getByRole('button', { name: 'Kendim için' }).click();
-  await page.getByRole('button', { name: 'Hesabım var, giriş yap' }).click();
+  await page.getByRole('button', { name: 'Hesap aç' }).click();
+  await page.getByRole('link', { name: 'Giriş yap' }).click();
   await expect(page.getByLabel('E-posta')).toBeVisible();
   expect(await stored(page, 'intro.usage.v1')).toBe('personal');
 

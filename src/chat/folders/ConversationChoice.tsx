@@ -10,7 +10,7 @@ interface ConversationChoiceProps {
   chosen: boolean;
   onPress(id: number): void;
   accent: string;
-  /** The rows stand together as one card. */
+  /** The rows form one card with rounded ends. */
   first: boolean;
   last: boolean;
 }

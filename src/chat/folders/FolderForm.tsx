@@ -83,7 +83,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
   const remove = useChange({
     send: (folderId: number) => getApi().deleteFolder(folderId),
     done(_, folderId) {
-      // The form leaves as it was, not emptied.
+      // Without the folder the form would be empty while the screen closes.
       setName(name);
       setInclude(include);
       setChosen(chosen);
@@ -189,7 +189,7 @@ const toggled = <T,>(list: readonly T[], item: T): T[] =>
 
 function changeFolders(change: (folders: ChatFolder[]) => ChatFolder[]): void {
   queryClient.setQueryData<ChatFolder[]>(FOLDERS_KEY, (folders) => change(folders ?? []));
-  // A list on its way may be older than the change, and without one the cache now knows this folder alone.
+  // A list being fetched may be older than the change, and an empty cache now has this folder only.
   void queryClient.invalidateQueries({ queryKey: FOLDERS_KEY });
 }
 

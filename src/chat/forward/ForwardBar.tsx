@@ -9,7 +9,7 @@ import { colors, radius, textOn, type } from '@/ui/theme';
 
 interface ForwardBarProps {
   chosen: readonly ConversationSummary[];
-  /** The number of messages that will go out when there are more; otherwise null. */
+  /** Set when more messages were chosen than can be sent: how many will be. */
   cutTo: number | null;
   silent: boolean;
   onSilent(silent: boolean): void;
@@ -18,7 +18,7 @@ interface ForwardBarProps {
   accent: string;
 }
 
-/** Who gets the messages, and the way to send them. */
+/** The chosen conversations, the silent switch and the send button. */
 export function ForwardBar({ chosen, cutTo, silent, onSilent, sending, onSend, accent }: ForwardBarProps) {
   const { bottom } = useSafeAreaInsets();
   const onAccent = textOn(accent);

@@ -25,7 +25,7 @@ import { TargetRow } from './TargetRow';
 
 const NONE: readonly ConversationSummary[] = [];
 
-/** Sends messages of one conversation on to others. */
+/** Forwards messages to other conversations. */
 export default function Ilet() {
   const { conv, ids } = useLocalSearchParams<{ conv: string; ids?: string }>();
   const navigation = useNavigation();

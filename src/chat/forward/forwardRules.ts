@@ -24,7 +24,7 @@ export interface Outcome {
   body?: string;
 }
 
-/** What the user is told of the server's answer. `cutTo` is the number of messages sent when there were more. */
+/** The notice for the server's answer. `cutTo`: only so many of the chosen messages were sent. */
 export function outcomeOf(
   { sent, failed }: ForwardResult,
   chosen: readonly ConversationSummary[],

@@ -99,7 +99,7 @@ export function ChatSettings({ facts }: InfoPartProps) {
   );
 }
 
-/** What a row does: nothing but turn while its change is under way. */
+/** A row that shows a spinner while its change is being sent. */
 const whileChanging = ({ busy }: { busy: boolean }, onPress: () => void): Pick<RowProps, 'right' | 'onPress'> =>
   busy ? { right: <ActivityIndicator size="small" color={colors.textMuted} /> } : { onPress };
 

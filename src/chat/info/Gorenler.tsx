@@ -15,7 +15,7 @@ import { ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 const REFRESH_MS = 15_000;
 const READ_COLOR = '#7dd3fc';
 
-/** Whom one of the user's own messages in a group has reached. */
+/** Who has received and who has read one of the user's messages in a group. */
 export default function Gorenler() {
   const { conv = '', mid = '' } = useLocalSearchParams<{ conv: string; mid: string }>();
   const { bottom } = useSafeAreaInsets();
@@ -69,7 +69,7 @@ interface GroupProps {
   Icon: LucideIcon;
   color?: string;
   people: ReadReceipts['read'];
-  /** Said in place of the names where there are none. */
+  /** Shown when there are no names. */
   nobody: string;
 }
 

@@ -18,7 +18,7 @@ export interface InfoPartProps {
   facts: InfoFacts;
 }
 
-/** Face and name; the owner of a group gives it another name here. */
+/** Picture and name; the owner of a group can change the name. */
 export function InfoHead({ facts }: InfoPartProps) {
   const { id, detail, group } = facts;
   const { kind, title, avatar, peer_id, verified, handle, subtitle, business } = detail;

@@ -14,7 +14,7 @@ import { colors, radius } from '@/ui/theme';
 import { changesOf, showDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 
-/** What one does most with a conversation. */
+/** The most frequent actions: call, mute, profile. */
 export function InfoTiles({ facts }: InfoPartProps) {
   const { id, detail, canCall, muted, support, pro } = facts;
   const { peer_id, title, avatar } = detail;

@@ -16,7 +16,7 @@ import { changesOf, showDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 import { type InfoFacts, memberMenu, memberTag } from './infoFacts';
 
-/** Who takes part, and the way to let people in or send them away. */
+/** The members, with the menus to add and remove them. */
 export function MembersSection({ facts }: InfoPartProps) {
   const { id, detail, group, me } = facts;
   const role = useChange({

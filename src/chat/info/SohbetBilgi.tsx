@@ -12,13 +12,13 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { colors } from '@/ui/theme';
 import { ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 import { ChatSettings } from './ChatSettings';
-import { HistorySection, LeavingSection } from './endings';
+import { HistorySection, LeavingSection } from './dangerSections';
 import { InfoHead } from './InfoHead';
 import { InfoTiles } from './InfoTiles';
 import { infoFacts } from './infoFacts';
 import { MembersSection } from './MembersSection';
 
-/** What a conversation is, and everything that can be done with it as a whole. */
+/** The page about a conversation: members, settings, ways to leave it. */
 export default function SohbetBilgi() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
   const { bottom } = useSafeAreaInsets();

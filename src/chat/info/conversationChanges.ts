@@ -8,13 +8,13 @@ import { useThreads } from '@/chat/engine/threads/threads';
  */
 export const changesOf = (id: number): string => `conversation ${id}`;
 
-/** Shows what a change has made of a conversation, wherever the conversation is known. */
+/** Shows a changed conversation, also in the list. */
 export async function showDetail(id: number, changes: Partial<ConversationDetail>): Promise<void> {
   await useThreads.getState().patchDetail(id, changes);
   void refreshConversations();
 }
 
-/** The same after a change whose answer does not tell of the conversation. */
+/** Fetches the conversation anew, after a change whose answer does not contain it. */
 export async function renewDetail(id: number): Promise<void> {
   void refreshConversations();
   await useThreads.getState().refreshDetail(id);

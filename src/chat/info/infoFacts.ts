@@ -42,7 +42,7 @@ export interface InfoFacts extends Known {
   muted: boolean;
   /** Who can be blocked and reported. */
   peer: Member | undefined;
-  /** The user keeps an order of their own in the list. */
+  /** The user may pin it in the list. */
   canPinInList: boolean;
 }
 

@@ -14,7 +14,7 @@ interface MediaRowProps {
   accent: string;
 }
 
-/** Something shared that is shown where it was shared. */
+/** A shared file, link or voice message. A tap opens its message. */
 export function MediaRow({ conversationId, tab, message, accent }: MediaRowProps) {
   const { title, origin, comment } = mediaTexts(tab, message);
   const Icon = message.view_once ? Timer : ICONS[tab];

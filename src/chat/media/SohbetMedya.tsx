@@ -56,7 +56,7 @@ const MEDIA_TABS: readonly MediaTab[] = [
   },
 ];
 
-/** Everything that was shared in one conversation. */
+/** The photos, files, links and voice messages of one conversation. */
 export default function SohbetMedya() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
   const [tab, setTab] = useState(MEDIA_TABS[0]!);

@@ -1,13 +1,13 @@
 import { safeBack } from '@/services/backNavigation';
 
-/** A swipe and a tap together must not leave two screens. */
+/** A swipe and a tap at once must not go back twice. */
 const APART_MS = 600;
 let closedAt = 0;
 
-/** Tells whether the viewer closes. */
+/** Returns false when the viewer is closing already. */
 export function closeViewer(): boolean {
   const now = Date.now();
-  // By distance: a clock that was set back would otherwise keep the viewer open for long.
+  // The absolute difference, in case the clock has been set back.
   if (Math.abs(now - closedAt) < APART_MS) return false;
   closedAt = now;
   safeBack();

@@ -13,7 +13,7 @@ export interface MediaTexts {
   comment?: string;
 }
 
-/** What a row tells of a shared thing. */
+/** The texts of a `MediaRow`. */
 export function mediaTexts(tab: MediaType, message: Message): MediaTexts {
   const { attachment, link, user_name, body, created_at, view_once } = message;
   const on = ` · ${formatDate(created_at)}`;

@@ -13,11 +13,13 @@ import { timing } from '@/ui/motionTokens';
 const SMALLEST = 0.8;
 const LARGEST = 6;
 const DOUBLE_TAP_ZOOM = 2.5;
-/** A finger that moved further was pulling, not tapping. */
+/** A tap may move no further, in points. */
 const TAP_SLOP = 24;
 /** How far, and how fast in points a second, a swipe has to go to close. */
 const CLOSING_DISTANCE = 120;
 const CLOSING_SPEED = 900;
+/** A finger that has rested for longer has no speed any more, in milliseconds. */
+const SPEED_LASTS_MS = 80;
 /** Points over which the backdrop would fade out, and how much of it stays. */
 const FADES_OVER = 500;
 const FAINTEST = 0.2;
@@ -28,7 +30,7 @@ const within = (value: number, min: number, max: number): number => {
 };
 
 interface PhotoGesturesOptions {
-  /** Answers false when the viewer stays. */
+  /** Returns false when the viewer stays open. */
   onClose(): boolean;
   onTap(): void;
 }
@@ -40,10 +42,11 @@ export function usePhotoGestures({ onClose, onTap }: PhotoGesturesOptions) {
   const tx = useSharedValue(0);
   const ty = useSharedValue(0);
   const bg = useSharedValue(1);
-  // What the last gesture left behind. It decides what the next one does: the drawn zoom is on its way during a pinch.
+  // The zoom when the last gesture ended decides what the next one does.
   const saved = useSharedValue(1);
   const sx = useSharedValue(0);
   const sy = useSharedValue(0);
+  const movedAt = useSharedValue(0);
 
   const moveTo = (x: number, y: number) => {
     'worklet';
@@ -81,6 +84,7 @@ export function usePhotoGestures({ onClose, onTap }: PhotoGesturesOptions) {
     averageTouches: true,
     onUpdate: ({ translationX, translationY }) => {
       'worklet';
+      movedAt.set(Date.now());
       if (saved.get() > 1) {
         tx.set(sx.get() + translationX);
         ty.set(sy.get() + translationY);
@@ -92,13 +96,14 @@ export function usePhotoGestures({ onClose, onTap }: PhotoGesturesOptions) {
     onDeactivate: ({ translationY, velocityY, canceled }) => {
       'worklet';
       const zoom = saved.get();
+      const isFast = Math.abs(velocityY) > CLOSING_SPEED && Date.now() - movedAt.get() < SPEED_LASTS_MS;
       if (zoom > 1) {
         const maxX = ((zoom - 1) * width) / 2;
         const maxY = ((zoom - 1) * height) / 2;
         moveTo(within(tx.get(), -maxX, maxX), within(ty.get(), -maxY, maxY));
-        // A pinch that drifted has dimmed it before there was a zoom.
+        // A pinch that began as a swipe has dimmed it.
         bg.set(withTiming(1));
-      } else if (!canceled && (Math.abs(translationY) > CLOSING_DISTANCE || Math.abs(velocityY) > CLOSING_SPEED)) {
+      } else if (!canceled && (Math.abs(translationY) > CLOSING_DISTANCE || isFast)) {
         ty.set(withTiming(translationY > 0 ? height : -height, timing.exit));
         scheduleOnRN(leave);
       } else comeBack();

@@ -19,7 +19,7 @@ import { BadgeSection } from './BadgeSection';
 import { pageOffer } from './peopleRules';
 import { useTalk } from './talkTo';
 
-/** Who somebody is, and the way to talk with them. */
+/** A person's page. */
 export default function Kisi() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const { data: person, error } = useQuery({

@@ -9,7 +9,7 @@ interface NewGroupRowProps {
   subtitle?: string;
 }
 
-/** Leads from the people to a group of them. */
+/** Opens the screen for a new group. */
 export function NewGroupRow({ accent, subtitle }: NewGroupRowProps) {
   return (
     <Pressable

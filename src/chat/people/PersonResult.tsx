@@ -7,7 +7,7 @@ import { PersonRow } from './PersonRow';
 import { searchOffer } from './peopleRules';
 import { useTalk } from './talkTo';
 
-/** Somebody whom a search has found: the row shows the person, the pill leads to talking with them. */
+/** A person found by a search, with a button to write to them. */
 export function PersonResult({ p, accent }: { p: Person; accent: string }) {
   const { run, busy } = useTalk(p);
   const { text, enabled, strong } = searchOffer(p.relation);

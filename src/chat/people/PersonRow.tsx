@@ -8,10 +8,10 @@ import { alpha, colors, type } from '@/ui/theme';
 
 interface PersonRowProps extends Pick<PressableProps, 'onPress' | 'disabled' | 'role' | 'aria-checked'> {
   person: { id: number; name: string; avatar: string | null; badges?: Badge[] };
-  /** What is told of them under the name; empty ones are left out. */
+  /** The line below the name; empty ones are left out. */
   facts: readonly (string | null | undefined)[];
   right?: ReactNode;
-  /** A button of its own, apart from what a tap on the row does. */
+  /** A separate button at the end of the row. */
   action?: ReactNode;
 }
 

@@ -15,7 +15,7 @@ import { TeamList } from './TeamList';
 
 const SEARCH_DELAY_MS = 350;
 
-/** Where a conversation begins: with a colleague, or with anybody whose username is known. */
+/** Starts a conversation with a colleague, or with somebody found by username. */
 export default function YeniSohbet() {
   const personal = usePersonal();
   const mayGroup = useSession(({ me }) => me?.permissions.personal_groups === true);

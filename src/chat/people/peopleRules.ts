@@ -1,7 +1,7 @@
 import { searchKey } from '@/api/formatters';
 import type { PersonRelation } from '@/api/records/people';
 
-/** Letters from which on people are searched. */
+/** Fewest letters of a search. */
 export const SEARCH_FROM = 3;
 
 /** Most people in a private person's group, its maker included. */
@@ -10,7 +10,7 @@ export const GROUP_MEMBERS_MAX = 50;
 /** What is looked up for a typed text: a username may be written with its "@". */
 export const wantedPerson = (typed: string): string => typed.trim().replace(/^@/, '');
 
-/** Whether a typed text appears in somebody's name, role and so on, as they stand side by side. */
+/** Whether the typed text is found in somebody's name, role and so on, joined by spaces. */
 export const appearsIn = (typed: string, ...facts: (string | null | undefined)[]): boolean =>
   searchKey(facts.map((fact) => fact ?? '').join(' ')).includes(searchKey(typed));
 
@@ -21,7 +21,7 @@ export const groupRoom = (members: number, personal: boolean): number =>
 export interface Offer {
   text: string;
   enabled: boolean;
-  /** Leads to a conversation, and not only to a list. */
+  /** Drawn in the accent colour. */
   strong: boolean;
 }
 

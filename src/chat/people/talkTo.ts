@@ -11,12 +11,12 @@ const FIRST_MESSAGE = 'Merhaba! Mirelo üzerinden yazışabilir miyiz?';
 
 const thread = (id: number): Href => ({ pathname: '/sohbet/[id]', params: { id: String(id) } });
 
-/** Puts a conversation in the place of the screen that led to it. */
+/** Opens a conversation in place of the current screen. */
 export const goOnToConversation = (id: number): void => router.replace(thread(id));
 
 /**
- * Brings the user and a person together, by what is between them already. Gives the screen to go on with; none when
- * the other side has to agree first. Support needs nobody's leave.
+ * Opens a conversation with a person or sends a request, depending on how they are connected. Returns the screen to
+ * open; null when the other person has to accept first. Support can write to everybody.
  */
 async function talkTo({ id, name, relation }: Person, bySupport = false): Promise<Href | null> {
   const { state, conversation_id, can_request } = relation;
@@ -34,7 +34,7 @@ async function talkTo({ id, name, relation }: Person, bySupport = false): Promis
   return bySupport ? thread(await getApi().openSupport(id)) : null;
 }
 
-/** The button that does so: the conversation takes the place of the screen that leads to it. */
+/** The same for a button, which then opens that screen. */
 export function useTalk(person: Person, bySupport = false) {
   const navigation = useNavigation();
   return useChange({

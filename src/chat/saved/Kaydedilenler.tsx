@@ -19,7 +19,7 @@ import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKi
 import { SavedRow } from './SavedRow';
 import { SelfCard } from './SelfCard';
 
-/** The messages that the user has put aside, from every conversation. */
+/** The saved messages of all conversations. */
 export default function Kaydedilenler() {
   const navigation = useNavigation();
   const accent = useAccent();
@@ -29,7 +29,7 @@ export default function Kaydedilenler() {
   const removal = useChange({
     order: 'saved messages',
     send: (messageId: number) => getApi().unsave(messageId),
-    // Once more: when the one before could not be removed, the whole list was fetched again.
+    // Hidden again, since a failure before it may have fetched the whole list anew.
     done: (_, messageId) => hideSaved(messageId),
     failed: () => queryClient.invalidateQueries({ queryKey: chatKeys.saved }),
   });
@@ -116,7 +116,7 @@ const askToRemove = (onRemove: () => void): void =>
 
 async function hideSaved(messageId: number): Promise<void> {
   const queryKey = chatKeys.saved;
-  // An answer on its way still has the entry.
+  // A list being fetched still has the entry.
   await queryClient.cancelQueries({ queryKey });
   queryClient.setQueryData<SavedPage>(
     queryKey,

@@ -11,7 +11,7 @@ interface SelfCardProps {
   isInFront(): boolean;
 }
 
-/** Leads to the conversation that the user has with nobody else. */
+/** Opens the user's conversation with themselves. */
 export function SelfCard({ accent, isInFront }: SelfCardProps) {
   const open = useChange({
     send: () => getApi().selfChat(),

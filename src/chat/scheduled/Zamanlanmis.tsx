@@ -26,7 +26,7 @@ import { showScheduled } from './scheduledChanges';
 
 const QUESTION_LENGTH = 120;
 
-/** What the user has written for later, in one conversation or in all of them. */
+/** The scheduled messages of one conversation, or of all. */
 export default function Zamanlanmis() {
   const { conv } = useLocalSearchParams<{ conv?: string }>();
   const conversationId = conv ? Number(conv) : null;
@@ -112,7 +112,7 @@ export default function Zamanlanmis() {
       )}
       <ScheduleSheet
         open={edited !== null}
-        // An answer that comes after the sheet was closed leaves the next message's sheet open.
+        // A late answer must not close the sheet of the next message.
         onClose={() => setEdited((now) => (now === edited ? null : now))}
         initialText={edited?.body ?? ''}
         initialAt={edited?.send_at}

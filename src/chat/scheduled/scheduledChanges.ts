@@ -8,15 +8,15 @@ import { useThreads } from '@/chat/engine/threads/threads';
 const lists = { queryKey: chatKeys.scheduled(null).slice(0, 1) };
 
 /**
- * Shows what has become of a scheduled message. When it was changed in the list of its conversation, that one also
- * learns how many of its messages still wait.
+ * Shows a changed scheduled message in all lists. In the list of one conversation, it also updates how many messages
+ * are waiting there.
  */
 export async function showScheduled(
   conversationId: number | null,
   id: number,
   change: (now: ScheduledMessage) => ScheduledMessage,
 ): Promise<void> {
-  // A list on its way was written before the change, and would take it back from the screen.
+  // A list being fetched is older than the change and would undo it on the screen.
   await queryClient.cancelQueries(lists);
   queryClient.setQueriesData<ScheduledMessage[]>(lists, (items) =>
     items?.map((one) => (one.id === id ? change(one) : one)),

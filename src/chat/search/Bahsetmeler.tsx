@@ -15,7 +15,7 @@ import { AtSign } from '@/ui/icons';
 import { alpha, colors, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 
-/** Where others have called the user by name, in all conversations. */
+/** The messages that mention the user, from all conversations. */
 export default function Bahsetmeler() {
   const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
@@ -60,7 +60,7 @@ function MentionRow({ item, accent }: { item: MentionItem; accent: string }) {
   const { user_id, user_name, user_avatar, body, mentions, created_at } = message;
   return (
     <Pressable
-      // Without a role of its own: a hidden text within is a button, and a browser allows none inside another.
+      // Not a button: a hidden text in it is one, and a browser allows no button inside another.
       onPress={() => openMessage(conversation.id, message.id)}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
@@ -78,7 +78,7 @@ function MentionRow({ item, accent }: { item: MentionItem; accent: string }) {
           </View>
           <Text style={type.caption}>{formatListTime(created_at)}</Text>
         </View>
-        {/* A revealed spoiler belongs to its message, not to the row that is drawn anew with another one. */}
+        {/* The key hides spoilers again when the list reuses the row for another message. */}
         <RichText
           key={message.id}
           text={body}

@@ -7,7 +7,7 @@ interface FilterChipProps {
   label: string;
   on: boolean;
   icon?: LucideIcon;
-  /** A tap takes the filter away, which a cross shows. */
+  /** Shows a cross while on: a tap removes the filter. */
   removable?: boolean;
   accent: string;
   onPress: () => void;

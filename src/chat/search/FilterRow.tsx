@@ -15,7 +15,7 @@ interface FilterRowProps {
   accent: string;
 }
 
-/** Everything by which a search can be narrowed, besides its words. */
+/** The filters of a search. */
 export function FilterRow({ filters, change, accent }: FilterRowProps) {
   const { conversation, from, type, range } = filters;
   const [picking, setPicking] = useState(false);

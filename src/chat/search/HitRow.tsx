@@ -42,7 +42,7 @@ export function HitRow({ hit, q, accent }: HitRowProps) {
   );
 }
 
-/** Who wrote it, and what else it holds. */
+/** The sender and what is attached. */
 function originOf({ user_name, type: kind, attachment, link }: MessageHit): string {
   const parts = [user_name];
   if (kind === 'image') parts.push('📷 Fotoğraf');

@@ -89,6 +89,18 @@ test('typing is searched for after a pause, a filter at once, and neither withou
   expect(asked().at(-1)).toEqual({ q: 'kasa' });
 });
 
+test('of many people to choose from, only those in sight are drawn', async () => {
+  setConversations(
+    Array.from({ length: 600 }, (_, i) => conversation(i + 1, { kind: 'direct', peer_id: i + 1, title: `Kişi ${i}` })),
+  );
+  await open();
+  tap('Kişi');
+  await pass(500);
+  const drawn = screen.getAllByText(/^Kişi \d/).length;
+  expect(drawn).toBeGreaterThan(0);
+  expect(drawn).toBeLessThan(60);
+});
+
 test("a conversation's search goes on here, and pages follow as the list ends", async () => {
   mockApi.searchMessages.mockImplementation(async ({ before }) =>
     before

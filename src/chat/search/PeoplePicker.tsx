@@ -1,10 +1,14 @@
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import { useConversations } from '@/chat/engine/conversations/conversationList';
+import { FlashList } from '@/platform/flashList';
 import { Avatar } from '@/ui/avatars';
 import { Sheet } from '@/ui/Sheet';
 import { alpha, colors, type } from '@/ui/theme';
 import type { Named } from './useFilters';
+
+const ROW_HEIGHT = 54;
+const LIST_HEIGHT = 420;
 
 interface PeoplePickerProps {
   open: boolean;
@@ -17,26 +21,32 @@ export function PeoplePicker({ open, onClose, onPick }: PeoplePickerProps) {
   const people = peopleIn(useConversations().data?.list ?? []);
   return (
     <Sheet open={open} onClose={onClose} title="Kimden?" subtitle="Bu kişinin yazdığı mesajlar">
-      <ScrollView style={styles.list}>
-        {people.map(({ id, name, avatar }) => (
-          <Pressable
-            key={id}
-            onPress={() => {
-              onPick({ id, name });
-              onClose();
-            }}
-            role="button"
-            android_ripple={{ color: alpha(colors.white, 0.06) }}
-            style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-          >
-            <Avatar uri={avatar} name={name} size={36} seed={id} />
-            <Text numberOfLines={1} style={styles.name}>
-              {name}
-            </Text>
-          </Pressable>
-        ))}
-        {people.length === 0 && <Text style={styles.nobody}>Birebir sohbetiniz olan kişiler burada listelenir.</Text>}
-      </ScrollView>
+      {people.length === 0 ? (
+        <Text style={styles.nobody}>Birebir sohbetiniz olan kişiler burada listelenir.</Text>
+      ) : (
+        <View style={[styles.list, { height: Math.min(people.length * ROW_HEIGHT, LIST_HEIGHT) }]}>
+          <FlashList
+            data={people}
+            keyExtractor={keyOf}
+            renderItem={({ item: { id, name, avatar } }) => (
+              <Pressable
+                onPress={() => {
+                  onPick({ id, name });
+                  onClose();
+                }}
+                role="button"
+                android_ripple={{ color: alpha(colors.white, 0.06) }}
+                style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+              >
+                <Avatar uri={avatar} name={name} size={36} seed={id} />
+                <Text numberOfLines={1} style={styles.name}>
+                  {name}
+                </Text>
+              </Pressable>
+            )}
+          />
+        </View>
+      )}
     </Sheet>
   );
 }
@@ -45,7 +55,9 @@ interface Person extends Named {
   avatar: string | null;
 }
 
-/** Those with whom the user talks alone. */
+const keyOf = ({ id }: Person): string => String(id);
+
+/** The people of the user's direct conversations. */
 function peopleIn(list: readonly ConversationSummary[]): Person[] {
   const people = new Map<number, Person>();
   for (const { kind, peer_id, title, avatar } of list) {
@@ -56,8 +68,8 @@ function peopleIn(list: readonly ConversationSummary[]): Person[] {
 }
 
 const styles = StyleSheet.create({
-  list: { maxHeight: 420 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 54, paddingHorizontal: 20 },
+  list: { flexShrink: 1 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: ROW_HEIGHT, paddingHorizontal: 20 },
   pressed: { backgroundColor: alpha(colors.white, 0.05) },
   name: { ...type.body, flex: 1 },
   nobody: { ...type.small, textAlign: 'center', paddingHorizontal: 32, paddingVertical: 28 },

@@ -6,7 +6,7 @@ import { ChevronLeft } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { IconButton, SearchBox } from '@/ui/uiKit';
 
-/** The screen comes in first; a keyboard that rises meanwhile makes it stutter. */
+/** After the screen's animation: a keyboard that opens during it makes it stutter. */
 const FOCUS_AFTER_MS = 120;
 
 interface SearchBarProps {

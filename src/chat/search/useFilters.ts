@@ -15,7 +15,7 @@ export interface Titled {
 
 export type Filters = SearchFilters<Named, Titled>;
 
-/** The filters as the controls show them, and as they stood after the last pause in typing: only those are searched for. */
+/** `live` is what the controls show, `applied` what is searched for: it follows after a pause in typing. */
 export function useFilters(start: () => Filters) {
   const [live, setLive] = useState(start);
   const [applied, setApplied] = useState(live);

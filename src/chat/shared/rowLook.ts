@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { alpha, colors, type } from '@/ui/theme';
 
-/** The look of a row with a round picture and two lines: a person, a conversation, a way to more of them. */
+/** The look of a row with a round picture and two lines of text. */
 export const rowLook = StyleSheet.create({
   row: {
     flexDirection: 'row',

@@ -27,7 +27,7 @@ export function useBackwardPages<Page extends { next_before?: number | null }>({
     isPending,
     isFetchingNextPage,
     retry: () => void refetch(),
-    /** For a list that nears its end. */
+    /** For the list's `onEndReached`. */
     fetchMore() {
       if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
     },

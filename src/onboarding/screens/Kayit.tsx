@@ -1,3 +1,4 @@
+import { router } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInputInstance, type TextInputProps, View } from 'react-native';
 import {
@@ -179,7 +180,7 @@ export default function Kayit() {
         <GlowButton title="Devam" colors={BUTTON_COLORS} loading={register.busy} disabled={closed} onPress={submit} />
       </Rise>
       <View style={styles.space} />
-      <OtherWay question="Hesabın var mı?" link="Giriş yap" onPress={() => onbBack('/giris')} />
+      <OtherWay question="Hesabın var mı?" link="Giriş yap" onPress={() => router.dismissTo('/giris')} />
     </FormPage>
   );
 }

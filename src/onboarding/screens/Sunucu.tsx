@@ -16,7 +16,7 @@ const API_VERSION = 'v1';
 const BACK_AFTER_MS = 700;
 const NOT_OURS = 'Bu adres bir Mirelo sunucusu değil.';
 
-/** An address that answers with something else than the API, a web page say. */
+/** The address answers, but not as the API; a web page, for example. */
 const isOtherAnswer = (message: string) => /beklenmeyen yanıt|bad_json/i.test(message);
 
 export default function Sunucu() {
@@ -31,7 +31,7 @@ export default function Sunucu() {
     const server = normalizeServer(typed);
     newestProbe.current += 1;
     const probe = newestProbe.current;
-    // Whoever left the screen may be signed in by now: the server must not change under a session.
+    // After leaving the screen the user may have signed in: the server of a session must not change.
     const counts = () => mounted.current && probe === newestProbe.current;
     setLoading(true);
     setError(null);

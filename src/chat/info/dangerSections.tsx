@@ -19,7 +19,7 @@ import type { RowProps } from '@/ui/uiKit';
 import { changesOf, renewDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 
-interface Ending {
+interface Action {
   icon: LucideIcon;
   title: string;
   subtitle?: string;
@@ -29,13 +29,13 @@ interface Ending {
   onPress(): void;
 }
 
-function endingRow({ icon: Icon, busy, onPress, ...row }: Ending): RowProps {
+function actionRow({ icon: Icon, busy, onPress, ...row }: Action): RowProps {
   const look = { ...row, icon: <Icon size={18} color={row.danger ? colors.danger : colors.text} /> };
   if (!busy) return { ...look, onPress };
   return { ...look, right: <ActivityIndicator size="small" color={colors.textMuted} /> };
 }
 
-/** Taking messages away, from oneself or from both sides. */
+/** Clears the conversation, for the user or for both sides. */
 export function HistorySection({ facts }: InfoPartProps) {
   const { id, detail } = facts;
   const { kind, title } = detail;
@@ -54,7 +54,7 @@ export function HistorySection({ facts }: InfoPartProps) {
     <RowSection
       title="Sohbet geçmişi"
       rows={[
-        endingRow({
+        actionRow({
           icon: Trash2,
           title: 'Sohbeti temizle',
           subtitle: 'Mesajlar yalnızca senden kaldırılır',
@@ -69,7 +69,7 @@ export function HistorySection({ facts }: InfoPartProps) {
             ),
         }),
         canClearForBoth(kind) &&
-          endingRow({
+          actionRow({
             icon: Trash2,
             title: 'Her iki taraf için sil',
             subtitle: `Mesajların ${title} için de silinir`,
@@ -88,7 +88,7 @@ export function HistorySection({ facts }: InfoPartProps) {
   );
 }
 
-/** Parting with the conversation or with the person in it. */
+/** Archive, leave, block and report. */
 export function LeavingSection({ facts }: InfoPartProps) {
   const { id, detail, group, direct, support, platform, peer } = facts;
   const navigation = useNavigation();
@@ -133,7 +133,7 @@ export function LeavingSection({ facts }: InfoPartProps) {
     },
   });
 
-  const rows: (Ending | false | undefined)[] = [
+  const rows: (Action | false | undefined)[] = [
     support &&
       platform && {
         icon: detail.archived ? ArchiveRestore : Archive,
@@ -169,5 +169,5 @@ export function LeavingSection({ facts }: InfoPartProps) {
         onPress: () => openReport({ type: 'group', conversationId: id, name: detail.title }),
       },
   ];
-  return <RowSection rows={rows.map((row) => row && endingRow(row))} />;
+  return <RowSection rows={rows.map((row) => row && actionRow(row))} />;
 }
