@@ -11,6 +11,8 @@ test('a group is made, grows, gets an admin and loses a member', { tag: '@lean' 
   await button(here, 'Grubu oluştur').click();
   await expect(here.getByText('Grup adı gerekli')).toBeVisible();
   await here.getByRole('textbox', { name: 'Grup adı' }).fill(' Açılış ekibi ');
+  // The answer gets lost, but the group is there.
+  server.script({ path: '/chat/groups', times: 1, fault: 'cut' });
   await button(here, 'Grubu oluştur').click();
   await expect(button(here, 'Açılış ekibi sohbet bilgisi')).toBeVisible();
   await text(there, 'Açılış ekibi').click();

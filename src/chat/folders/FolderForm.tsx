@@ -12,6 +12,7 @@ import { useConversations } from '@/chat/engine/conversations/conversationList';
 import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/services/backNavigation';
+import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -59,7 +60,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
     if (navigation.isFocused()) safeBack();
   };
   const save = useChange({
-    send: (input: FolderInput) => (id === null ? getApi().createFolder(input) : getApi().updateFolder(id, input)),
+    send: (input: FolderInput) => (id === null ? createFolderOnce(input) : getApi().updateFolder(id, input)),
     done(saved) {
       changeFolders((folders) =>
         folders.some((one) => one.id === saved.id)
@@ -186,6 +187,16 @@ function useEdited<T>(stored: T): [T, Dispatch<SetStateAction<T | undefined>>] {
 
 const toggled = <T,>(list: readonly T[], item: T): T[] =>
   list.includes(item) ? list.filter((one) => one !== item) : [...list, item];
+
+/** Makes a folder, also when the answer to the first attempt got lost. */
+const createFolderOnce = (input: FolderInput): Promise<ChatFolder> =>
+  sendOnce<ReadonlySet<number>, ChatFolder>({
+    key: JSON.stringify(['folder', input]),
+    before: () => new Set(queryClient.getQueryData<ChatFolder[]>(FOLDERS_KEY)?.map(({ id }) => id)),
+    send: () => getApi().createFolder(input),
+    find: async (known) =>
+      (await getApi().folders()).find((one) => one.name === input.name && !known.has(one.id)) ?? null,
+  });
 
 function changeFolders(change: (folders: ChatFolder[]) => ChatFolder[]): void {
   queryClient.setQueryData<ChatFolder[]>(FOLDERS_KEY, (folders) => change(folders ?? []));

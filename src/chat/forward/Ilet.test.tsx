@@ -1,9 +1,11 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { conversation } from '@test/chatFixtures';
+import { conversation, message } from '@test/chatFixtures';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { router } from 'expo-router';
 import { ApiError } from '@/api/errors';
+import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
 import { setConversations } from '@/chat/engine/conversations/conversationList';
 import { safeBack } from '@/services/backNavigation';
 import { useToast } from '@/services/toastStore';
@@ -13,6 +15,7 @@ const mockApi = {
   conversations: jest.fn(),
   chatConfig: jest.fn(),
   forward: jest.fn(),
+  messages: jest.fn(),
   fileSource: () => null,
 };
 jest.mock('@/api/apiFactory', () => ({
@@ -41,6 +44,7 @@ beforeEach(async () => {
   jest.clearAllMocks();
   mockInFront = true;
   mockApi.conversations.mockReturnValue(new Promise(() => {}));
+  mockApi.messages.mockResolvedValue({ messages: [] });
   mockApi.chatConfig.mockResolvedValue({ pro: { forward_targets_max: 2, forward_messages_max: 2 } });
   setConversations([
     conversation(1, { kind: 'self', title: 'Ayşe' }),
@@ -106,6 +110,17 @@ test.each([
   expect(safeBack).not.toHaveBeenCalled();
   expect(router.replace).not.toHaveBeenCalled();
   expect(screen.getByRole('button', { name: '2 sohbete gönder' }).getAttribute('aria-disabled')).not.toBe('true');
+});
+
+test('messages that arrived without an answer are not sent again', async () => {
+  useSession.setState({ me: { user: { id: 9 } } as Me });
+  const copy = message(50, { user_id: 9, forwarded: true, created_at: '2040-01-01T10:00:00Z' });
+  mockApi.messages.mockImplementation(async (id) => ({ messages: id === 3 ? [copy] : [] }));
+  tick('Sohbet 2');
+  tick('Sohbet 3');
+  await send(Promise.reject(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout')));
+  expect(useToast.getState().current).toMatchObject({ title: '1 sohbete iletildi, 1 sohbete iletilemedi' });
+  expect(mockApi.forward).toHaveBeenCalledTimes(1);
 });
 
 test('the one conversation that took them opens, unless the user is elsewhere by then', async () => {

@@ -1,7 +1,7 @@
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { errorMessage, getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/apiFactory';
 import type { ConversationSummary } from '@/api/records/chat';
 import { PRO_DEFAULTS, useProConfig } from '@/chat/engine/config/proChatSettings';
 import {
@@ -20,6 +20,7 @@ import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
 import { ForwardBar } from './ForwardBar';
+import { forwardOnce } from './forwardOnce';
 import { outcomeOf, readIds, toggled } from './forwardRules';
 import { TargetRow } from './TargetRow';
 
@@ -52,12 +53,15 @@ export default function Ilet() {
 
   const send = useChange({
     send: (targets: typeof chosen) =>
-      getApi().forward({
-        conversation_id: Number(conv),
-        message_ids: messageIds.slice(0, messagesMax),
-        targets: targets.map(({ id }) => id),
-        ...(silent && { silent: true }),
-      }),
+      forwardOnce(
+        {
+          conversation_id: Number(conv),
+          message_ids: messageIds.slice(0, messagesMax),
+          targets: targets.map(({ id }) => id),
+          ...(silent && { silent: true }),
+        },
+        targets,
+      ),
     done(answer, targets) {
       const { kind, title, body } = outcomeOf(answer, targets, cutTo);
       toast[kind](title, body);

@@ -20,6 +20,7 @@ import { UserSearch, Users } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Field, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
+import { createGroupOnce } from './createGroupOnce';
 import { PersonRow } from './PersonRow';
 import { appearsIn, GROUP_MEMBERS_MAX, groupRoom } from './peopleRules';
 import { useTeam } from './TeamList';
@@ -72,7 +73,7 @@ export default function YeniGrup() {
     failure: 'Eklenemedi',
   });
   const create = useChange({
-    send: () => getApi().createGroup(name.trim(), selected),
+    send: () => createGroupOnce(name.trim(), selected),
     async done(id) {
       await refreshConversations();
       haptic.success();
