@@ -78,9 +78,10 @@ function Progress() {
 function MainButton() {
   const phase = useApk((apk) => apk.phase);
   const error = useApk((apk) => apk.error);
+  const mandatory = useApk((apk) => apk.info?.mandatory);
   switch (phase) {
     case 'downloading':
-      return <Button title="Durdur" variant="secondary" onPress={laterApk} />;
+      return mandatory ? null : <Button title="Durdur" variant="secondary" onPress={laterApk} />;
     case 'permission':
       return <Button title="İzin ekranını aç" variant="brand" onPress={openInstallPermission} />;
     case 'ready':

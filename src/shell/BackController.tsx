@@ -3,8 +3,12 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSession } from '@/api/sessionStore';
 import { onBackPress } from '@/platform/backButton';
 import { BackButton } from './backButton';
+
+const ABOVE_TABS = 92;
+const ABOVE_LOCK_BUTTONS = 168;
 
 /** Handles the back button, and shows how many more presses leave the app. */
 export function BackController() {
@@ -12,6 +16,7 @@ export function BackController() {
   const [button] = useState(() => new BackButton(setHint));
   const path = usePathname();
   const insets = useSafeAreaInsets();
+  const locked = useSession((session) => session.lock !== null);
 
   useEffect(() => button.routeChanged(path), [button, path]);
 
@@ -29,7 +34,7 @@ export function BackController() {
   }, [button]);
 
   return (
-    <View style={[styles.layer, { paddingBottom: insets.bottom + 92 }]}>
+    <View style={[styles.layer, { paddingBottom: insets.bottom + (locked ? ABOVE_LOCK_BUTTONS : ABOVE_TABS) }]}>
       {hint ? (
         <Animated.View entering={FadeIn.duration(120)} exiting={FadeOut.duration(180)} style={styles.pill}>
           <Text style={styles.text}>{hint}</Text>

@@ -67,6 +67,9 @@ test('a download tells how far it is, and can only be stopped', () => {
   expect(useApk.getState().sheet).toBe(true);
   press('Durdur');
   expect(useApk.getState().sheet).toBe(false);
+
+  showApk({ info: { ...offer, mandatory: true }, phase: 'downloading' });
+  expect(screen.queryByLabelText('Durdur')).toBeNull();
 });
 
 test('a failure is told, with another try', () => {

@@ -1,5 +1,6 @@
 import type { ConversationSummary, PreviewType } from '@/api/records/chat';
 import type { Badge } from '@/api/records/people';
+import { sameValue } from '@/api/sameValue';
 import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 
@@ -81,15 +82,5 @@ export const looksTheSame = (a: Row, b: Row): boolean =>
     (a.unread_mentions ?? 0) === (b.unread_mentions ?? 0) &&
     (a.muted_until ?? null) === (b.muted_until ?? null) &&
     (a.disappear_seconds ?? 0) === (b.disappear_seconds ?? 0) &&
-    samePreview(a.preview, b.preview) &&
-    JSON.stringify(rowBadge(a)) === JSON.stringify(rowBadge(b)));
-
-const samePreview = (a: Row['preview'], b: Row['preview']): boolean =>
-  a === b ||
-  (a !== null &&
-    b !== null &&
-    a.text === b.text &&
-    a.who === b.who &&
-    a.type === b.type &&
-    a.deleted === b.deleted &&
-    a.system === b.system);
+    sameValue(a.preview, b.preview) &&
+    sameValue(rowBadge(a), rowBadge(b)));
