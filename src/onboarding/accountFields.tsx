@@ -196,7 +196,7 @@ export function PasswordStrengthBar({ password }: { password: string }) {
   if (score === 0) return null;
   const color = SCORE_COLORS[score];
   return (
-    <View accessible accessibilityLabel={`Şifre gücü: ${label}`} style={styles.strength}>
+    <View accessible role="img" aria-label={`Şifre gücü: ${label}`} style={styles.strength}>
       <View style={styles.bars}>
         {BARS.map((bar) => (
           <View key={bar} style={[styles.bar, { backgroundColor: bar <= score ? color : colors.surface3 }]} />

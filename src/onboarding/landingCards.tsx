@@ -17,7 +17,7 @@ export function SampleCards() {
         <Text allowFontScaling={false} style={styles.question}>
           Akşam 8'de Yakamoz Kahve'de miyiz?
         </Text>
-        <View accessible accessibilityLabel="Emre yazıyor" style={styles.typing}>
+        <View accessible role="img" aria-label="Emre yazıyor" style={styles.typing}>
           <TypingDots />
         </View>
       </Float>

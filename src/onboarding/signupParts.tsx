@@ -53,7 +53,7 @@ const BAR_COLORS = ['#a78bfa', '#c4b5fd', '#ddd6fe'];
 export function StrengthMeter({ password }: { password: string }) {
   const { score, label } = passwordStrength(password);
   return (
-    <View accessible accessibilityLabel={`Şifre gücü: ${label || 'yok'}`} style={styles.meter}>
+    <View accessible role="img" aria-label={`Şifre gücü: ${label || 'yok'}`} style={styles.meter}>
       {BAR_COLORS.map((color, bar) => (
         <StrengthBar key={color} lit={LEVELS[score] > bar} color={color} />
       ))}
@@ -88,18 +88,20 @@ interface TermsRowProps {
 export function TermsRow({ accepted, onToggle, error, onTerms, onPrivacy }: TermsRowProps) {
   return (
     <View>
-      <Pressable
-        role="checkbox"
-        aria-checked={accepted}
-        aria-label="Kullanım Koşulları'nı ve Gizlilik ve KVKK Aydınlatma Metni'ni okudum, kabul ediyorum"
-        onPress={onToggle}
-        {...keyPress(' ', onToggle)}
-        style={styles.terms}
-      >
-        <View style={[styles.box, error ? styles.boxWrong : null, accepted && styles.boxTicked]}>
+      <View style={styles.terms}>
+        <Pressable
+          role="checkbox"
+          aria-checked={accepted}
+          aria-label="Kullanım Koşulları'nı ve Gizlilik ve KVKK Aydınlatma Metni'ni okudum, kabul ediyorum"
+          onPress={onToggle}
+          hitSlop={12}
+          {...keyPress(' ', onToggle)}
+          style={[styles.box, error ? styles.boxWrong : null, accepted && styles.boxTicked]}
+        >
           {accepted ? <Check size={15} strokeWidth={3} color="#ffffff" /> : null}
-        </View>
-        <Text style={styles.termsText}>
+        </Pressable>
+        {/* The links may not lie inside the tick box. The rest of the text ticks it as well. */}
+        <Text onPress={onToggle} role="none" style={styles.termsText}>
           <Text role="link" style={styles.link} onPress={onTerms} {...keyPress('Enter', onTerms)}>
             Kullanım Koşulları
           </Text>
@@ -109,7 +111,7 @@ export function TermsRow({ accepted, onToggle, error, onTerms, onPrivacy }: Term
           </Text>
           'ni okudum, kabul ediyorum.
         </Text>
-      </Pressable>
+      </View>
       {error ? (
         <Text accessibilityLiveRegion="polite" style={styles.termsError}>
           {error}

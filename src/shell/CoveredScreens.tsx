@@ -14,7 +14,7 @@ export function CoveredScreens({ children }: { children: ReactNode }) {
   const pill = usePillShown();
   return (
     <SafeAreaInsetsContext value={insets && pill ? { ...insets, top: insets.top + PILL_ROOM } : insets}>
-      <View {...(locked && covered)} style={fill}>
+      <View role="main" {...(locked && covered)} style={fill}>
         {children}
       </View>
     </SafeAreaInsetsContext>

@@ -7,6 +7,10 @@ import { colors, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 const ICON_SIZE = 22;
+const HEIGHT = 64;
+const SIDE = 12;
+const TOP = 6;
+const CENTER = 56;
 
 /** The router gives tabs without a link this style. */
 const isInBar = ({ tabBarItemStyle }: BottomTabNavigationOptions) =>
@@ -45,11 +49,19 @@ export function FloatingTabBar({ state, descriptors, emitter, navigateToTab, ins
   const middle = Math.floor(items.length / 2);
   return (
     <View style={[styles.strip, { paddingBottom: Math.max(insets.bottom, 10) + 8 }]}>
-      <View accessibilityRole="tablist" style={styles.bar}>
+      <View accessibilityRole="tablist" accessibilityLabel="Ana bölümler" style={styles.bar}>
         {items.slice(0, middle)}
-        {center}
+        {center && <View style={styles.gap} />}
         {items.slice(middle)}
       </View>
+      {/* No tab, so it lies over the gap in their list. */}
+      {center && (
+        <View style={styles.over}>
+          <View style={{ flex: middle }} />
+          {center}
+          <View style={{ flex: items.length - middle }} />
+        </View>
+      )}
     </View>
   );
 }
@@ -128,17 +140,31 @@ export function CenterAction({ label, onPress, children }: CenterActionProps) {
 }
 
 const styles = StyleSheet.create({
-  strip: { backgroundColor: colors.bg, paddingHorizontal: 12, paddingTop: 6 },
+  strip: { backgroundColor: colors.bg, paddingHorizontal: SIDE, paddingTop: TOP },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',
-    height: 64,
+    height: HEIGHT,
     paddingHorizontal: 4,
     borderRadius: 24,
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: 'rgba(255,255,255,0.1)',
     backgroundColor: 'rgba(28,28,32,0.96)',
     elevation: 12,
+  },
+  gap: { width: CENTER + 4 },
+  over: {
+    position: 'absolute',
+    top: TOP,
+    left: SIDE,
+    right: SIDE,
+    height: HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 4,
+    pointerEvents: 'box-none',
+    // Above the bar's own.
+    elevation: 13,
   },
   item: { flex: 1, height: 56, alignItems: 'center', justifyContent: 'center', gap: 2 },
   pressed: { opacity: 0.7 },
@@ -163,8 +189,8 @@ const styles = StyleSheet.create({
   },
   count: { ...type.count, fontSize: 10, fontWeight: '800' },
   center: {
-    width: 56,
-    height: 56,
+    width: CENTER,
+    height: CENTER,
     marginTop: -28,
     marginHorizontal: 2,
     borderRadius: 20,

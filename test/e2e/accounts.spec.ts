@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { PASSWORD } from '../server/testServer.ts';
 import { expect, fillSignIn, openSignedOut, passwordField, signIn, test } from './fixtures.ts';
+import { tabBar } from './parts.ts';
 
 const signInHeading = (page: Page) => page.getByRole('heading', { name: 'Tekrar hoş geldin' });
 const textbox = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
@@ -58,7 +59,7 @@ test('a newcomer opens a personal account, with a username of their own and a ph
 
   expect(server.world.byUsername('gulsah.o')).toMatchObject({ confirmed: true, avatar: expect.any(String) });
   await page.reload();
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await expect(tabBar(page)).toBeVisible();
   await page.waitForTimeout(800);
   await expect(page).toHaveURL(/mesajlar$/);
 });
@@ -117,7 +118,7 @@ test('signing in says what is wrong and keeps what was typed', async ({ page, se
   await expect(page.getByRole('alert')).toHaveText('Çok fazla deneme yapıldı. (2 dk sonra yeniden deneyin)');
 
   await passwordField(page).press('Enter');
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await expect(tabBar(page)).toBeVisible();
 });
 
 test('an answer that never ends is given up', async ({ page, server }) => {
@@ -157,7 +158,7 @@ test('a second factor: a wrong code, one that came too late, and the right one',
 
   await page.getByRole('button', { name: 'Giriş yap' }).click();
   await code.fill('123456');
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await expect(tabBar(page)).toBeVisible();
   expect(server.log.filter(({ path }) => path === '/auth/two-factor')).toHaveLength(3);
 });
 
@@ -248,7 +249,7 @@ test('a session that the server has ended signs out and says so', async ({ page,
   await expect(menu).toBeHidden();
   await expect(page.getByRole('alert')).toHaveText('Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.');
   await fillSignIn(page, server.people.mert.email, PASSWORD);
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await expect(tabBar(page)).toBeVisible();
 });
 
 test('what was being sent ends with the session, and the next person finds nothing of the last', async ({

@@ -3,6 +3,7 @@ import type { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
 import { allowEverything, expectMore, received, test } from './callPhones.ts';
 import { expect } from './fixtures.ts';
+import { tabBar } from './parts.ts';
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 const sees = (page: Page, text: string | RegExp) => expect(page.getByText(text).last()).toBeVisible();
@@ -176,7 +177,7 @@ test('over other screens a call leaves its pill, which covers nothing and keeps 
   await expect(clock).toBeInViewport({ ratio: 1 });
   expect(await clock.evaluate((text) => text.scrollWidth <= text.clientWidth)).toBe(true);
   await press(caller, 'Geri');
-  await expect(caller.getByRole('tablist')).toBeVisible();
+  await expect(tabBar(caller)).toBeVisible();
   await press(caller, 'Aramaya dön');
   await press(caller, 'Bitir');
 });

@@ -70,6 +70,8 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
 export { expect } from '@playwright/test';
 export { signIn } from './memory.ts';
 
+import { tabBar } from './parts.ts';
+
 export const newPhone = async (browser: Browser): Promise<Page> =>
   (await browser.newContext({ permissions: ['microphone', 'camera', 'clipboard-read', 'clipboard-write'] })).newPage();
 
@@ -97,6 +99,6 @@ async function signInToDemo(page: Page, app: string, login: string): Promise<Mem
   });
   await page.goto(app);
   await fillSignIn(page, `${login}@mirelo.example`, 'deneme');
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await expect(tabBar(page)).toBeVisible();
   return readMemory(page);
 }

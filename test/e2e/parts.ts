@@ -13,3 +13,6 @@ export const back = (page: Page) => button(page, 'Geri').last().click();
 
 /** For a click that is a long press. */
 export const HOLD = { delay: 500 };
+
+/** The app's main tabs; rows of chips are lists of tabs as well. */
+export const tabBar = (page: Page) => page.getByRole('tablist', { name: 'Ana bölümler' });

@@ -1,4 +1,5 @@
 import { expect, fillSignIn, openSignedOut, test } from './fixtures.ts';
+import { tabBar } from './parts.ts';
 
 test('the demo opens from the hidden menu, outlives a reload and ends with signing out', async ({ page, server }) => {
   await openSignedOut(page, server);
@@ -10,7 +11,7 @@ test('the demo opens from the hidden menu, outlives a reload and ends with signi
   await expect(entry).toBeVisible();
   await page.mouse.up();
   await entry.click();
-  const tabs = page.getByRole('tablist');
+  const tabs = tabBar(page);
   await expect(tabs.getByRole('tab', { name: 'Bugün' })).toHaveAttribute('aria-selected', 'true');
 
   await page.reload();
@@ -38,7 +39,7 @@ test.describe('a start whose files do not come', () => {
 
   test('leaves a demo that cannot run, and opens it again later', async ({ openDemo, page }) => {
     await openDemo();
-    await expect(page.getByRole('tablist')).toBeVisible();
+    await expect(tabBar(page)).toBeVisible();
     const code = /MockApi-\w+\.js/;
     await page.route(code, (route) => route.abort());
     await page.reload();
@@ -47,7 +48,7 @@ test.describe('a start whose files do not come', () => {
     await expect(page.getByText('Bağlantınızı denetleyip yeniden deneyin.')).toBeVisible();
     await page.unroute(code);
     await page.getByRole('button', { name: 'Giriş yap' }).click();
-    await expect(page.getByRole('tablist')).toBeVisible();
+    await expect(tabBar(page)).toBeVisible();
   });
 
   test('offers another try when the first screen never arrives', async ({ page, server }) => {

@@ -1,10 +1,11 @@
 /** The kit that every business screen is drawn with. */
 
+export { ChipRow } from '@/ui/uiKit';
 export { useTicker } from '@/ui/useTicker';
 export { BranchButton } from './BranchButton';
 export { ModuleGate, NoAccess, PickTenant, QueryError, ServerUpdateNote } from './gate';
 export { applyKey } from './keypadRules';
 export { NumericKeypad } from './NumericKeypad';
-export { Card, ChipRow, SearchField, StatTile, ToneChip } from './panels';
+export { Card, SearchField, StatTile, ToneChip } from './panels';
 export { Sheet } from './Sheet';
 export { toneColor } from './tones';

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { trUpper } from '@/api/formatters';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
@@ -68,20 +68,6 @@ export function StatTile({ label, value, sub, tone, style }: StatTileProps) {
   );
 }
 
-export function ChipRow({ children, style }: { children?: ReactNode; style?: StyleProp<ViewStyle> }) {
-  return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      style={[styles.chipRow, style]}
-      contentContainerStyle={styles.chips}
-    >
-      {children}
-    </ScrollView>
-  );
-}
-
 interface SearchFieldProps {
   value?: string;
   onChangeText?: (text: string) => void;
@@ -142,8 +128,6 @@ const styles = StyleSheet.create({
   },
   wideTile: { flexBasis: '100%' },
   tileValue: { color: colors.text, fontSize: 18, lineHeight: 24, fontWeight: '700' },
-  chipRow: { flexGrow: 0, flexShrink: 0 },
-  chips: { gap: 8, paddingHorizontal: 16, alignItems: 'center' },
   search: { marginHorizontal: 0, borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
   toneChip: {
     minHeight: 24,

@@ -9,7 +9,7 @@ import { useChange } from '@/services/useChange';
 import { ArrowLeft, Plus, Search, SendHorizontal } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
 import { colors, radius, type } from '@/ui/theme';
-import { Button, Chip, Field, haptic, IconButton } from '@/ui/uiKit';
+import { Button, Chip, ChipRow, Field, haptic, IconButton } from '@/ui/uiKit';
 import { useSettled } from '@/ui/useSettled';
 import { CARD_KINDS, cardKindLabel } from './cardRules';
 
@@ -68,17 +68,11 @@ export function CardSheet({ open, onClose, kinds, onShare, accent }: CardSheetPr
       subtitle="Kayıt seç; durumu sohbette canlı güncellenir."
       contentStyle={styles.search}
     >
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        style={styles.kinds}
-        contentContainerStyle={styles.kindsContent}
-      >
+      <ChipRow edge={20}>
         {offered.map(({ kind, label }) => (
           <Chip key={kind} label={label} active={kind === active?.kind} onPress={() => setTapped(kind)} />
         ))}
-      </ScrollView>
+      </ChipRow>
       <View style={styles.field}>
         <Field
           value={text}
@@ -210,8 +204,6 @@ const styles = StyleSheet.create({
   },
   note: { minHeight: 70, maxHeight: 130, textAlignVertical: 'top' },
   search: { gap: 12 },
-  kinds: { flexGrow: 0 },
-  kindsContent: { gap: 8, paddingHorizontal: 20 },
   field: { paddingHorizontal: 20 },
   // As high with many results as with none, so that the chips stay under the finger.
   results: { height: 320, flexShrink: 1 },

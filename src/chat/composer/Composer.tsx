@@ -230,7 +230,6 @@ function Writer(props: ComposerProps) {
             onClose={closing('poll')}
             onCreate={(poll) => draft.sendPoll(poll)}
             pro={pro}
-            accent={accent}
           />
           <CardSheet
             open={sheet === 'card'}

@@ -17,10 +17,9 @@ export interface PollSheetProps {
   onClose: () => void;
   onCreate: (poll: PollDraft) => Promise<void>;
   pro: ProChatConfig;
-  accent: string;
 }
 
-export function PollSheet({ open, onClose, onCreate, pro, accent }: PollSheetProps) {
+export function PollSheet({ open, onClose, onCreate, pro }: PollSheetProps) {
   const [form, setForm] = useState(EMPTY);
   const [error, setError] = useState<string | null>(null);
   const { question, options, multiple, anonymous } = form;
@@ -111,14 +110,12 @@ export function PollSheet({ open, onClose, onCreate, pro, accent }: PollSheetPro
           hint="Kişiler birden fazla seçeneği işaretleyebilir"
           value={multiple}
           onChange={(next) => setForm({ ...form, multiple: next })}
-          accent={accent}
         />
         <Toggle
           label="Anonim oylama"
           hint="Kimin neye oy verdiği gösterilmez"
           value={anonymous}
           onChange={(next) => setForm({ ...form, anonymous: next })}
-          accent={accent}
         />
       </View>
     </FormSheet>

@@ -141,13 +141,7 @@ export function ScheduleSheet(props: ScheduleSheetProps) {
         ))}
       </Chips>
       <Slots choice={choice} opened={opened} onChoose={(time) => choose({ time })} accent={accent} />
-      <Toggle
-        label="Sessiz gönder"
-        hint="Alıcılar bildirim sesi duymaz"
-        value={silent}
-        onChange={setSilent}
-        accent={accent}
-      />
+      <Toggle label="Sessiz gönder" hint="Alıcılar bildirim sesi duymaz" value={silent} onChange={setSilent} />
     </FormSheet>
   );
 }

@@ -20,7 +20,7 @@ afterEach(() => jest.useRealTimers());
 test('a poll opens its fields as it is filled in, and keeps them until it has gone out', async () => {
   const create = jest.fn().mockRejectedValueOnce(new Error('Anket gönderilemedi.')).mockResolvedValue(undefined);
   const close = jest.fn();
-  render(<PollSheet open onClose={close} onCreate={create} pro={PRO_DEFAULTS} accent="#7c4dff" />);
+  render(<PollSheet open onClose={close} onCreate={create} pro={PRO_DEFAULTS} />);
   await tap('Anketi gönder');
   expect(screen.queryByText('Anket sorusunu yazın.')).not.toBeNull();
 

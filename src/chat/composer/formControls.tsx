@@ -1,16 +1,15 @@
-import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { alpha, colors, radius, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, SwitchMark } from '@/ui/uiKit';
 
 export interface ToggleProps {
   label: string;
   hint?: string;
   value: boolean;
   onChange: (next: boolean) => void;
-  accent: string;
 }
 
-export function Toggle({ label, hint, value, onChange, accent }: ToggleProps) {
+export function Toggle({ label, hint, value, onChange }: ToggleProps) {
   return (
     <Pressable
       onPress={() => onChange(!value)}
@@ -23,21 +22,10 @@ export function Toggle({ label, hint, value, onChange, accent }: ToggleProps) {
         <Text style={type.bodyStrong}>{label}</Text>
         {hint ? <Text style={type.caption}>{hint}</Text> : null}
       </View>
-      <View aria-hidden importantForAccessibility="no-hide-descendants">
-        <Switch
-          value={value}
-          onValueChange={onChange}
-          trackColor={{ false: colors.borderStrong, true: accent }}
-          thumbColor={colors.white}
-          {...browserThumb}
-        />
-      </View>
+      <SwitchMark on={value} />
     </Pressable>
   );
 }
-
-/** A browser's switch has a colour of its own for a thumb that is on. */
-const browserThumb = { activeThumbColor: colors.white };
 
 export interface ChoiceProps {
   label: string;

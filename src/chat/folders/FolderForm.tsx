@@ -147,7 +147,6 @@ export function FolderForm({ id, folder }: FolderFormProps) {
                         hint={hint}
                         value={include.includes(key)}
                         onChange={() => setInclude(toggled(include, key))}
-                        accent={accent}
                       />
                     ))}
                   </View>

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ConversationSummary } from '@/api/records/chat';
@@ -6,6 +6,7 @@ import { conversationTitle } from '@/chat/engine/conversations/conversationRules
 import { BellOff, Info, SendHorizontal } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { colors, radius, textOn, type } from '@/ui/theme';
+import { SwitchMark } from '@/ui/uiKit';
 
 interface ForwardBarProps {
   chosen: readonly ConversationSummary[];
@@ -47,15 +48,7 @@ export function ForwardBar({ chosen, cutTo, silent, onSilent, sending, onSend, a
         >
           <BellOff size={18} color={silent ? accent : colors.textSubtle} />
           <Text style={[styles.silentText, silent && styles.isSilent]}>Sessiz</Text>
-          <View aria-hidden importantForAccessibility="no-hide-descendants">
-            <Switch
-              value={silent}
-              onValueChange={onSilent}
-              trackColor={{ false: colors.borderStrong, true: accent }}
-              thumbColor={colors.white}
-              {...browserThumb}
-            />
-          </View>
+          <SwitchMark on={silent} />
         </Pressable>
         <Pressable
           onPress={onSend}
@@ -79,9 +72,6 @@ export function ForwardBar({ chosen, cutTo, silent, onSilent, sending, onSend, a
     </Animated.View>
   );
 }
-
-/** A browser's switch has a colour of its own for a thumb that is on. */
-const browserThumb = { activeThumbColor: colors.white };
 
 const styles = StyleSheet.create({
   bar: {

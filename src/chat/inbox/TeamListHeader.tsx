@@ -4,7 +4,7 @@ import type { ChatFolder, ConversationSummary } from '@/api/records/chat';
 import { folderUnread } from '@/chat/engine/conversations/folderRules';
 import { Archive, ChevronRight, FolderPlus, MessageSquare } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
-import { Chip, IconButton, SearchBox } from '@/ui/uiKit';
+import { Chip, ChipRow, IconButton, SearchBox } from '@/ui/uiKit';
 import { MessageShortcuts, Shortcut } from './Shortcut';
 import { filterChips, type TeamFilter } from './teamListRules';
 
@@ -61,11 +61,15 @@ export function TeamListHeader(props: TeamListHeaderProps) {
 
 function Chips({ list, folders, foldersMax, requests, platform, filter, onFilter }: TeamListHeaderProps) {
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.strip}
+    <ChipRow
+      after={
+        foldersMax !== null &&
+        folders.length < foldersMax && (
+          <IconButton label="Yeni klasör" size={34} onPress={() => router.push('/klasor')} style={styles.newFolder}>
+            <FolderPlus size={16} color={colors.textMuted} />
+          </IconButton>
+        )
+      }
     >
       {filterChips(platform).map(({ key, label }) => (
         <Chip
@@ -89,14 +93,9 @@ function Chips({ list, folders, foldersMax, requests, platform, filter, onFilter
               onLongPress={() => editFolder(folder.id)}
             />
           ))}
-          {folders.length < foldersMax && (
-            <IconButton label="Yeni klasör" size={34} onPress={() => router.push('/klasor')} style={styles.newFolder}>
-              <FolderPlus size={16} color={colors.textMuted} />
-            </IconButton>
-          )}
         </>
       )}
-    </ScrollView>
+    </ChipRow>
   );
 }
 

@@ -1,6 +1,6 @@
+import { replaceEqualDeep } from '@tanstack/react-query';
 import type { ConversationSummary, PreviewType } from '@/api/records/chat';
 import type { Badge } from '@/api/records/people';
-import { sameValue } from '@/api/sameValue';
 import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 
@@ -82,5 +82,5 @@ export const looksTheSame = (a: Row, b: Row): boolean =>
     (a.unread_mentions ?? 0) === (b.unread_mentions ?? 0) &&
     (a.muted_until ?? null) === (b.muted_until ?? null) &&
     (a.disappear_seconds ?? 0) === (b.disappear_seconds ?? 0) &&
-    sameValue(a.preview, b.preview) &&
-    sameValue(rowBadge(a), rowBadge(b)));
+    replaceEqualDeep(a.preview, b.preview) === a.preview &&
+    replaceEqualDeep(rowBadge(a), rowBadge(b)) === rowBadge(a));

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { MediaType, Message } from '@/api/records/chat';
@@ -12,7 +12,7 @@ import { FlashList } from '@/platform/flashList';
 import { useAccent } from '@/ui/accent';
 import { FileText, Images, Link, type LucideIcon, Mic } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Chip, EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
+import { Chip, ChipRow, EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
 import { MediaRow } from './MediaRow';
 import { photoOf } from './mediaRules';
 import { PhotoCell } from './PhotoCell';
@@ -64,16 +64,11 @@ export default function SohbetMedya() {
   return (
     <View style={styles.screen}>
       <Header title="Medya ve dosyalar" subtitle={row && conversationTitle(row)} />
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        style={styles.tabs}
-        contentContainerStyle={styles.chips}
-      >
+      <ChipRow style={styles.chips}>
         {MEDIA_TABS.map((one) => (
           <Chip key={one.key} label={one.label} active={one === tab} onPress={() => setTab(one)} />
         ))}
-      </ScrollView>
+      </ChipRow>
       <MediaList key={tab.key} id={id} tab={tab} />
     </View>
   );
@@ -135,8 +130,7 @@ const keyOf = ({ id }: Message): string => String(id);
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg, overflow: 'hidden' },
-  tabs: { flexGrow: 0 },
-  chips: { gap: 8, paddingHorizontal: 16, paddingTop: 4, paddingBottom: 12 },
+  chips: { paddingTop: 4, paddingBottom: 12 },
   loading: { marginTop: 48 },
   list: { flex: 1 },
   grid: { marginRight: -GAP },

@@ -35,6 +35,7 @@ export function LinkCard({ link, mine, onLongPress }: LinkCardProps) {
     >
       {image && !isPending ? (
         <Image
+          accessibilityLabel=""
           source={getApi().fileSource(image)}
           recyclingKey={image || url}
           draggable={false}

@@ -47,6 +47,7 @@ export function PostShareCard({ card, mine, onLongPress }: PostShareCardProps) {
     >
       {source ? (
         <Image
+          accessibilityLabel=""
           source={source}
           recyclingKey={source.uri}
           draggable={false}

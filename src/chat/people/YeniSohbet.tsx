@@ -40,7 +40,7 @@ export default function YeniSohbet() {
         {personal ? (
           mayGroup && <NewGroupRow accent={accent} subtitle="Sohbet ettiğin kişilerle" />
         ) : (
-          <View style={styles.chips}>
+          <View role="tablist" style={styles.chips}>
             <Chip label="Ekibim" active={!byHandle} onPress={() => setMode('team')} />
             <Chip label="@kullanıcı adıyla bul" active={byHandle} onPress={() => setMode('handle')} />
           </View>

@@ -34,7 +34,7 @@ export function WatchBanner({ conversationId, kind, accent }: WatchBannerProps) 
       ]}
     >
       {session.thumb ? (
-        <Image source={{ uri: session.thumb }} contentFit="cover" style={styles.thumb} />
+        <Image accessibilityLabel="" source={{ uri: session.thumb }} contentFit="cover" style={styles.thumb} />
       ) : (
         <View style={[styles.thumb, { backgroundColor: alpha(accent, 0.2) }]}>
           <MonitorPlay size={20} color={accent} />

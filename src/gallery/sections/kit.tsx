@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Switch, Text } from 'react-native';
+import { Text } from 'react-native';
 import { Bell, ChevronRight, Inbox, LogOut, Plus, Search, SendHorizontal, X } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import {
@@ -135,7 +135,7 @@ function Rows() {
           onPress={nothing}
           right={<ChevronRight size={18} color={colors.textFaint} />}
         />
-        <Row title="Titreşim" right={<Switch value={on} onValueChange={setOn} />} />
+        <Row title="Titreşim" subtitle="Sessizdeyken de" on={on} onPress={() => setOn(!on)} />
         <Row icon={<LogOut size={18} color={colors.danger} />} title="Çıkış yap" danger last onPress={nothing} />
       </Section>
       <Section>

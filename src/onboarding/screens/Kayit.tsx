@@ -139,7 +139,8 @@ export default function Kayit() {
           inputRef={usernameInput}
           autoCapitalize="none"
           autoCorrect={false}
-          autoComplete="username-new"
+          // Browsers know no name for a new one.
+          autoComplete={process.env.EXPO_OS === 'web' ? 'username' : 'username-new'}
           keyboardType="visible-password"
           maxLength={USERNAME_MAX}
           {...field('username', emailField)}

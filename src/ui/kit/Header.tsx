@@ -37,9 +37,11 @@ export function Header({ title, subtitle, back = true, right, onBack = goBack, l
         <View style={[styles.middle, { marginLeft: back ? 2 : 6 }]}>
           {children ?? (
             <>
-              <Text role="heading" numberOfLines={1} style={large ? type.display : styles.title}>
-                {title}
-              </Text>
+              {title ? (
+                <Text role="heading" numberOfLines={1} style={large ? type.display : styles.title}>
+                  {title}
+                </Text>
+              ) : null}
               {typeof subtitle === 'string' ? (
                 <Text numberOfLines={1} style={styles.subtitle}>
                   {subtitle}

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { trUpper } from '@/api/formatters';
 import { alpha, colors, radius, type } from '../theme';
+import { SwitchMark } from './SwitchMark';
 
 export interface SectionProps {
   title?: string;
@@ -31,13 +32,15 @@ export interface RowProps {
   subtitle?: string | null;
   right?: ReactNode;
   onPress?: () => void;
+  /** The row is a switch that stands like this; `onPress` turns it. */
+  on?: boolean;
   danger?: boolean;
   /** Leaves out the line below. */
   last?: boolean;
   titleStyle?: StyleProp<TextStyle>;
 }
 
-export function Row({ icon, title, subtitle, right, onPress, danger = false, last = false, titleStyle }: RowProps) {
+export function Row({ icon, title, subtitle, right, onPress, on, danger = false, last = false, titleStyle }: RowProps) {
   const content = (
     <>
       {icon ? <View style={styles.tile}>{icon}</View> : null}
@@ -45,7 +48,7 @@ export function Row({ icon, title, subtitle, right, onPress, danger = false, las
         <Text style={[type.body, danger && styles.danger, titleStyle]}>{title}</Text>
         {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
       </View>
-      {right}
+      {on === undefined ? right : <SwitchMark on={on} />}
     </>
   );
   const shape = [styles.row, !last && styles.line];
@@ -53,7 +56,9 @@ export function Row({ icon, title, subtitle, right, onPress, danger = false, las
   return (
     <Pressable
       onPress={onPress}
-      role="button"
+      role={on === undefined ? 'button' : 'switch'}
+      aria-checked={on}
+      aria-label={on === undefined ? undefined : title}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={({ pressed }) => [shape, pressed && styles.pressed]}
     >

@@ -1,6 +1,5 @@
 import { replaceEqualDeep } from '@tanstack/react-query';
 import type { Message } from '@/api/records/chat';
-import { sameValue } from '@/api/sameValue';
 
 /** Only on this phone: being sent, failed, or with a temporary id. */
 export const isLocal = ({ id, pending }: Message): boolean => id < 0 || Boolean(pending);

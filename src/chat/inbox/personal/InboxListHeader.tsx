@@ -4,7 +4,7 @@ import type { ConversationSummary } from '@/api/records/chat';
 import type { WatchLiveItem } from '@/api/records/watch';
 import { Archive, MessageSquare, Search, X } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
-import { IconButton, PlainInput } from '@/ui/uiKit';
+import { ChipRow, IconButton, PlainInput } from '@/ui/uiKit';
 import { openConversation } from '../rowActions';
 import { MessageShortcuts, Shortcut } from '../Shortcut';
 import { ArchiveNote } from '../TeamListHeader';
@@ -40,17 +40,12 @@ export function InboxListHeader(props: InboxListHeaderProps) {
   return (
     <View style={styles.header}>
       {searching ? <SearchTools {...props} /> : <News {...props} />}
-      <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.strip}
-      >
+      <ChipRow edge={20}>
         {chip('all', 'Tümü')}
         {chip('unread', 'Okunmamış', unreadChats(active))}
         {chip('groups', 'Gruplar')}
         {requests > 0 && chip('requests', 'İstekler', requests)}
-      </ScrollView>
+      </ChipRow>
       {filter === 'archived' && <ArchiveNote onClose={() => onFilter('all')} />}
     </View>
   );

@@ -1,0 +1,55 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
+import { expect, openSignedOut, test } from './fixtures.ts';
+import { button } from './parts.ts';
+
+/** What screen readers and keys would stumble over on the page as it stands. */
+async function faults(page: Page): Promise<string[]> {
+  const { violations } = await new AxeBuilder({ page })
+    // A row is called by its name and what is new in it, not by all that stands in it.
+    .disableRules('label-content-name-mismatch')
+    .analyze();
+  return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
+}
+
+test('the main screens can be used without eyes and fingers', async ({ openDemo, page }) => {
+  test.slow();
+  const screens: [path: string, text: string | RegExp, login?: string][] = [
+    ['/', 'Bugün'],
+    ['/salon', 'Salon'],
+    ['/mesajlar', 'Moda Şubesi'],
+    ['/islemler', 'Daha'],
+    ['/ayarlar', 'Oturumlar ve cihazlar'],
+    ['/yeni-sohbet', 'Ekibim'],
+    ['/sohbet/3', 'Bugün'],
+    ['/sohbet-bilgi/3', 'ROZETLER'],
+    ['/mesajlar', 'Okan Balcı', 'kisisel'],
+  ];
+  for (const [path, text, login] of screens) {
+    await openDemo(path, login);
+    await expect(page.getByText(text, { exact: true }).last()).toBeVisible();
+    expect.soft(await faults(page), path).toEqual([]);
+  }
+
+  await openDemo('/sohbet/3');
+  await button(page, 'Ek ekle').click();
+  await button(page, 'Anket').click();
+  await expect(page.getByRole('dialog', { name: 'Anket oluştur' })).toBeVisible();
+  expect.soft(await faults(page), 'a panel').toEqual([]);
+});
+
+test('so can those before sign-in', async ({ page, server }) => {
+  await openSignedOut(page, server, { newcomer: true });
+  await expect(page.getByText('Kendim için')).toBeVisible();
+  expect.soft(await faults(page), 'landing').toEqual([]);
+  await openSignedOut(page, server);
+  for (const [path, title] of [
+    ['/giris', 'Tekrar hoş geldin'],
+    ['/kayit', 'Hesabını aç'],
+    ['/sunucu', 'Sunucu adresi'],
+  ] as const) {
+    await page.goto(server.url + path);
+    await expect(page.getByRole('heading', { name: title })).toBeVisible();
+    expect.soft(await faults(page), path).toEqual([]);
+  }
+});
