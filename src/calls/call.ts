@@ -1,6 +1,13 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
-import type { CallRecord, CallSignal, CallStartAnswer, HangupReason, OutgoingCallSignal } from '@/api/records/calls';
+import type {
+  CallRecord,
+  CallSignal,
+  CallStartAnswer,
+  HangupReason,
+  IceAnswer,
+  OutgoingCallSignal,
+} from '@/api/records/calls';
 import { MireloNative } from '@/platform/mireloNative';
 import type { MediaStream } from '@/platform/webrtc';
 import type { CallContext } from './callContext';
@@ -198,7 +205,7 @@ export class Call implements CallContext {
       return;
     }
     try {
-      this.ice.take(await this.life.ifWanted(retry(() => getApi().acceptCall(id), 2, this.life)));
+      this.ice.take(await this.life.ifWanted(acceptOnServer(id, this.life)));
       this.enter('connecting');
       this.openLine();
       if (this.view().camOff) this.own.tellState();
@@ -261,20 +268,20 @@ export class Call implements CallContext {
   // The connection -------------------------------------------------------------
 
   private openLine(): CallLine {
-    const peer = new PeerMedia(this, this.meter);
-    this.peer = peer;
-    this.line = new CallLine(this.life, {
+    const line = new CallLine(this.life, {
       isCaller: this.view().role === 'caller',
       iceServers: this.ice.servers,
       send: this.send,
       tune: (sdp) => this.share.tune(sdp),
-      onTrack: (track, stream) => peer.receive(track, stream),
+      onTrack: (track, stream) => this.peer?.receive(track, stream),
       onPath: (state) => this.followPath(state),
       onAgreed: () => void this.share.applyProfile(),
       onWord: (signal) => this.hear(signal),
     });
+    this.line = line;
+    this.peer = new PeerMedia(this, this.meter);
     this.own.join();
-    return this.line;
+    return line;
   }
 
   private followPath(state: PathState): void {
@@ -311,6 +318,21 @@ export class Call implements CallContext {
     await this.phaseLife.ifWanted(this.ice.makeFresh());
     this.line?.offer(true).catch(() => {});
   }
+}
+
+/** A second try that finds the call answered has found the first one, of which only the word got lost. */
+function acceptOnServer(id: number, life: Lifetime): Promise<IceAnswer> {
+  let hasTried = false;
+  const accept = async () => {
+    try {
+      return await getApi().acceptCall(id);
+    } catch (error) {
+      if (hasTried && error instanceof ApiError && error.status === 409) return getApi().callIce(id);
+      hasTried = true;
+      throw error;
+    }
+  };
+  return retry(accept, 2, life);
 }
 
 /** The call was given up before the server had made it: without a word it would ring for nobody. */

@@ -156,11 +156,11 @@ test('servers are asked for anew before their credentials end, and again when th
   server.startCall.mockResolvedValue({
     call: { ...record, role: 'caller' },
     ice_servers: [{ urls: [] }],
-    ice_ttl: 3600,
+    ice_ttl: 400,
   });
   await talk();
   server.callIce.mockRejectedValueOnce(refusal(500)).mockResolvedValue({ ice_servers: [], ice_ttl: null });
-  await pass(3_290_000);
+  await pass(90_000);
   expect(server.callIce).not.toHaveBeenCalled();
   await pass(10_000);
   expect(server.callIce).toHaveBeenCalledTimes(1);

@@ -75,6 +75,15 @@ describe('a call that fails', () => {
     expect(server.hangupCall).not.toHaveBeenCalled();
   });
 
+  test('goes on when only the word of its answer got lost', async () => {
+    server.acceptCall.mockRejectedValueOnce(refusal(0)).mockRejectedValueOnce(refusal(409));
+    server.callIce.mockResolvedValue({ ice_servers: [] });
+    await ring();
+    calls.accept();
+    await pass(400);
+    expect(view().phase).toBe('connecting');
+  });
+
   test('ends when no connection comes up within half a minute', async () => {
     await place();
     server.state = { call: { ...record, role: 'caller', status: 'accepted' } };

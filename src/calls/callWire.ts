@@ -53,7 +53,7 @@ export class CallWire {
   send(signal: OutgoingCallSignal): void {
     const post = async (): Promise<void> => {
       try {
-        await this.post(signal, SIGNAL_ATTEMPTS);
+        await this.call.life.ifWanted(this.post(signal, SIGNAL_ATTEMPTS));
       } catch (error) {
         if (error instanceof ApiError && error.isNetwork) return post();
       }
@@ -74,13 +74,14 @@ export class CallWire {
 
   async poll(): Promise<void> {
     const { life, line, view } = this.call;
-    if (life.isOver) return;
+    const { id } = view();
+    if (life.isOver || id === null) return;
     this.cancelNext();
     this.asked += 1;
     const turn = this.asked;
     try {
       const after = line ? this.cursor : NO_SIGNALS;
-      this.take(await life.ifWanted(getApi().callState(view().id!, after, line?.isUp ?? false)), turn);
+      this.take(await life.ifWanted(getApi().callState(id, after, line?.isUp ?? false)), turn);
     } catch (error) {
       this.fail(error);
     }

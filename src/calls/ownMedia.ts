@@ -8,7 +8,9 @@ import {
   streamUrl,
   turnCamera,
 } from '@/platform/webrtc';
+import { toast } from '@/services/toastStore';
 import type { CallContext } from './callContext';
+import { mediaMessage } from './shared/media';
 
 const camera = (facing: CameraWish['facing']): CameraWish => ({ facing, width: 1280, height: 720, frameRate: 30 });
 
@@ -93,7 +95,8 @@ export class OwnMedia {
     let seen: MediaStream;
     try {
       seen = await life.ifWanted(captureCamera(camera(view().facing)), closeStream);
-    } catch {
+    } catch (error) {
+      toast.error('Kamera açılamadı', mediaMessage(error, true));
       return false;
     }
     const stream = this.stream!;
@@ -111,8 +114,12 @@ export class OwnMedia {
     const [track] = this.stream?.getVideoTracks() ?? [];
     if (!track) return;
     const facing = this.call.view().facing === 'user' ? 'environment' : 'user';
-    await this.call.life.ifWanted(turnCamera(track, facing));
-    this.call.show({ facing });
+    try {
+      await this.call.life.ifWanted(turnCamera(track, facing));
+      this.call.show({ facing });
+    } catch {
+      // A device with one camera goes on with it.
+    }
   }
 
   tellState(): void {

@@ -17,7 +17,7 @@ export function CallStatus({ before = '', maxScale, style }: CallStatusProps) {
   const isRunning = call.connectedAt !== null && call.phase !== 'ended';
   const now = useTicker(isRunning);
   return (
-    <Text aria-live="polite" maxFontSizeMultiplier={maxScale} style={style}>
+    <Text aria-live={call.phase === 'active' ? 'off' : 'polite'} maxFontSizeMultiplier={maxScale} style={style}>
       {before + statusText(call, now)}
     </Text>
   );
