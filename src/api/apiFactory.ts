@@ -106,7 +106,7 @@ export function getApi(): Api {
 }
 
 /** A client that keeps the current token, for requests that outlive the sign-out. */
-export function partingApi(): Api {
+export function apiWithCurrentToken(): Api {
   const { demo, server, token } = useSession.getState();
   return demo || server === 'demo' ? demoApi() : new RealApi({ server, appVersion, getToken: () => token });
 }

@@ -7,4 +7,4 @@ export async function fetchScreens(_names: readonly string[]): Promise<void> {}
 export const addressedScreens = (): string[] => [];
 
 /** Loads all other screens while the app is idle, the given ones first. */
-export function fetchScreensInCalm(_first: readonly string[]): void {}
+export function fetchScreensWhenIdle(_first: readonly string[]): void {}

@@ -3,7 +3,7 @@ import { ctx } from 'expo-router/_ctx';
 // In a browser each screen has its own files. React shows an empty page for at least 300 ms when they are missing, so
 // they are loaded ahead.
 
-const CALM_AFTER_MS = 1500;
+const IDLE_AFTER_MS = 1500;
 
 /** Long enough for the largest file over a poor mobile network. */
 const FILE_LIMIT_MS = 30_000;
@@ -38,24 +38,24 @@ export function addressedScreens(): string[] {
     .filter((name: string) => fits(visibleParts(name)));
 }
 
-const calm = () =>
+const idle = () =>
   new Promise<void>((wake) => {
     if (typeof requestIdleCallback === 'function') requestIdleCallback(() => wake());
     else setTimeout(wake, 100);
   });
 
-export function fetchScreensInCalm(first: readonly string[]): void {
+export function fetchScreensWhenIdle(first: readonly string[]): void {
   const { connection } = navigator as { connection?: { saveData?: boolean } };
-  // While the app is being developed each screen would have to be built for it.
+  // In development this would build every screen.
   if (__DEV__ || connection?.saveData) return;
   setTimeout(async () => {
     for (const file of new Set([...first.map(fileOf), ...ctx.keys()])) {
-      await calm();
+      await idle();
       try {
         await ctx(file);
       } catch {
         // It is requested again when the screen opens.
       }
     }
-  }, CALM_AFTER_MS);
+  }, IDLE_AFTER_MS);
 }

@@ -9,7 +9,7 @@ import { introStep } from '@/api/introFlags';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { KeyboardMotionProvider } from '@/platform/keyboard';
-import { fetchScreensInCalm } from '@/platform/screenFiles';
+import { fetchScreensWhenIdle } from '@/platform/screenFiles';
 import { hideSplash } from '@/platform/splash';
 import { AppErrorBoundary } from '@/ui/errorBoundary';
 import { colors } from '@/ui/theme';
@@ -52,7 +52,7 @@ export function RootLayout() {
   useEffect(() => {
     if (!ready) return;
     void hideSplash();
-    fetchScreensInCalm(useSession.getState().token ? ['sohbet/[id]'] : SIGNED_OUT_ROUTES);
+    fetchScreensWhenIdle(useSession.getState().token ? ['sohbet/[id]'] : SIGNED_OUT_ROUTES);
   }, [ready]);
 
   useEffect(() => {

@@ -25,7 +25,7 @@ function forgetFiles(): void {
 }
 
 /** Closes the menu and message toast of the last account. */
-function hideNews(): void {
+function closeMenuAndToast(): void {
   actionSheet.hide();
   const { current, hide } = useToast.getState();
   if (current?.kind === 'message') hide();
@@ -44,7 +44,7 @@ export function reactToSession(signedIn: boolean): void {
     useThreads.getState().reset();
     forgetAnswers();
     forgetFiles();
-    hideNews();
+    closeMenuAndToast();
     syncNativeSession();
     return;
   }

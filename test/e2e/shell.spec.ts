@@ -82,6 +82,20 @@ test('a screen that throws says so and lets its visitor go back, or home', async
   await expect(page).toHaveURL(/mesajlar$/);
 });
 
+test('a damaged account on the phone is fetched anew', async ({ openAs, server }) => {
+  const page = await openAs(server.people.deniz);
+  await expect(page).toHaveURL(/mesajlar$/);
+  await page.addInitScript(() => {
+    const session = JSON.parse(localStorage.getItem('mirelo:session') ?? '');
+    session.state.me = {};
+    localStorage.setItem('mirelo:session', JSON.stringify(session));
+  });
+  await page.goto(server.url);
+  await expect(page.getByRole('tab', { name: 'Profil' })).toBeVisible();
+  await page.getByRole('tab', { name: 'Profil' }).click();
+  await expect(page.getByText('Deniz Aksoy').first()).toBeVisible();
+});
+
 test('a screen whose code did not arrive can be opened later', async ({ openAs, server }) => {
   const page = await openAs(server.people.deniz, '/ayarlar');
   const code = /cihazlar-\w+\.js/;

@@ -1,4 +1,4 @@
-import { partingApi } from '@/api/apiFactory';
+import { apiWithCurrentToken } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
 import { actionSheet } from '@/ui/actionSheets';
@@ -10,7 +10,7 @@ import { unregisterPush } from './pushRegistration';
 const SERVER_LIMIT_MS = 5000;
 
 async function tellServer(): Promise<void> {
-  const api = partingApi();
+  const api = apiWithCurrentToken();
   await unregisterPush(api);
   await api.logout();
 }

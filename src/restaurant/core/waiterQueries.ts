@@ -1,0 +1,34 @@
+import { useQuery } from '@tanstack/react-query';
+import { getApi } from '@/api/apiFactory';
+import { useSession } from '@/api/sessionStore';
+import { useBizBranch } from '@/business/core/bizHooks';
+import { waiterCatalogKey, waiterTableKey } from './waiterKeys';
+
+const TABLE_EVERY_MS = 20_000;
+const CATALOG_STALE_MS = 300_000;
+
+/** Whose tables are shown: part of every key of waiter mode. */
+export function useWaiterPlace() {
+  const tenant = useSession((session) => session.tenantOverride);
+  const branch = useBizBranch((state) => state.branch);
+  return { tenant, branch };
+}
+
+/** One table with its lines, read again while the screen stands. */
+export function useWaiterTable(code: string, refetchInterval: number | false = TABLE_EVERY_MS) {
+  const { tenant, branch } = useWaiterPlace();
+  return useQuery({
+    queryKey: waiterTableKey(tenant, branch, code),
+    queryFn: () => getApi().waiterTable(code, branch),
+    refetchInterval,
+  });
+}
+
+export function useWaiterCatalog() {
+  const { tenant, branch } = useWaiterPlace();
+  return useQuery({
+    queryKey: waiterCatalogKey(tenant, branch),
+    queryFn: () => getApi().waiterCatalog(branch),
+    staleTime: CATALOG_STALE_MS,
+  });
+}
