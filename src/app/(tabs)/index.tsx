@@ -1,2 +1,2 @@
-export { default } from '@/business/home/Bugun';
+export { default } from '@/business/home/Home';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,5 +1,256 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { keepPreviousData, useInfiniteQuery } from '@tanstack/react-query';
+import { router, useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import { formatNumber } from '@/api/formatters';
+import type { PlatformTenant } from '@/api/records/business';
+import type { TenantCard } from '@/api/records/session';
+import { useSession } from '@/api/sessionStore';
+import { isEndpointMissing } from '@/business/core/bizAccessRules';
+import { bizKeys } from '@/business/core/bizKeys';
+import { enterTenant, tenantCard } from '@/business/core/tenantSwitch';
+import { FlashList } from '@/platform/flashList';
+import { useChange } from '@/services/useChange';
+import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { useAccent } from '@/ui/accent';
+import { Building2, LogOut, Search } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
+import { colors, radius, space, type } from '@/ui/theme';
+import { Button, EmptyState, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
+import { useSettled } from '@/ui/useSettled';
+import { TenantRow } from './TenantRow';
+import { listEnd, tenantRows } from './tenantPages';
 
-export default function IsletmeSec() {
-  return <ComingScreen title="İşletme seç" />;
+const STALE_MS = 60_000;
+const SEARCH_PAUSE_MS = 300;
+const LONGEST_SEARCH = 80;
+/** The next page is fetched this part of the visible list before the end. */
+const AHEAD = 0.6;
+
+function close(): void {
+  if (router.canGoBack()) router.back();
+  else router.replace('/');
 }
+
+/** Where a platform owner steps into a business, and out again. */
+export default function IsletmeSec() {
+  const { neden } = useLocalSearchParams<{ neden?: string }>();
+  const accent = useAccent();
+  const open = useSession((session) => session.tenantOverride);
+  const [input, setInput] = useState('');
+  const term = useSettled(input, SEARCH_PAUSE_MS).trim();
+  const tenants = useTenants(term);
+  const pull = usePullToRefresh(() => [tenants.refetch()]);
+
+  const enter = useChange({
+    send: (card: TenantCard | null) => enterTenant(card),
+    onScreen: (entered) => entered && close(),
+  });
+  const pick = (tenant: PlatformTenant) => {
+    if (tenant.id === open) {
+      close();
+      return;
+    }
+    haptic.select();
+    enter.run(tenantCard(tenant));
+  };
+
+  const total = tenants.data?.pages[0]?.total;
+  const searches = tenants.isFetching && !tenants.isFetchingNextPage && !tenants.isPending && !pull.refreshing;
+  return (
+    <View style={styles.screen}>
+      <Header
+        title="İşletme seç"
+        subtitle={
+          total === undefined ? 'Platform sahibi' : `${formatNumber(total)} işletme${term === '' ? '' : ' eşleşti'}`
+        }
+      />
+      {neden === 'ozet' && (
+        <View style={styles.hint}>
+          <Building2 size={20} color={accent} />
+          <Text style={[type.small, styles.fill]}>
+            Günün özetini görmek için bir işletme seçin. İstediğiniz an değiştirebilirsiniz.
+          </Text>
+        </View>
+      )}
+      <SearchBox
+        text={input}
+        onChange={setInput}
+        placeholder="İşletme adı, kısa ad ya da numara"
+        label="İşletme ara"
+        maxLength={LONGEST_SEARCH}
+        busy={searches}
+        style={styles.search}
+      />
+      {open !== null && (
+        <ExitRow busy={enter.busy && enter.input === null} disabled={enter.busy} onPress={() => enter.run(null)} />
+      )}
+      <TenantList
+        tenants={tenants}
+        term={term}
+        pull={pull}
+        accent={accent}
+        open={open}
+        entering={enter.busy ? (enter.input?.id ?? null) : undefined}
+        onPick={pick}
+      />
+    </View>
+  );
+}
+
+/** The same list whichever tenant is open. The last search stays on screen until the next one has its answer. */
+const useTenants = (term: string) =>
+  useInfiniteQuery({
+    queryKey: bizKeys.platformTenants(term),
+    queryFn: ({ pageParam }) => getApi().platformTenants(term, pageParam),
+    initialPageParam: null as string | null,
+    getNextPageParam: (page) => page.next_cursor ?? null,
+    staleTime: STALE_MS,
+    placeholderData: keepPreviousData,
+  });
+
+function ExitRow({ busy, disabled, onPress }: { busy: boolean; disabled: boolean; onPress: () => void }) {
+  const name = useSession(({ me, tenantCard, tenantOverride }) =>
+    me?.tenant?.id === tenantOverride ? me?.tenant?.name : tenantCard?.name,
+  );
+  const id = useSession(({ tenantOverride }) => tenantOverride);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.exit, pressed && styles.pressed]}
+    >
+      <LogOut size={20} color={colors.textMuted} />
+      <View style={styles.fill}>
+        <Text style={type.bodyStrong}>Platform görünümüne dön</Text>
+        <Text style={type.caption} numberOfLines={1}>
+          Şu an: {name || `#${id}`}
+        </Text>
+      </View>
+      {busy && <ActivityIndicator color={colors.textMuted} />}
+    </Pressable>
+  );
+}
+
+interface TenantListProps {
+  tenants: ReturnType<typeof useTenants>;
+  term: string;
+  pull: ReturnType<typeof usePullToRefresh>;
+  accent: string;
+  open: number | null;
+  /** The tenant that is being entered, null while one is being left. */
+  entering: number | null | undefined;
+  onPick: (tenant: PlatformTenant) => void;
+}
+
+function TenantList({ tenants, term, pull, accent, open, entering, onPick }: TenantListProps) {
+  const { bottom } = useSafeAreaInsets();
+  const { data, error, isPending, isError, isFetching, isFetchingNextPage, hasNextPage } = tenants;
+  if (isPending) return <ListSkeleton rows={7} avatar={48} />;
+  const rows = tenantRows(data?.pages ?? []);
+  if (isError && !rows.length) return <ListFailure error={error} onRetry={() => void tenants.refetch()} />;
+
+  const loadMore = () => void (hasNextPage ? tenants.fetchNextPage() : tenants.refetch());
+  const end = listEnd({
+    rows: rows.length,
+    total: data?.pages[0]?.total ?? 0,
+    loadsMore: isFetchingNextPage,
+    failed: isError,
+    hasMore: hasNextPage,
+  });
+  return (
+    <FlashList
+      {...searchedList}
+      data={rows}
+      extraData={{ open, entering, accent }}
+      keyExtractor={({ id }: PlatformTenant) => String(id)}
+      renderItem={({ item }) => (
+        <TenantRow
+          t={item}
+          current={item.id === open}
+          busy={item.id === entering}
+          disabled={entering !== undefined}
+          accent={accent}
+          onPress={onPick}
+        />
+      )}
+      onEndReachedThreshold={AHEAD}
+      onEndReached={() => {
+        if (hasNextPage && !isFetching && !isError) loadMore();
+      }}
+      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      contentContainerStyle={{ paddingTop: space.sm, paddingBottom: bottom + space.xl }}
+      ListEmptyComponent={
+        <EmptyState
+          icon={<Search size={30} color={colors.textMuted} />}
+          title={term ? 'Eşleşen işletme yok' : 'Henüz işletme yok'}
+          text={term && `“${term}” için sonuç bulunamadı. Ad, kısa ad ya da işletme numarasıyla arayın.`}
+        />
+      }
+      ListFooterComponent={<ListEnd end={end} onRetry={loadMore} />}
+    />
+  );
+}
+
+function ListFailure({ error, onRetry }: { error: unknown; onRetry: () => void }) {
+  const icon = <Building2 size={30} color={colors.textMuted} />;
+  if (isEndpointMissing(error)) {
+    return (
+      <EmptyState icon={icon} title="Bu liste size kapalı" text="İşletme seçici yalnızca platform sahibine açıktır." />
+    );
+  }
+  return (
+    <EmptyState
+      icon={icon}
+      title="İşletmeler yüklenemedi"
+      text={errorMessage(error)}
+      action={<Button title="Yeniden dene" variant="secondary" onPress={onRetry} />}
+    />
+  );
+}
+
+function ListEnd({ end, onRetry }: { end: ReturnType<typeof listEnd>; onRetry: () => void }) {
+  if (end === 'loading') return <ActivityIndicator color={colors.textMuted} style={styles.end} />;
+  if (end === 'end') return <Text style={[type.caption, styles.end]}>Hepsi bu kadar</Text>;
+  if (end === null) return null;
+  return (
+    <Pressable accessibilityRole="button" onPress={onRetry}>
+      <Text style={[type.small, styles.end, styles.failed]}>Devamı yüklenemedi · yeniden dene</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  fill: { flex: 1, minWidth: 0 },
+  hint: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    marginHorizontal: space.lg,
+    marginBottom: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  search: { marginBottom: space.sm },
+  exit: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    marginHorizontal: space.lg,
+    marginBottom: space.sm,
+    padding: space.md,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: colors.borderStrong,
+  },
+  pressed: { opacity: 0.8 },
+  end: { textAlign: 'center', paddingVertical: space.lg },
+  failed: { color: colors.warning },
+});

@@ -1,5 +1,12 @@
 import type { ReactNode, Ref } from 'react';
-import { type StyleProp, StyleSheet, type TextInputInstance, View, type ViewStyle } from 'react-native';
+import {
+  ActivityIndicator,
+  type StyleProp,
+  StyleSheet,
+  type TextInputInstance,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { Search, X } from '../icons';
 import { colors, radius } from '../theme';
 import { IconButton } from './IconButton';
@@ -16,6 +23,9 @@ export interface SearchBoxProps {
   /** Runs with the search key of the keyboard. */
   onSubmit?: () => void;
   autoFocus?: boolean;
+  maxLength?: number;
+  /** An answer is on its way while an older one is shown. */
+  busy?: boolean;
   inputRef?: Ref<TextInputInstance>;
   clearLabel?: string;
   style?: StyleProp<ViewStyle>;
@@ -30,6 +40,8 @@ export function SearchBox({
   icon = <Search size={18} color={colors.textSubtle} />,
   onSubmit,
   autoFocus,
+  maxLength,
+  busy = false,
   inputRef,
   clearLabel = 'Aramayı temizle',
   style,
@@ -43,6 +55,7 @@ export function SearchBox({
         onChangeText={onChange}
         onSubmitEditing={onSubmit}
         autoFocus={autoFocus}
+        maxLength={maxLength}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"
@@ -51,6 +64,7 @@ export function SearchBox({
         aria-label={label}
         style={styles.input}
       />
+      {busy && <ActivityIndicator size="small" color={colors.textSubtle} />}
       {text !== '' && (
         <IconButton label={clearLabel} size={32} onPress={() => onChange('')}>
           <X size={17} color={colors.textMuted} />

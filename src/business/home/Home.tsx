@@ -1,0 +1,152 @@
+import { type Href, router } from 'expo-router';
+import { Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { shouldAskNotifications } from '@/account/core/pushRegistration';
+import { errorMessage } from '@/api/errors';
+import { trUpper } from '@/api/formatters';
+import { Atmosphere } from '@/business/core/bizCharts';
+import { useBizAccess, useBranches, useInbox } from '@/business/core/bizHooks';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { isTenantRequired } from '@/business/core/tenantSwitch';
+import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { useAccent } from '@/ui/accent';
+import { BellRing, ChevronRight, type LucideIcon, Store } from '@/ui/icons';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { Button, ErrorBanner } from '@/ui/uiKit';
+import { AttentionBlock } from './today/AttentionBlock';
+import { BestSellers } from './today/BestSellers';
+import { HomeChips, TenantSwitcher, TopRow } from './today/HomeTop';
+import { homeBlocks } from './today/homeFacts';
+import { standing, useHomeSwitches, useSummary, useTodayReport, useTodaySales } from './today/homeQueries';
+import { retryFailed, useHomeRefresh } from './today/homeRefresh';
+import { GridSkeleton, IndicatorGrid } from './today/IndicatorGrid';
+import { PaymentBlock } from './today/PaymentMix';
+import { SectionLink } from './today/SectionLink';
+import { TodayBlock } from './today/TodayBlock';
+import { pickTenant, useTenantWatch } from './today/tenantWatch';
+import { useClock } from './today/useClock';
+
+/**
+ * The business's day at a glance. This screen reads only how its queries stand; each block reads what it shows, so
+ * that new figures redraw their own block.
+ */
+export default function Home() {
+  const { top } = useSafeAreaInsets();
+  const accent = useAccent();
+  const switches = useHomeSwitches();
+  const { inbox: hasInbox } = useBizAccess();
+  const asksForNotices = useClock(shouldAskNotifications);
+
+  const summary = useSummary();
+  const branches = useBranches(switches.dashboard);
+  const today = useTodayReport();
+  const sales = useTodaySales();
+  const inbox = useInbox();
+  const pull = usePullToRefresh(() => [
+    summary.refetch(),
+    branches.refetch(),
+    ...(switches.reports ? [today.refetch(), sales.refetch()] : []),
+    ...(hasInbox ? [inbox.refetch()] : []),
+  ]);
+  useHomeRefresh();
+  useTenantWatch(summary.error ?? branches.error);
+
+  const blocks = homeBlocks(switches, {
+    summary: standing(summary),
+    summaryFailed: summary.isError,
+    tenantRequired: isTenantRequired(summary.error) || isTenantRequired(branches.error),
+    today: standing(today),
+    sales: standing(sales),
+  });
+  return (
+    <View style={styles.screen}>
+      <Atmosphere />
+      <ScrollView
+        contentContainerStyle={[styles.content, { paddingTop: top + space.lg }]}
+        refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      >
+        <TopRow />
+        {blocks.tenantSwitcher && <TenantSwitcher accent={accent} />}
+        {blocks.chips && <HomeChips />}
+        {asksForNotices && (
+          <Invitation
+            icon={BellRing}
+            accent={accent}
+            title="Bildirimleri açın"
+            text="Uygulama kapalıyken mesaj, arama ve garson çağrılarından haberdar olun."
+            onPress={() => router.push('/bildirim-izni')}
+          />
+        )}
+        {blocks.summaryError && (
+          <View style={styles.banner}>
+            <ErrorBanner text={errorMessage(summary.error)} onRetry={() => void retryFailed()} />
+          </View>
+        )}
+        {blocks.tenantCard && (
+          <Invitation
+            icon={Store}
+            accent={accent}
+            title="Bir işletme seçin"
+            text="Günün özetini, şubeleri ve kasayı görmek için listeden bir işletmeye girin."
+            onPress={pickTenant}
+          />
+        )}
+        <TodayBlock standing={blocks.hero} />
+        <AttentionBlock />
+        {blocks.otherIndicators && (
+          <SectionLink label={trUpper('Diğer göstergeler')} onPress={() => router.navigate(ROUTES.hub as Href)} />
+        )}
+        {blocks.indicators === 'coming' ? <GridSkeleton /> : <IndicatorGrid withSales={blocks.salesCards} />}
+        <PaymentBlock standing={blocks.payments} />
+        <BestSellers />
+        {blocks.toMessages && <Button title="Mesajlar’a git" onPress={() => router.navigate('/mesajlar')} />}
+      </ScrollView>
+    </View>
+  );
+}
+
+interface InvitationProps {
+  icon: LucideIcon;
+  accent: string;
+  title: string;
+  text: string;
+  onPress: () => void;
+}
+
+/** A step that the user should take before the rest is of use. */
+const Invitation = ({ icon: Icon, accent, title, text, onPress }: InvitationProps) => (
+  <Pressable
+    accessibilityRole="button"
+    onPress={onPress}
+    style={({ pressed }) => [styles.invitation, pressed && styles.pressed]}
+  >
+    <View style={[styles.icon, { backgroundColor: alpha(accent, 0.16) }]}>
+      <Icon size={20} color={accent} />
+    </View>
+    <View style={styles.texts}>
+      <Text style={type.bodyStrong}>{title}</Text>
+      <Text style={type.small}>{text}</Text>
+    </View>
+    <ChevronRight size={18} color={colors.textSubtle} />
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  content: { padding: space.lg, paddingBottom: space.xxl, gap: space.lg },
+  // The banner brings the screen's margin along.
+  banner: { margin: -space.lg },
+  invitation: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    padding: space.lg,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  pressed: { backgroundColor: colors.surface2 },
+  icon: { width: 42, height: 42, borderRadius: 13, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, gap: 2 },
+});

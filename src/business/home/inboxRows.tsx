@@ -1,0 +1,130 @@
+import { type Href, router } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { badgeCount, formatRelative } from '@/api/formatters';
+import type { InboxItem, InboxKind } from '@/api/records/business';
+import { useSession } from '@/api/sessionStore';
+import { inboxHref } from '@/business/core/bizRoutes';
+import { openAddress } from '@/platform/links';
+import { toast } from '@/services/toastStore';
+import {
+  ChevronRight,
+  ClipboardCheck,
+  ClipboardList,
+  HandPlatter,
+  Inbox,
+  type LucideIcon,
+  MessageCircleQuestionMark,
+  PackageX,
+  ShieldAlert,
+} from '@/ui/icons';
+import { alpha, colors, radius, type } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+import { panelAddress } from './inboxAddress';
+
+interface InboxVisual {
+  icon: LucideIcon;
+  color: string;
+}
+
+const visuals = new Map<string, InboxVisual>(
+  Object.entries({
+    material_request_approval: { icon: ClipboardList, color: '#f59e0b' },
+    material_request_receive: { icon: ClipboardCheck, color: '#38bdf8' },
+    table_call: { icon: HandPlatter, color: '#f472b6' },
+    stock_alert: { icon: PackageX, color: '#ef4444' },
+    support_unread: { icon: MessageCircleQuestionMark, color: '#a78bfa' },
+    suspicious: { icon: ShieldAlert, color: '#fb7185' },
+  } satisfies Record<InboxKind, InboxVisual>),
+);
+const PLAIN: InboxVisual = { icon: Inbox, color: colors.textMuted };
+
+export const inboxVisual = (kind: string): InboxVisual => visuals.get(kind) ?? PLAIN;
+
+/** Opens the item's screen; what has none in the app opens on the server's web panel. */
+export function openInboxItem({ target, web_url }: InboxItem): void {
+  haptic.light();
+  const href = inboxHref(target);
+  if (href) {
+    router.push(href as Href);
+    return;
+  }
+  const { demo, server } = useSession.getState();
+  const address = panelAddress(web_url, demo ? 'demo' : server);
+  // The system itself says what it cannot open.
+  if (address) openAddress(address).catch(() => {});
+  else if (demo) toast.info('Web panelde açılır', 'Tanıtım modunda web panel yok.');
+}
+
+interface InboxRowProps {
+  item: InboxItem;
+  /** Leaves out the line below. */
+  last: boolean;
+  onPress: (item: InboxItem) => void;
+}
+
+export function InboxRow({ item, last, onPress }: InboxRowProps) {
+  const { kind, priority, title, subtitle, count, latest_at } = item;
+  const { icon: Icon, color } = inboxVisual(kind);
+  const urgent = priority === 'high';
+  const since = formatRelative(latest_at);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={[title, subtitle, count].filter((part) => part !== '' && part != null).join(', ')}
+      onPress={() => onPress(item)}
+      style={({ pressed }) => [styles.row, !last && styles.line, pressed && styles.pressed]}
+    >
+      <View style={[styles.icon, { backgroundColor: alpha(color, 0.16) }]}>
+        <Icon size={20} color={color} />
+      </View>
+      <View style={styles.texts}>
+        <View style={styles.head}>
+          {urgent && <View style={styles.dot} />}
+          <Text style={[type.bodyStrong, styles.title]} numberOfLines={1}>
+            {title}
+          </Text>
+        </View>
+        {subtitle ? (
+          <Text style={type.small} numberOfLines={2}>
+            {subtitle}
+          </Text>
+        ) : null}
+        {since ? <Text style={type.caption}>{since}</Text> : null}
+      </View>
+      <View style={[styles.count, urgent && styles.urgent]}>
+        <Text maxFontSizeMultiplier={1.4} style={styles.number}>
+          {badgeCount(count)}
+        </Text>
+      </View>
+      <ChevronRight size={18} color={colors.textFaint} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 14,
+    paddingVertical: 12,
+  },
+  line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.borderStrong },
+  pressed: { backgroundColor: alpha(colors.white, 0.04) },
+  icon: { width: 40, height: 40, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, minWidth: 0, gap: 2 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 7 },
+  dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.danger },
+  title: { flexShrink: 1 },
+  count: {
+    minWidth: 26,
+    paddingHorizontal: 7,
+    paddingVertical: 3,
+    borderRadius: radius.pill,
+    alignItems: 'center',
+    backgroundColor: colors.surface3,
+  },
+  urgent: { backgroundColor: colors.danger },
+  number: { color: colors.white, fontSize: 12.5, fontWeight: '800', fontVariant: ['tabular-nums'] },
+});

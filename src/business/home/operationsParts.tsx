@@ -1,0 +1,180 @@
+import { type Href, router } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { badgeCount } from '@/api/formatters';
+import type { BizModule } from '@/business/core/bizModules';
+import { moduleGlyphs } from '@/business/core/moduleGlyphs';
+import { useAccent } from '@/ui/accent';
+import type { LucideIcon } from '@/ui/icons';
+import { useLargeLetters } from '@/ui/largeLetters';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+
+const ripple = { color: alpha(colors.white, 0.08) };
+
+interface LinkTileProps {
+  icon: LucideIcon;
+  label: string;
+  count?: number;
+  onPress: () => void;
+}
+
+export function LinkTile({ icon: Icon, label, count = 0, onPress }: LinkTileProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={count > 0 ? `${label}, ${count} yeni` : label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+    >
+      <View>
+        <Icon size={22} color={colors.text} />
+        {count > 0 && (
+          <View style={styles.bubble}>
+            <Text allowFontScaling={false} style={styles.bubbleText}>
+              {badgeCount(count)}
+            </Text>
+          </View>
+        )}
+      </View>
+      <Text style={[type.small, styles.linkLabel]} numberOfLines={1}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+interface QuickActionProps {
+  label: string;
+  icon: LucideIcon;
+  onPress: () => void;
+}
+
+export function QuickAction({ label, icon: Icon, onPress }: QuickActionProps) {
+  const accent = useAccent();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={() => {
+        haptic.light();
+        onPress();
+      }}
+      style={({ pressed }) => [
+        styles.action,
+        { borderColor: alpha(accent, 0.4), backgroundColor: alpha(accent, 0.12) },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Icon size={17} color={accent} />
+      <Text style={styles.actionLabel}>{label}</Text>
+    </Pressable>
+  );
+}
+
+/** One business module; its count tells what waits there. */
+export function ModuleTile({ m, count }: { m: BizModule; count: number }) {
+  const { title, sub, glyph, color, href, urgent } = m;
+  const Icon = moduleGlyphs[glyph];
+  const large = useLargeLetters();
+  const open = () => {
+    haptic.light();
+    router.push(href as Href);
+  };
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={count > 0 ? `${title}, ${count} bekleyen` : title}
+      android_ripple={ripple}
+      onPress={open}
+      style={({ pressed }) => [styles.module, large && styles.wide, pressed && styles.pressedModule]}
+    >
+      <View style={styles.moduleHead}>
+        <View style={[styles.glyph, { backgroundColor: alpha(color, 0.16) }]}>
+          <Icon size={21} color={color} />
+        </View>
+        {count > 0 && (
+          <View style={[styles.badge, urgent && styles.urgent]}>
+            <Text allowFontScaling={false} style={styles.badgeText}>
+              {badgeCount(count)}
+            </Text>
+          </View>
+        )}
+      </View>
+      <Text style={type.bodyStrong} numberOfLines={1}>
+        {title}
+      </Text>
+      <Text style={type.caption} numberOfLines={2}>
+        {sub}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { opacity: 0.8 },
+  link: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 72,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: 4,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  linkLabel: { color: colors.text, fontWeight: '600' },
+  bubble: {
+    position: 'absolute',
+    top: -8,
+    left: 12,
+    minWidth: 19,
+    height: 19,
+    paddingHorizontal: 5,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#f43f5e',
+  },
+  bubbleText: { color: colors.white, fontSize: 11, fontWeight: '800' },
+  action: {
+    minHeight: 40,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    paddingHorizontal: 14,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    borderWidth: 1,
+  },
+  actionLabel: { color: colors.text, fontSize: 14, fontWeight: '600', flexShrink: 1 },
+  module: {
+    flexGrow: 1,
+    flexBasis: '45%',
+    minWidth: 0,
+    minHeight: 124,
+    padding: 14,
+    gap: 3,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+    overflow: 'hidden',
+  },
+  wide: { flexBasis: '100%' },
+  pressedModule: { opacity: 0.88, transform: [{ scale: 0.985 }] },
+  moduleHead: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'flex-start', marginBottom: 8 },
+  glyph: { width: 42, height: 42, borderRadius: 13, alignItems: 'center', justifyContent: 'center' },
+  badge: {
+    minWidth: 24,
+    height: 24,
+    paddingHorizontal: space.sm,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.warning,
+  },
+  urgent: { backgroundColor: colors.danger },
+  badgeText: { color: colors.white, fontSize: 12.5, fontWeight: '800' },
+});

@@ -1,0 +1,32 @@
+import type { PlatformTenant } from '@/api/records/business';
+import { listEnd, tenantMeta, tenantRows } from './tenantPages';
+
+const tenant = (id: number, changes: Partial<PlatformTenant> = {}) =>
+  ({ id, slug: 'sahil-kafe', plan: 'pro', ...changes }) as PlatformTenant;
+
+test('a tenant that comes on two pages is listed once, where it first came', () => {
+  const pages = [[3, 1], [1, 2], [3]].map((ids) => ({ tenants: ids.map((id) => tenant(id)), total: 3 }));
+  expect(tenantRows(pages).map(({ id }) => id)).toEqual([3, 1, 2]);
+});
+
+test.each([
+  [{}, '#12 · sahil-kafe · Pro'],
+  [{ plan: 'işletme' }, '#12 · sahil-kafe · İşletme'],
+  [{ plan: null }, '#12 · sahil-kafe'],
+  [{ plan: '', slug: '' }, '#12'],
+])('the line under the name leaves out what is missing %j', (changes, line) => {
+  expect(tenantMeta(tenant(12, changes))).toBe(line);
+});
+
+const whole = { rows: 11, total: 11, loadsMore: false, failed: false, hasMore: false };
+
+test.each([
+  [{}, 'end'],
+  [{ rows: 10, total: 10 }, null],
+  [{ hasMore: true }, null],
+  [{ failed: true, hasMore: true }, 'failed'],
+  [{ failed: true, loadsMore: true }, 'loading'],
+  [{ rows: 0, failed: true }, null],
+])('the list ends with %j: %s', (changes, end) => {
+  expect(listEnd({ ...whole, ...changes })).toBe(end);
+});

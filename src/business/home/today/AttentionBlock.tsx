@@ -1,0 +1,42 @@
+import { type Href, router } from 'expo-router';
+import { ApiError } from '@/api/errors';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { AttentionCard } from './AttentionCard';
+import { FailedNote } from './FailedNote';
+import { attentionItems } from './homeForecasts';
+import { useRunout, useShiftNotes, useTables } from './homeQueries';
+
+interface Source {
+  isLoadingError: boolean;
+  error: Error | null;
+}
+
+/** An older server, or a role that may not ask, is no failure that anybody could mend. */
+const isMissing = ({ isLoadingError, error }: Source): boolean =>
+  isLoadingError && !(error instanceof ApiError && error.status >= 400 && error.status < 500);
+
+export function AttentionBlock() {
+  const tables = useTables();
+  const runout = useRunout();
+  const notes = useShiftNotes();
+  const items = attentionItems({
+    tables: tables.data?.tables,
+    runout: runout.data,
+    notes: notes.data,
+    tableHref: ROUTES.waiterTable,
+    menuHref: ROUTES.menu,
+    notesHref: ROUTES.shiftNotes,
+  });
+  const missing = [
+    isMissing(tables) && 'masalar',
+    isMissing(runout) && 'biten ürünler',
+    isMissing(notes) && 'vardiya notları',
+  ].filter(Boolean);
+  return (
+    <AttentionCard
+      items={items}
+      onAll={() => router.navigate(ROUTES.hub as Href)}
+      note={missing.length > 0 && <FailedNote inCard what={missing.join(', ')} />}
+    />
+  );
+}

@@ -1,0 +1,59 @@
+import { type Href, router } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatMoney, formatNumber, trUpper } from '@/api/formatters';
+import { useBizAccess } from '@/business/core/bizHooks';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { colors, space, type } from '@/ui/theme';
+import { useSummary } from './homeQueries';
+import { SectionHead, sectionFrame } from './sections';
+
+const MOST_ITEMS = 5;
+
+export function BestSellers() {
+  const { data: summary } = useSummary();
+  const { reports } = useBizAccess();
+  const items = summary?.top_items.slice(0, MOST_ITEMS) ?? [];
+  if (!items.length) return null;
+  return (
+    <Pressable
+      disabled={!reports}
+      accessibilityRole={reports ? 'button' : undefined}
+      onPress={() => router.push(ROUTES.reports as Href)}
+      style={({ pressed }) => [sectionFrame, pressed && styles.pressed]}
+    >
+      <SectionHead title={trUpper('Bugün en çok satanlar')} opens={reports} />
+      {items.map(({ name, qty, total }, index) => (
+        <View key={index} style={styles.row}>
+          <View style={styles.place}>
+            <Text allowFontScaling={false} style={styles.number}>
+              {index + 1}
+            </Text>
+          </View>
+          <View style={styles.item}>
+            <Text style={type.body} numberOfLines={1}>
+              {name}
+            </Text>
+            <Text style={type.caption}>{formatNumber(qty)} adet</Text>
+          </View>
+          <Text style={[type.number, styles.total]}>{formatMoney(total)}</Text>
+        </View>
+      ))}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pressed: { backgroundColor: colors.surface2 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  place: {
+    width: 24,
+    height: 24,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.surface3,
+  },
+  number: { color: colors.textMuted, fontSize: 12, fontWeight: '700' },
+  item: { flex: 1, minWidth: 0 },
+  total: { fontSize: 14.5, textAlign: 'right' },
+});

@@ -1,0 +1,38 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { CloudOff } from '@/ui/icons';
+import { colors, radius, space, type } from '@/ui/theme';
+import { retryFailed } from './homeRefresh';
+
+interface FailedNoteProps {
+  /** What is missing. */
+  what: string;
+  /** Stands inside a card and needs no frame. */
+  inCard?: boolean;
+}
+
+/** Stands where something could not be loaded. */
+export function FailedNote({ what, inCard = false }: FailedNoteProps) {
+  return (
+    <View style={[styles.note, !inCard && styles.frame]}>
+      <CloudOff size={18} color={colors.textSubtle} />
+      <Text style={[type.small, styles.text]}>{what} yüklenemedi</Text>
+      <Pressable accessibilityRole="button" hitSlop={12} onPress={() => void retryFailed()} style={styles.again}>
+        <Text style={styles.retry}>Yeniden dene</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 44, paddingVertical: space.sm },
+  frame: {
+    paddingHorizontal: space.lg,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  text: { flex: 1, minWidth: 0 },
+  again: { maxWidth: '45%' },
+  retry: { ...type.small, color: colors.text, fontWeight: '700' },
+});

@@ -1,0 +1,219 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { router } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { greeting, initials, trUpper } from '@/api/formatters';
+import { useSession } from '@/api/sessionStore';
+import { useBizBranch, useBranches, useForgetForeignBranch, useUnreadNotifications } from '@/business/core/bizHooks';
+import { FitText } from '@/platform/fitText';
+import { actionSheet } from '@/ui/actionSheets';
+import { ArrowLeftRight, Bell, Building2, ChevronDown, Store } from '@/ui/icons';
+import { MireloLogo } from '@/ui/logo';
+import { TenantLogo } from '@/ui/tenantLogos';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { IconButton } from '@/ui/uiKit';
+import { branchChip, shiftChip } from './homeFacts';
+import { dayLabel } from './homeForecasts';
+import { useHomeSwitches, useSummary } from './homeQueries';
+import { useClock } from './useClock';
+
+const MOST_ON_BELL = 9;
+
+const today = () => trUpper(dayLabel());
+const hello = () => greeting();
+
+export function TopRow() {
+  const name = useSession(({ me }) => me?.user.name.trim() ?? '');
+  const { dashboard } = useHomeSwitches();
+  const date = useClock(today);
+  const greets = useClock(hello);
+  const firstName = name.split(/\s+/)[0];
+  return (
+    <View style={styles.top}>
+      <View style={styles.fill}>
+        <Text style={type.label}>{date}</Text>
+        <FitText role="heading" style={type.display}>
+          {firstName ? `${greets}, ${firstName}` : greets}
+        </FitText>
+      </View>
+      {dashboard && <BellButton />}
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Profil ve ayarlar"
+        hitSlop={6}
+        onPress={() => router.navigate('/ayarlar')}
+        style={({ pressed }) => pressed && styles.pressed}
+      >
+        <LinearGradient colors={['#8b5cf6', '#ec4899']} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={styles.ring}>
+          <View style={styles.face}>
+            {name ? (
+              <Text allowFontScaling={false} style={styles.initials}>
+                {initials(name)}
+              </Text>
+            ) : (
+              <MireloLogo size={20} />
+            )}
+          </View>
+        </LinearGradient>
+      </Pressable>
+    </View>
+  );
+}
+
+function BellButton() {
+  const { data: unread = 0 } = useUnreadNotifications();
+  return (
+    <View>
+      <IconButton
+        label={unread > 0 ? `Bildirimler, ${unread} yeni` : 'Bildirimler'}
+        tint={alpha(colors.white, 0.06)}
+        size={42}
+        onPress={() => router.navigate('/bildirimler')}
+      >
+        <Bell size={20} color={colors.text} />
+      </IconButton>
+      {unread > 0 && (
+        <View style={styles.badge}>
+          <Text allowFontScaling={false} style={styles.count}>
+            {unread > MOST_ON_BELL ? `${MOST_ON_BELL}+` : unread}
+          </Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** Tells a platform owner whose business is on screen. */
+export function TenantSwitcher({ accent }: { accent: string }) {
+  const open = useSession((session) => session.tenantOverride);
+  // On the way from one business into another, the account still names the first.
+  const tenant = useSession(({ me }) => (me?.tenant?.id === open ? me?.tenant : null));
+  const card = useSession(({ tenantCard }) => (tenantCard?.id === open ? tenantCard : null));
+  const name = tenant?.name || card?.name || (open === null ? '' : `İşletme #${open}`);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={open === null ? 'İşletme seç' : `Geçerli işletme ${name}. İşletme değiştir`}
+      onPress={() => router.push('/isletme-sec')}
+      style={({ pressed }) => [styles.tenant, pressed && styles.pressed]}
+    >
+      {open === null ? (
+        <Building2 size={20} color={colors.textMuted} />
+      ) : (
+        <TenantLogo
+          size={26}
+          logoUrl={card?.logo_url}
+          initials={card?.initials || initials(name)}
+          color={tenant?.brand.primary || card?.primary_color}
+        />
+      )}
+      <Text style={[type.bodyStrong, styles.fill]} numberOfLines={1}>
+        {name || 'İşletme seçilmedi'}
+      </Text>
+      <ArrowLeftRight size={15} color={accent} />
+      <Text style={[styles.change, { color: accent }]}>{open === null ? 'İşletme seç' : 'İşletme değiştir'}</Text>
+    </Pressable>
+  );
+}
+
+/** Whose figures these are, and whether the day is open. */
+export function HomeChips() {
+  const { data: summary } = useSummary();
+  const { data: list } = useBranches();
+  const own = useSession(({ me }) => me?.branch?.name);
+  const { branch: selected, setBranch } = useBizBranch();
+  useForgetForeignBranch(list);
+  const canSwitch = list?.can_switch === true;
+
+  const pickBranch = () => {
+    if (!list?.can_switch) return;
+    actionSheet.show({
+      title: 'Şube seçin',
+      options: [{ id: null, name: 'Tüm şubeler', code: '' }, ...list.branches].map(({ id, name, code }) => ({
+        label: code ? `${name} (${code})` : name,
+        icon: <Store size={20} color={id === selected ? colors.text : colors.textMuted} />,
+        onPress: () => setBranch(id),
+      })),
+    });
+  };
+
+  return (
+    <View style={styles.chips}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Şube seç"
+        disabled={!canSwitch}
+        hitSlop={6}
+        onPress={pickBranch}
+        style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+      >
+        <View style={styles.dot} />
+        <Text style={styles.chipText} numberOfLines={1}>
+          {branchChip({ shown: summary?.branch?.name, selected, canSwitch, own })}
+        </Text>
+        {canSwitch && <ChevronDown size={15} color={colors.textMuted} />}
+      </Pressable>
+      {summary?.shift && (
+        <View style={styles.chip}>
+          <Text style={[styles.chipText, styles.muted]} numberOfLines={1}>
+            {shiftChip(summary.shift)}
+          </Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1, minWidth: 0 },
+  pressed: { opacity: 0.8 },
+  top: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  ring: { width: 44, height: 44, borderRadius: 22, padding: 2 },
+  face: { flex: 1, borderRadius: 20, backgroundColor: colors.bg, alignItems: 'center', justifyContent: 'center' },
+  initials: { color: colors.text, fontSize: 14, fontWeight: '700' },
+  badge: {
+    position: 'absolute',
+    top: -3,
+    right: -3,
+    minWidth: 19,
+    height: 19,
+    paddingHorizontal: 4,
+    borderRadius: 10,
+    borderWidth: 2,
+    borderColor: colors.bg,
+    backgroundColor: colors.danger,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  count: { color: colors.white, fontSize: 10, fontWeight: '800' },
+  tenant: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  change: { ...type.small, fontWeight: '600', flexShrink: 1 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  chip: {
+    minHeight: 34,
+    maxWidth: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    paddingHorizontal: 12,
+    paddingVertical: 4,
+    borderRadius: radius.pill,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: alpha(colors.white, 0.04),
+  },
+  dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: colors.online },
+  chipText: { flexShrink: 1, color: colors.text, fontSize: 13.5, fontWeight: '600' },
+  muted: { color: colors.textMuted, fontWeight: '500' },
+});

@@ -1,0 +1,94 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+import { FitText } from '@/platform/fitText';
+import { colors, radius, space, type } from '@/ui/theme';
+
+const SPARK = { width: 80, height: 18, foot: 16, rise: 14 };
+const MOST_SQUARES = 16;
+
+export interface KpiTileProps {
+  label: string;
+  value: string;
+  unit?: string;
+  spark?: readonly number[];
+  /** Of `total` so many are on, and so many of them need somebody. */
+  squares?: { on: number; total: number; hot?: number };
+  onPress?: () => void;
+  wide?: boolean;
+}
+
+export function KpiTile({ label, value, unit = '', spark = [], squares, onPress, wide = false }: KpiTileProps) {
+  return (
+    <Pressable
+      disabled={!onPress}
+      accessibilityRole={onPress && 'button'}
+      accessibilityLabel={`${label}: ${value}${unit}`}
+      onPress={onPress}
+      style={({ pressed }) => [styles.tile, wide && styles.wide, pressed && styles.pressed]}
+    >
+      <Text style={type.caption} numberOfLines={1}>
+        {label}
+      </Text>
+      <FitText style={styles.value}>
+        {value}
+        <Text style={styles.unit}>{unit}</Text>
+      </FitText>
+      {squares ? <Squares {...squares} /> : <Spark values={spark} color={colors.success} />}
+    </Pressable>
+  );
+}
+
+const Squares = ({ on, total, hot = 0 }: NonNullable<KpiTileProps['squares']>) => (
+  <View style={styles.squares}>
+    {Array.from({ length: Math.min(total, MOST_SQUARES) }, (_, index) => (
+      <View
+        key={index}
+        style={[styles.square, { backgroundColor: index < hot ? '#f43f5e' : index < on ? '#a78bfa' : '#27272a' }]}
+      />
+    ))}
+  </View>
+);
+
+function Spark({ values, color }: { values: readonly number[]; color: string }) {
+  if (values.length < 2) return <View style={styles.spark} />;
+  const top = Math.max(1, ...values);
+  const points = values.map((value, index) => {
+    const x = (index / (values.length - 1)) * SPARK.width;
+    return `${x.toFixed(1)},${(SPARK.foot - (value / top) * SPARK.rise).toFixed(1)}`;
+  });
+  return (
+    <Svg width={SPARK.width} height={SPARK.height} style={styles.drawing}>
+      <Path
+        d={`M${points.join(' L')}`}
+        stroke={color}
+        strokeWidth={1.6}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+        fill="none"
+      />
+    </Svg>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    flexGrow: 1,
+    flexBasis: '30%',
+    minWidth: 0,
+    padding: space.md,
+    gap: 3,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  wide: { flexBasis: '100%' },
+  pressed: { backgroundColor: colors.surface2 },
+  value: { color: colors.text, fontSize: 20, lineHeight: 26, fontWeight: '700', fontVariant: ['tabular-nums'] },
+  unit: { fontSize: 13, fontWeight: '600', color: colors.textMuted },
+  squares: { minHeight: SPARK.height, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 2 },
+  square: { width: 4, height: 10, borderRadius: 1.5 },
+  spark: { height: SPARK.height },
+  // A narrow tile must not be stretched by its line.
+  drawing: { maxWidth: '100%' },
+});

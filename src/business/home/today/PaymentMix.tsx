@@ -1,0 +1,78 @@
+import { type Href, router } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatMoneyShort, formatPercent, trUpper } from '@/api/formatters';
+import type { SalesReport } from '@/api/records/business';
+import { Donut, methodColor } from '@/business/core/bizCharts';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { FitText } from '@/platform/fitText';
+import { colors, space, type } from '@/ui/theme';
+import { FailedNote } from './FailedNote';
+import type { Standing } from './homeFacts';
+import { useTodaySales } from './homeQueries';
+import { SectionHead, sectionFrame } from './sections';
+
+const RING = { size: 112, thickness: 14 };
+const MOST_METHODS = 5;
+
+/** How the day was paid. */
+export function PaymentMix({ data: { payments } }: { data: Pick<SalesReport, 'payments'> }) {
+  const slices = payments
+    .filter(({ amount }) => amount > 0)
+    .map(({ method, label, amount }) => ({ key: method, label, value: amount, color: methodColor(method) }));
+  if (!slices.length) return null;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={() => router.push(ROUTES.reports as Href)}
+      style={({ pressed }) => [sectionFrame, pressed && styles.pressed]}
+    >
+      <SectionHead title={trUpper('Ödeme dağılımı')} opens />
+      <View style={styles.row}>
+        <Donut
+          slices={slices}
+          {...RING}
+          center={
+            <View style={styles.center}>
+              <Text allowFontScaling={false} style={type.caption}>
+                Toplam
+              </Text>
+              <FitText allowFontScaling={false} style={styles.total}>
+                {formatMoneyShort(slices.reduce((sum, slice) => sum + slice.value, 0))}
+              </FitText>
+            </View>
+          }
+        />
+        <View style={styles.legend}>
+          {payments.slice(0, MOST_METHODS).map(({ method, label, share_pct }) => (
+            <View key={method} style={styles.method}>
+              <View style={[styles.dot, { backgroundColor: methodColor(method) }]} />
+              <Text style={[type.small, styles.label]} numberOfLines={1}>
+                {label}
+              </Text>
+              <Text style={[type.number, styles.share]}>{formatPercent(share_pct)}</Text>
+            </View>
+          ))}
+        </View>
+      </View>
+    </Pressable>
+  );
+}
+
+export function PaymentBlock({ standing }: { standing: Standing }) {
+  const { data } = useTodaySales();
+  if (standing === 'failed') return <FailedNote what="Ödeme dağılımı" />;
+  return standing === 'here' && data ? <PaymentMix data={data} /> : null;
+}
+
+const styles = StyleSheet.create({
+  pressed: { backgroundColor: colors.surface2 },
+  // Large letters push the legend under the ring.
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.lg },
+  center: { width: RING.size - 2 * RING.thickness - 10, alignItems: 'center' },
+  total: { color: colors.text, fontSize: 15, lineHeight: 20, fontWeight: '700', textAlign: 'center' },
+  legend: { flexGrow: 1, flexBasis: 160, minWidth: 0, gap: 7 },
+  method: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  dot: { width: 9, height: 9, borderRadius: 5 },
+  label: { flex: 1, minWidth: 0, color: colors.text },
+  share: { fontSize: 14 },
+});

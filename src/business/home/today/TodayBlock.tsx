@@ -1,0 +1,69 @@
+import { type Href, router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { useBizAccess } from '@/business/core/bizHooks';
+import { useLargeLetters } from '@/ui/largeLetters';
+import { space } from '@/ui/theme';
+import { Skeleton } from '@/ui/uiKit';
+import { FailedNote } from './FailedNote';
+import { dayTiles, kitchenTip, type Standing, tileFigures } from './homeFacts';
+import { urgentTables } from './homeForecasts';
+import { useKitchenForecast, useSummary, useTables, useTodayReport } from './homeQueries';
+import { KpiTile } from './KpiTile';
+import { HeroLight, heroFrame, TodayHero } from './TodayHero';
+
+/** Today's turnover with its tiles, or what stands in their place. */
+export function TodayBlock({ standing }: { standing: Standing }) {
+  if (standing === 'off') return null;
+  if (standing === 'coming') return <HeroSkeleton />;
+  if (standing === 'failed') return <FailedNote what="Bugünkü ciro" />;
+  return (
+    <>
+      <Hero />
+      <DayTiles />
+    </>
+  );
+}
+
+function Hero() {
+  const { data, isRefetchError } = useTodayReport();
+  const { data: forecast } = useKitchenForecast();
+  return data && <TodayHero data={data} tip={kitchenTip(forecast)} old={isRefetchError} />;
+}
+
+const HeroSkeleton = () => (
+  <View style={heroFrame}>
+    <HeroLight />
+    <Skeleton width="40%" height={16} />
+    <Skeleton width="65%" height={42} />
+    <Skeleton width="80%" height={14} />
+    <Skeleton width="100%" height={132} radius={14} />
+  </View>
+);
+
+function DayTiles() {
+  const { data: figures } = useTodayReport(tileFigures);
+  const { data: list } = useTables();
+  const { data: summary } = useSummary();
+  const { tableCalls } = useBizAccess();
+  const large = useLargeLetters();
+  if (!figures) return null;
+  const tables = list?.tables;
+  const tiles = dayTiles({
+    figures,
+    tables,
+    hotTables: urgentTables(tables ?? []).length,
+    openCalls: summary?.waiter_calls?.open ?? 0,
+    tableCalls,
+  });
+  return (
+    <View style={styles.tiles}>
+      {tiles.map(({ href, ...tile }) => (
+        <KpiTile key={tile.label} {...tile} wide={large} onPress={href ? () => router.push(href as Href) : undefined} />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+});

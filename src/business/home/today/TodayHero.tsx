@@ -1,0 +1,190 @@
+import { LinearGradient } from 'expo-linear-gradient';
+import { type Href, router } from 'expo-router';
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { GestureDetector, useCompetingGestures, usePanGesture } from 'react-native-gesture-handler';
+import { formatMoney, formatNumber, formatTime } from '@/api/formatters';
+import type { TodayReport } from '@/api/records/business';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { dropTouchClick } from '@/platform/browserTouch';
+import { FitText } from '@/platform/fitText';
+import { ArrowDownRight, ArrowUpRight, Sparkles } from '@/ui/icons';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+import { hourAt } from './chartShape';
+import { type DayReading, dayReading, weekdayOf } from './homeForecasts';
+import { LINES, TodayChart, useChartFrame } from './TodayChart';
+
+/** How long a finger rests before it reads the chart and no longer opens the reports. */
+const HOLD_MS = 220;
+const DRAG = 10;
+
+interface TodayHeroProps {
+  data: TodayReport;
+  tip: string | null;
+  /** The last refresh failed: the figures are of their own time. */
+  old?: boolean;
+}
+
+/** Today's turnover. A tap opens the reports, a finger that rests on the chart reads an hour. */
+export function TodayHero({ data, tip, old = false }: TodayHeroProps) {
+  const [hour, setHour] = useState<number | null>(null);
+  const reading = dayReading(data, hour);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`Bugünkü ciro ${formatMoney(data.today.net)}, raporları aç`}
+      onPress={() => router.push(ROUTES.reports as Href)}
+      style={({ pressed }) => [heroFrame, pressed && styles.pressed]}
+    >
+      <HeroLight />
+      <View style={styles.head}>
+        <Text style={[type.bodyStrong, styles.title]}>Bugünkü ciro{reading.until ? ` · ${reading.until}` : ''}</Text>
+        <View style={styles.live}>
+          <View style={[styles.dot, old && styles.oldDot]} />
+          <Text style={styles.liveText}>{old ? formatTime(data.generated_at) : 'CANLI'}</Text>
+        </View>
+      </View>
+      <Amount value={reading.net} />
+      <Comparison reading={reading} day={weekdayOf(data.last_week.business_day)} />
+      <ReadableChart data={data} hour={hour} onHour={setHour} />
+      <View style={styles.legends}>
+        <Legend color={LINES.today} label="Bugün" />
+        <Legend color={LINES.forecast} label="Gün sonu tahmini" dashed />
+        <Legend color={LINES.lastWeek} label="Geçen hafta" dashed />
+      </View>
+      {tip && (
+        <View style={styles.tip}>
+          <View style={styles.tipIcon}>
+            <Sparkles size={14} color={LINES.today} />
+          </View>
+          <Text style={[type.small, styles.tipText]}>{tip}</Text>
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+export const HeroLight = () => (
+  <LinearGradient colors={['#241544', '#110d1d']} style={[StyleSheet.absoluteFill, styles.light]} />
+);
+
+function Amount({ value }: { value: number }) {
+  const [whole, decimals = '00'] = formatMoney(value).replace(' ₺', '').split(',');
+  return (
+    <FitText style={type.hero}>
+      {whole}
+      <Text style={styles.decimals}>,{decimals} ₺</Text>
+    </FitText>
+  );
+}
+
+function Comparison({ reading: { until, lastWeek, changePct }, day }: { reading: DayReading; day: string }) {
+  const falls = changePct !== null && changePct < 0;
+  const before = `geçen ${day} ${until ?? 'bu saatte'} ${formatMoney(lastWeek)}`;
+  const Arrow = falls ? ArrowDownRight : ArrowUpRight;
+  return (
+    <View style={styles.comparison}>
+      {changePct !== null && (
+        <>
+          <Arrow size={16} color={falls ? colors.danger : colors.success} />
+          <Text style={[styles.change, { color: falls ? colors.dangerText : colors.success }]}>
+            {formatNumber(Math.abs(changePct), 1)}%
+          </Text>
+        </>
+      )}
+      <FitText style={[type.small, styles.fill]}>{before}</FitText>
+    </View>
+  );
+}
+
+interface ReadableChartProps {
+  data: TodayReport;
+  hour: number | null;
+  onHour: (hour: number | null) => void;
+}
+
+function ReadableChart({ data, hour, onHour }: ReadableChartProps) {
+  const [width, setWidth] = useState(0);
+  const frame = useChartFrame(width);
+
+  const read = (x: number) => {
+    const next = hourAt(frame, x, data.hours.length);
+    if (next === hour) return;
+    haptic.select();
+    onHour(next);
+  };
+  const reading = {
+    disableReanimated: true,
+    // The page still scrolls where a finger moves up or down.
+    touchAction: 'pan-y',
+    onActivate: ({ x }: { x: number }) => {
+      dropTouchClick();
+      read(x);
+    },
+    onUpdate: ({ x }: { x: number }) => read(x),
+    onFinalize: () => onHour(null),
+  } as const;
+  const drag = usePanGesture({ ...reading, activeOffsetX: [-DRAG, DRAG], failOffsetY: [-DRAG, DRAG] });
+  const hold = usePanGesture({ ...reading, activateAfterLongPress: HOLD_MS });
+  const either = useCompetingGestures(drag, hold);
+
+  return (
+    <GestureDetector gesture={either} touchAction="pan-y">
+      <View
+        // Beneath another screen a browser measures nothing.
+        onLayout={({ nativeEvent }) => setWidth((kept) => Math.round(nativeEvent.layout.width) || kept)}
+        style={{ minHeight: frame.height }}
+      >
+        {width > 0 && <TodayChart data={data} frame={frame} touched={hour} />}
+      </View>
+    </GestureDetector>
+  );
+}
+
+function Legend({ color, label, dashed = false }: { color: string; label: string; dashed?: boolean }) {
+  return (
+    <View style={styles.legend}>
+      <View style={[styles.sample, { borderColor: color, borderStyle: dashed ? 'dashed' : 'solid' }]} />
+      <Text style={type.caption}>{label}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    padding: space.lg,
+    gap: space.sm,
+    borderRadius: radius.xl,
+    borderWidth: 1,
+    borderColor: alpha('#8b5cf6', 0.28),
+    overflow: 'hidden',
+  },
+  pressed: { opacity: 0.92 },
+  light: { pointerEvents: 'none' },
+  fill: { flex: 1 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  title: { flex: 1, color: colors.brandText },
+  live: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: colors.online },
+  oldDot: { backgroundColor: colors.warning },
+  liveText: { ...type.label, color: colors.textMuted },
+  decimals: { fontSize: 20, letterSpacing: 0, color: colors.textMuted },
+  comparison: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  change: { ...type.small, fontWeight: '700', marginRight: 4 },
+  legends: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.lg, rowGap: 4 },
+  legend: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  sample: { width: 12, borderTopWidth: 2 },
+  tip: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginTop: 4 },
+  tipIcon: {
+    width: 26,
+    height: 26,
+    borderRadius: 8,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alpha('#8b5cf6', 0.2),
+  },
+  tipText: { flex: 1, color: colors.text },
+});
+
+export const heroFrame = styles.frame;

@@ -1,0 +1,129 @@
+import { type UseQueryResult, useQuery } from '@tanstack/react-query';
+import { getApi } from '@/api/apiFactory';
+import { businessDay } from '@/api/businessDays';
+import type { DashboardSummary, TodayReport } from '@/api/records/business';
+import { useSession } from '@/api/sessionStore';
+import { useBizAccess, useBizBranch } from '@/business/core/bizHooks';
+import { bizKeys } from '@/business/core/bizKeys';
+import { waiterTablesKey } from '@/restaurant/core/waiterKeys';
+import { type HomeSwitches, homeSwitches, type Standing } from './homeFacts';
+
+const SALES_STALE_MS = 60_000;
+/** The shift notes have one list for all who show it. */
+const NOTE_DAYS = 7;
+
+export function useHomeSwitches(): HomeSwitches {
+  const me = useSession((session) => session.me);
+  const tenant = useSession((session) => session.tenantOverride);
+  return homeSwitches(me, tenant, useBizAccess());
+}
+
+/** Whose figures are shown. Every key holds both, so that an answer for another choice is never drawn. */
+function useScope() {
+  const tenant = useSession((session) => session.tenantOverride);
+  const branch = useBizBranch((state) => state.branch);
+  return { tenant, branch };
+}
+
+// The queries ----------------------------------------------------------------
+// Each block of the home reads its own, so that a refresh redraws what has changed and nothing else.
+
+export type Summary = Omit<DashboardSummary, 'generated_at'>;
+
+/** The time of the answer changes with each, and nobody shows it. */
+const withoutTime = ({ generated_at: _, ...summary }: DashboardSummary): Summary => summary;
+
+export function useSummary() {
+  const { tenant, branch } = useScope();
+  return useQuery({
+    queryKey: bizKeys.summary(branch, tenant),
+    queryFn: () => getApi().summary(branch),
+    select: withoutTime,
+    enabled: useHomeSwitches().dashboard,
+  });
+}
+
+export function useTodayReport<Read = TodayReport>(select?: (report: TodayReport) => Read) {
+  const { tenant, branch } = useScope();
+  return useQuery({
+    queryKey: bizKeys.reportsToday(branch, tenant),
+    queryFn: () => getApi().reportsToday(branch),
+    select,
+    enabled: useHomeSwitches().reports,
+  });
+}
+
+const dayOf = (report: TodayReport) => report.business_day;
+
+export function useTodaySales() {
+  const { tenant, branch } = useScope();
+  // The phone's clock serves until the server has told its day.
+  const day = useTodayReport(dayOf).data || businessDay();
+  return useQuery({
+    queryKey: bizKeys.salesReport(branch, day, day, tenant),
+    queryFn: () => getApi().salesReport({ branch, from: day, to: day }),
+    staleTime: SALES_STALE_MS,
+    enabled: useHomeSwitches().reports,
+  });
+}
+
+// What the restaurant tells is an extra: after a failure it waits for its next turn.
+
+export function useTables() {
+  const { tenant, branch } = useScope();
+  const { dashboard } = useHomeSwitches();
+  const { waiter } = useBizAccess();
+  return useQuery({
+    queryKey: waiterTablesKey(tenant, branch),
+    queryFn: () => getApi().waiterTables(branch),
+    retry: false,
+    enabled: dashboard && waiter,
+  });
+}
+
+export function useRunout() {
+  const { tenant, branch } = useScope();
+  const { dashboard } = useHomeSwitches();
+  const { menu } = useBizAccess();
+  return useQuery({
+    queryKey: bizKeys.menuRunout(tenant, branch),
+    queryFn: () => getApi().menuRunout(branch),
+    retry: false,
+    enabled: dashboard && menu,
+  });
+}
+
+export function useShiftNotes() {
+  const { tenant, branch } = useScope();
+  const { dashboard } = useHomeSwitches();
+  const { shiftNotes } = useBizAccess();
+  return useQuery({
+    queryKey: bizKeys.shiftNotes(tenant, branch),
+    queryFn: () => getApi().shiftNotes(NOTE_DAYS, branch),
+    retry: false,
+    enabled: dashboard && shiftNotes,
+  });
+}
+
+export function useKitchenForecast() {
+  const { tenant, branch } = useScope();
+  const { dashboard } = useHomeSwitches();
+  const { kitchen } = useBizAccess();
+  return useQuery({
+    queryKey: bizKeys.kitchenForecast(tenant, branch),
+    queryFn: () => getApi().kitchenForecast(branch),
+    retry: false,
+    enabled: dashboard && kitchen,
+  });
+}
+
+// How they stand -------------------------------------------------------------
+
+type Asked = Pick<UseQueryResult, 'isPending' | 'isEnabled' | 'isLoadingError' | 'errorUpdateCount'>;
+
+/** A first load that has failed counts as failed until it succeeds, also while it is tried again. */
+export function standing({ isPending, isEnabled, isLoadingError, errorUpdateCount }: Asked): Standing {
+  if (!isPending && !isLoadingError) return 'here';
+  if (!isEnabled) return 'off';
+  return errorUpdateCount > 0 ? 'failed' : 'coming';
+}

@@ -1,0 +1,65 @@
+import { focusManager } from '@tanstack/react-query';
+import { useFocusEffect } from 'expo-router';
+import type { TodayReport } from '@/api/records/business';
+import { queryClient } from '@/api/serverCache';
+
+const EVERY_MS = 60_000;
+
+// First words of the keys. Of these, only what the home shows is in use while the home is in front.
+const TURNOVER = 'reports-today';
+const SALES = 'sales-report';
+const LIVE = ['summary', TURNOVER, 'waiter-tables', 'menu-runout', 'biz', 'kitchen-forecast'];
+const ALL = [...LIVE, SALES, 'branches'];
+
+interface Which {
+  stale?: true;
+  failed?: true;
+}
+
+/** Fetches what is in use and begins with one of these words. An answer that is on its way already will do. */
+const fetchAgain = (words: readonly string[], { stale, failed }: Which = {}): Promise<void> =>
+  queryClient.refetchQueries(
+    {
+      type: 'active',
+      stale,
+      predicate: ({ queryKey, state }) => words.includes(String(queryKey[0])) && (!failed || state.status === 'error'),
+    },
+    { cancelRefetch: false },
+  );
+
+const turnover = (): number | undefined =>
+  queryClient.getQueryCache().find<TodayReport>({ queryKey: [TURNOVER], exact: false, type: 'active' })?.state.data
+    ?.today.net;
+
+async function fetchLive(): Promise<void> {
+  const before = turnover();
+  void fetchAgain(ALL, { failed: true });
+  await fetchAgain(LIVE);
+  // The split by payment method stands under the turnover and belongs to it.
+  if (turnover() !== before) void fetchAgain([SALES]);
+}
+
+/** The user is back: what has grown old meanwhile is fetched at once, and the summary in any case. */
+function fetchOld(): void {
+  void fetchAgain(['summary']);
+  void fetchAgain(ALL, { stale: true });
+}
+
+function stayCurrent(): () => void {
+  fetchOld();
+  const timer = setInterval(() => focusManager.isFocused() && void fetchLive(), EVERY_MS);
+  const stop = focusManager.subscribe((inFront) => inFront && fetchOld());
+  return () => {
+    clearInterval(timer);
+    stop();
+  };
+}
+
+/**
+ * Keeps the home's figures current for as long as somebody looks at them. One clock for all queries costs the screen
+ * no redraw when its tab comes and goes.
+ */
+export const useHomeRefresh = (): void => useFocusEffect(stayCurrent);
+
+/** For the buttons beside what could not be loaded: the reason is mostly the same for all. */
+export const retryFailed = (): Promise<void> => fetchAgain(ALL, { failed: true });

@@ -1,0 +1,39 @@
+import { router, useFocusEffect } from 'expo-router';
+import { useRef } from 'react';
+import { refreshMe } from '@/api/apiFactory';
+import { useSession } from '@/api/sessionStore';
+import { isTenantMissing, isTenantRequired } from '@/business/core/tenantSwitch';
+import { toast } from '@/services/toastStore';
+
+export const pickTenant = () => router.push({ pathname: '/isletme-sec', params: { neden: 'ozet' } });
+
+/** Leaves a tenant that no longer exists, as far as the phone knows it. */
+function forgetTenant(): void {
+  const { me, setMe, setTenantOverride } = useSession.getState();
+  setTenantOverride(null);
+  // Its name and its modules would stay on screen until the server has answered, or for good without a network.
+  if (me) setMe({ ...me, tenant: null, branch: null });
+  refreshMe().catch(() => {
+    // The account is asked for again with the app's next start.
+  });
+}
+
+/**
+ * Asks a platform owner for a tenant when the home's figures need one. The question comes by itself once only for
+ * each tenant: every refresh would raise it again.
+ */
+export function useTenantWatch(error: Error | null): void {
+  const askedFor = useRef<string | null>(null);
+  useFocusEffect(() => {
+    if (isTenantMissing(error)) {
+      forgetTenant();
+      toast.error('İşletme bulunamadı', 'Seçili işletme artık yok; başka bir işletme seçin.');
+      pickTenant();
+      return;
+    }
+    const tenant = String(useSession.getState().tenantOverride);
+    if (!isTenantRequired(error) || askedFor.current === tenant) return;
+    askedFor.current = tenant;
+    pickTenant();
+  });
+}
