@@ -1,6 +1,7 @@
 import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { FitText } from '@/platform/fitText';
 import { Clock, Hourglass, type LucideIcon, Mic } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
@@ -18,6 +19,9 @@ const tones: Record<AttentionItem['tone'], Tone> = {
   warning: { icon: Hourglass, color: '#fbbf24', fill: alpha('#fbbf24', 0.13), ring: alpha('#fbbf24', 0.28) },
   info: { icon: Mic, color: '#c4b5fd', fill: alpha('#a78bfa', 0.13), ring: alpha('#a78bfa', 0.28) },
 };
+
+/** The end of a title says when, so it gives way a little before it is cut. */
+const SMALLEST_TITLE = 0.85;
 
 interface AttentionCardProps {
   items: readonly AttentionItem[];
@@ -67,9 +71,9 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
         <Icon size={18} color={color} />
       </View>
       <View style={styles.fill}>
-        <Text style={type.bodyStrong} numberOfLines={1}>
+        <FitText style={type.bodyStrong} minimumFontScale={SMALLEST_TITLE}>
           {title}
-        </Text>
+        </FitText>
         <Text style={type.caption} numberOfLines={1}>
           {sub}
         </Text>

@@ -75,11 +75,11 @@ function Card({ label, value, icon, tone, iconTone = tone, sub, change, wide, hr
         <View style={[styles.icon, { backgroundColor: alpha(tint(tone), 0.16) }]}>
           <Icon size={17} color={tint(iconTone)} />
         </View>
-        <Text style={[type.small, styles.fill]} numberOfLines={1}>
-          {label}
-        </Text>
         {href && <ChevronRight size={16} color={colors.textFaint} />}
       </View>
+      <Text style={type.small} numberOfLines={1}>
+        {label}
+      </Text>
       <FitText style={[styles.value, wide && styles.wideValue]}>{value}</FitText>
       {change === undefined ? (
         <Text style={type.caption} numberOfLines={2}>
@@ -128,13 +128,12 @@ export const GridSkeleton = () => (
 
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
-  fill: { flex: 1, minWidth: 0 },
   card: {
     flexGrow: 1,
     flexBasis: '45%',
     minWidth: 0,
     padding: 14,
-    gap: 6,
+    gap: 4,
     borderRadius: radius.lg,
     borderWidth: 1,
     borderColor: colors.border,
@@ -142,7 +141,7 @@ const styles = StyleSheet.create({
   },
   wide: { flexBasis: '100%' },
   pressed: { backgroundColor: colors.surface2 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 2 },
   icon: { width: 32, height: 32, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
   value: { color: colors.text, fontSize: 22, lineHeight: 28, fontWeight: '700', fontVariant: ['tabular-nums'] },
   wideValue: { fontSize: 30, lineHeight: 37 },

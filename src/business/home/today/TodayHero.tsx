@@ -114,19 +114,32 @@ function ReadableChart({ data, hour, onHour }: ReadableChartProps) {
     haptic.select();
     onHour(next);
   };
-  const reading = {
+  const start = ({ x }: { x: number }) => {
+    dropTouchClick();
+    read(x);
+  };
+  const follow = ({ x }: { x: number }) => read(x);
+  const leave = () => onHour(null);
+  const drag = usePanGesture({
     disableReanimated: true,
-    // The page still scrolls where a finger moves up or down.
+    // @ts-expect-error The page still scrolls where a finger moves up or down. The detector's property of this name is
+    // lost with every new configuration, so it travels with the gesture.
     touchAction: 'pan-y',
-    onActivate: ({ x }: { x: number }) => {
-      dropTouchClick();
-      read(x);
-    },
-    onUpdate: ({ x }: { x: number }) => read(x),
-    onFinalize: () => onHour(null),
-  } as const;
-  const drag = usePanGesture({ ...reading, activeOffsetX: [-DRAG, DRAG], failOffsetY: [-DRAG, DRAG] });
-  const hold = usePanGesture({ ...reading, activateAfterLongPress: HOLD_MS });
+    activeOffsetX: [-DRAG, DRAG],
+    failOffsetY: [-DRAG, DRAG],
+    onActivate: start,
+    onUpdate: follow,
+    onFinalize: leave,
+  });
+  const hold = usePanGesture({
+    disableReanimated: true,
+    // @ts-expect-error As above.
+    touchAction: 'pan-y',
+    activateAfterLongPress: HOLD_MS,
+    onActivate: start,
+    onUpdate: follow,
+    onFinalize: leave,
+  });
   const either = useCompetingGestures(drag, hold);
 
   return (
