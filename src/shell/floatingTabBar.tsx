@@ -109,10 +109,12 @@ export function TabIcon({ icon: Icon, focused, color, size, count = 0 }: TabIcon
     <View>
       <Icon size={size} color={color} strokeWidth={focused ? 2.3 : 1.8} />
       {count > 0 ? (
-        <View style={styles.badge}>
-          <Text allowFontScaling={false} style={styles.count}>
-            {badgeCount(count)}
-          </Text>
+        <View style={styles.badgeRoom}>
+          <View style={styles.badge}>
+            <Text allowFontScaling={false} style={styles.count}>
+              {badgeCount(count)}
+            </Text>
+          </View>
         </View>
       ) : null}
     </View>
@@ -172,11 +174,9 @@ const styles = StyleSheet.create({
   strong: { fontWeight: '700' },
   dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: colors.brandText },
   hidden: { opacity: 0 },
+  // A longer number grows away from the icon.
+  badgeRoom: { position: 'absolute', top: -4, left: ICON_SIZE - 8, width: 40, alignItems: 'flex-start' },
   badge: {
-    position: 'absolute',
-    top: -4,
-    // A longer number grows away from the icon.
-    left: ICON_SIZE - 8,
     minWidth: 18,
     height: 18,
     paddingHorizontal: 4,
