@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { LucideIcon } from './icons';
 import { colors, type } from './theme';
@@ -21,7 +21,10 @@ interface FullScreenNoticeProps {
 export function FullScreenNotice({ icon: Icon, tint, title, text, detail, top, children }: FullScreenNoticeProps) {
   const insets = useSafeAreaInsets();
   return (
-    <View style={[styles.screen, { paddingTop: insets.top + top, paddingBottom: insets.bottom + 24 }]}>
+    <ScrollView
+      style={styles.screen}
+      contentContainerStyle={[styles.content, { paddingTop: insets.top + top, paddingBottom: insets.bottom + 24 }]}
+    >
       <View style={styles.circle}>
         <Icon size={34} color={tint} />
       </View>
@@ -34,12 +37,13 @@ export function FullScreenNotice({ icon: Icon, tint, title, text, detail, top, c
       ) : null}
       <View style={styles.space} />
       {children}
-    </View>
+    </ScrollView>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg, paddingHorizontal: 24, gap: 12 },
+  screen: { flex: 1, backgroundColor: colors.bg },
+  content: { flexGrow: 1, paddingHorizontal: 24, gap: 12 },
   circle: {
     width: 80,
     height: 80,

@@ -136,3 +136,29 @@ test('so does somebody of a business', async ({ openAs, server }) => {
   await page.goto(`${server.url}/zamanlanmis`);
   await expect(page.getByText('›', { exact: true })).toBeInViewport({ ratio: 1 });
 });
+
+test('panels hold large letters, and so does the lock screen', async ({ openAs, server }) => {
+  const ids = nameEverythingLong(server);
+  const page = await openAs(server.people.ayse, '/mesajlar');
+  await scaleLetters(page, APP);
+  await page.reload();
+  const readable = (name: string) =>
+    expect
+      .configure({ soft: true, timeout: 2000 })
+      // A panel lies over the texts of the page.
+      .poll(async () => (await textFaults(page, 2, PICTURES)).filter((fault) => !fault.startsWith('over')), name)
+      .toEqual([]);
+  await page.getByRole('button', { name: new RegExp(`^${LONG}`) }).press('Shift+F10');
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await readable('menu');
+  await page.goto(`${server.url}/sohbet/${ids.team}`);
+  await page.getByRole('button', { name: 'Ek ekle' }).click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await readable('attachments');
+
+  const error = { code: 'upgrade_required', message: `${LONG} Bu sürüm artık desteklenmiyor. Lütfen güncelleyin.` };
+  server.script({ path: /./, answer: { status: 426, body: { error } } });
+  await page.reload();
+  await expect(page.getByText('Güncelleme gerekli')).toBeVisible();
+  await readable('lock screen');
+});

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeIn, ReduceMotion } from 'react-native-reanimated';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { Sheet } from '@/ui/Sheet';
 import { alpha, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
@@ -17,6 +18,7 @@ export interface AttachSheetProps extends AttachOffer {
 }
 
 export function AttachSheet({ open, onClose, onPick, ...offer }: AttachSheetProps) {
+  const large = useLargeLetters();
   const picking = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(picking.current), []);
   const pick = (key: AttachKey) => {
@@ -33,7 +35,7 @@ export function AttachSheet({ open, onClose, onPick, ...offer }: AttachSheetProp
           entering={FadeIn.delay(i * STAGGER_MS)
             .duration(160)
             .reduceMotion(ReduceMotion.System)}
-          style={styles.place}
+          style={large ? styles.widePlace : styles.place}
         >
           <Pressable
             onPress={() => pick(key)}
@@ -44,7 +46,7 @@ export function AttachSheet({ open, onClose, onPick, ...offer }: AttachSheetProp
             <View style={[styles.icon, { backgroundColor: alpha(color, 0.16) }]}>
               <Icon size={25} color={color} />
             </View>
-            <Text numberOfLines={2} style={styles.label}>
+            <Text numberOfLines={2} maxFontSizeMultiplier={1.7} style={styles.label}>
               {label}
             </Text>
           </Pressable>
@@ -57,6 +59,7 @@ export function AttachSheet({ open, onClose, onPick, ...offer }: AttachSheetProp
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 10, paddingTop: 6, paddingBottom: 8 },
   place: { width: '25%' },
+  widePlace: { width: '33.3%' },
   tile: { alignItems: 'center', gap: 8, paddingVertical: 10, paddingHorizontal: 2 },
   pressed: { transform: [{ scale: 0.94 }] },
   icon: { width: 60, height: 60, borderRadius: radius.lg, alignItems: 'center', justifyContent: 'center' },
