@@ -17,6 +17,8 @@ import type { ShareQuality } from '../core/screenShareModel';
 import { QUALITY_LABEL } from '../share/shareQuality';
 import { DOUBLE_TAP_ZOOM, MAX_ZOOM, nearerRest, offsetAt, within, withinBounds } from './zoomRules';
 
+/** A finger that moved further was pulling, not tapping. */
+const TAP_SLOP = 24;
 /** A pinch that ends below this had no zoom in mind. */
 const BARELY_PINCHED = 1.02;
 /** Above this, a double tap leads back. */
@@ -77,6 +79,7 @@ export function ZoomableScreen({ url, onTap, resetKey }: ZoomableScreenProps) {
   });
   const doubleTap = useTapGesture({
     numberOfTaps: 2,
+    maxDistance: TAP_SLOP,
     onActivate: (event) => {
       'worklet';
       const leadsBack = scale.get() > IS_ZOOMED;
@@ -88,6 +91,7 @@ export function ZoomableScreen({ url, onTap, resetKey }: ZoomableScreenProps) {
     },
   });
   const tap = useTapGesture({
+    maxDistance: TAP_SLOP,
     onActivate: () => {
       'worklet';
       if (onTap) scheduleOnRN(onTap);

@@ -45,7 +45,7 @@ export function ViewerLayout({ name, full }: { name: string; full: FullScreen })
       {hasPeerVideo(call) && !isTurned && (
         <FloatingCamera
           url={remoteUrl!}
-          top={top + (full.on ? 12 : 64)}
+          top={top + 64}
           bottom={bottom + (full.on ? 12 : 150)}
           label={`${name} kamerası`}
         />
