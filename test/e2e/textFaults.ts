@@ -74,6 +74,11 @@ async function findFaults({ letters, pictures }: { letters: number; pictures: st
   }
   await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
 
+  const common = (a: DOMRect, b: DOMRect): DOMRect => {
+    const [x, y] = [Math.max(a.left, b.left), Math.max(a.top, b.top)];
+    return new DOMRect(x, y, Math.min(a.right, b.right) - x, Math.min(a.bottom, b.bottom) - y);
+  };
+
   interface Drawn {
     words: string;
     element: HTMLElement;
@@ -122,17 +127,13 @@ async function findFaults({ letters, pictures }: { letters: number; pictures: st
         across = false;
       }
       if (style.webkitLineClamp !== 'none') down = false;
-      if (style.overflowX !== 'visible') {
-        lines = lines
-          .map((line) => {
-            const from = Math.max(line.left, room.left);
-            return new DOMRect(from, line.top, Math.min(line.right, room.right) - from, line.height);
-          })
-          .filter(({ width }) => width > 0);
-      }
       if (scrolls(style.overflowX)) across = false;
       if (scrolls(style.overflowY)) down = false;
       if (!scroller && (scrolls(style.overflowX) || scrolls(style.overflowY) || box.ariaModal)) scroller = box;
+      // What is hidden for good lies over nothing.
+      if (!scroller && style.overflowX !== 'visible') {
+        lines = lines.map((line) => common(line, room)).filter(({ width, height }) => width > 0 && height > 0);
+      }
       if (across && style.overflowX !== 'visible' && (left < room.left - SLACK || right > room.right + SLACK)) {
         faults.add(`cut off at the side: ${words}`);
         across = false;
@@ -155,10 +156,11 @@ async function findFaults({ letters, pictures }: { letters: number; pictures: st
     }
   }
 
-  const meet = (a: DOMRect, b: DOMRect) =>
-    Math.min(a.right, b.right) - Math.max(a.left, b.left) > SLACK &&
+  const meet = (a: DOMRect, b: DOMRect) => {
+    const { width, height } = common(a, b);
     // The boxes of neighbouring lines share a little of their height.
-    Math.min(a.bottom, b.bottom) - Math.max(a.top, b.top) > 0.3 * Math.min(a.height, b.height);
+    return width > SLACK && height > 0.3 * Math.min(a.height, b.height);
+  };
   for (const [place, one] of drawn.entries()) {
     for (const other of drawn.slice(place + 1)) {
       if (one.scroller !== other.scroller || one.element === other.element) continue;
