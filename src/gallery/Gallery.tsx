@@ -26,7 +26,7 @@ const names = files.keys().map((key) => key.replace(/^\.\/|\.tsx$/g, ''));
 
 const ACCENTS = [undefined, '#000000', '#1e3a8a', '#b91c1c', '#10b981', '#fde68a'];
 
-/** A signed-in business with this colour, as far as the drawings ask for it. */
+/** A session with this brand colour. */
 const withBrand = (primary: string | undefined) =>
   ({ tenant: { name: 'Köşe Kahve', brand: { primary } }, user: {}, permissions: {}, modules: {} }) as unknown as Me;
 
@@ -90,7 +90,7 @@ export function Gallery() {
   );
 }
 
-/** A page that cannot even be loaded keeps its file's name. */
+/** The page's title, or the file name if it cannot be loaded. */
 function titleOf(name: string): string {
   try {
     return files(`./${name}.tsx`).title;

@@ -1,5 +1,4 @@
-// A browser has no system font size. To see what a large one does to a screen, the texts on the page
-// are enlarged by hand, all but those that ask the system to leave them alone.
+// Browsers have no system font size, so the gallery enlarges the texts itself, except those that don't scale.
 
 interface Fiber {
   return: Fiber | null;

@@ -3,8 +3,8 @@ import type { ViewProps } from 'react-native';
 // Prevents what browsers do on a touch besides the app's own handling. Phones need little of it.
 
 /**
- * Props for a view whose long press opens a menu, so that it opens without a finger too: by an action of the screen
- * reader, in a browser by the menu key, Shift+F10 or the right button. Without `open` the browser's own menu stays away.
+ * Props for a view whose long press opens a menu. Screen readers get an action for it; browsers open it with the menu
+ * key, Shift+F10 or a right click. Without `open`, only the browser's own menu is suppressed.
  */
 export const menuWithoutTouch = (open?: () => void): ViewProps =>
   open ? { accessibilityActions: [{ name: 'menu', label: 'Seçenekler' }], onAccessibilityAction: open } : {};

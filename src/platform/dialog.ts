@@ -1,13 +1,13 @@
 import type { RefObject } from 'react';
 import type { ModalProps, ViewInstance, ViewProps } from 'react-native';
 
-// What panels over the app need for keys and screen readers. The phone's own windows bring most of it.
+// Keyboard and screen reader support for panels. Phones provide most of it themselves.
 
-/** Props of a window, so that the Tab key can leave it. */
+/** Modal props that let the Tab key leave the window. */
 export const tabLeaves: Partial<ModalProps> = {};
 
-/** Props of a view that another one covers: neither screen readers nor keys reach into it. */
+/** Props for a covered view: keys and screen readers skip it. */
 export const covered: ViewProps = { importantForAccessibility: 'no-hide-descendants' };
 
-/** While `open`, keeps keys and screen readers out of what the layer lies over: its siblings. */
+/** While `open`, keys and screen readers skip the layer's siblings. */
 export function useCoversSiblings(_layer: RefObject<ViewInstance | null>, _open: boolean): void {}

@@ -2,8 +2,8 @@ import { type RefObject, useEffect } from 'react';
 import type { ModalProps, ViewInstance, ViewProps } from 'react-native';
 
 /**
- * The browser's `Modal` sends the focus back from two guards at its ends, so that nobody gets to the address bar. It
- * also takes it back from the page beneath: that alone is enough.
+ * `Modal` has an element at each end that sends the focus back, so that Tab never reaches the address bar. They are
+ * not needed: `Modal` also takes the focus back from the page below.
  */
 function openGuards(content: HTMLElement | null): void {
   const trap = content?.parentElement;

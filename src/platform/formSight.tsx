@@ -8,11 +8,11 @@ interface FormSightProps {
   children: ReactNode;
 }
 
-/** Lets what is wrong with a form scroll itself into sight. */
+/** Lets errors in a form scroll into view. */
 export function FormSight({ scrollTo, children }: FormSightProps) {
   const asked = useRef(false);
   const show = (view: ViewInstance) => {
-    // Of several wrong fields, the first one is shown.
+    // With several errors, show the first one.
     if (asked.current) return;
     asked.current = true;
     requestAnimationFrame(() => {
@@ -23,7 +23,7 @@ export function FormSight({ scrollTo, children }: FormSightProps) {
   return <Show value={show}>{children}</Show>;
 }
 
-/** Scrolls a form to the view when there is a new text to read in it, unless the user is writing there. */
+/** Scrolls the form to the view when `text` changes, unless the user is typing in it. */
 export function useFormSight(
   view: RefObject<ViewInstance | null>,
   text: string | null | undefined,

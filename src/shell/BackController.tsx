@@ -47,7 +47,7 @@ export function BackController() {
 const styles = StyleSheet.create({
   layer: {
     ...StyleSheet.absoluteFill,
-    // Above the lock screen, which comes later.
+    // Above the lock screen, which is rendered later.
     zIndex: 1,
     pointerEvents: 'none',
     alignItems: 'center',

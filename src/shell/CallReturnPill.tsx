@@ -9,11 +9,11 @@ import { callPill } from './callPillRules';
 
 const ICONS = { phone: Phone, share: MonitorUp, group: UsersRound };
 
-/** The letters may grow as far as the pill holds them. */
+/** Largest font scale that fits the pill. */
 const LARGEST = 1.3;
 const TOP = 6;
 const HEIGHT = 34;
-/** What the pill takes of the screens' height. */
+/** Height that screens leave free for the pill. */
 export const PILL_ROOM = TOP + HEIGHT;
 
 export const usePillShown = (): boolean => callPill(usePathname(), useCall(), useGroupCall(), 0) !== null;

@@ -7,7 +7,7 @@ import { PILL_ROOM, usePillShown } from './CallReturnPill';
 
 const fill = { flex: 1 } as const;
 
-/** Holds all screens: they make room for the call's pill, and are out of reach beneath the lock screen. */
+/** Contains all screens. They make room for the call pill, and cannot be used while the lock screen is shown. */
 export function CoveredScreens({ children }: { children: ReactNode }) {
   const insets = use(SafeAreaInsetsContext);
   const locked = useSession(({ token, lock }) => Boolean(token && lock));

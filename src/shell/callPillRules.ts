@@ -5,9 +5,9 @@ import { isSharing } from '@/calls/core/screenShareModel';
 
 export type CallPill = {
   icon: 'phone' | 'share' | 'group';
-  /** Shortened when it is long. */
+  /** May be cut off. */
   name: string;
-  /** What follows the name, up to the clock: always whole. */
+  /** The text after the name, with the clock; never cut off. */
   facts: string;
   label: string;
   href: `/arama/${number}` | `/grup-arama/${number}`;

@@ -54,7 +54,7 @@ export function FloatingTabBar({ state, descriptors, emitter, navigateToTab, ins
         {center && <View style={styles.gap} />}
         {items.slice(middle)}
       </View>
-      {/* No tab, so it lies over the gap in their list. */}
+      {/* Not a tab, so it is placed over a gap in the tab list. */}
       {center && (
         <View style={styles.over}>
           <View style={{ flex: middle }} />

@@ -6,11 +6,11 @@ import { EmptyState, Header } from './uiKit';
 interface ComingScreenProps {
   title: string;
   back?: boolean;
-  /** Puts something between the title and the note: who may not see the screen learns that already now. */
+  /** Wraps the note, for example in an access check. */
   gate?: (note: ReactNode) => ReactNode;
 }
 
-/** Holds the place of a screen that is being built. */
+/** A placeholder for a screen that is not built yet. */
 export function ComingScreen({ title, back = true, gate = (note) => note }: ComingScreenProps) {
   return (
     <View style={{ flex: 1, backgroundColor: colors.bg }}>

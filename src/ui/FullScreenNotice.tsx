@@ -9,15 +9,15 @@ interface FullScreenNoticeProps {
   tint: string;
   title: string;
   text: string;
-  /** For whoever is asked for help. */
+  /** Technical text for support. */
   detail?: string;
-  /** Room above, beneath the status bar. */
+  /** Space below the status bar. */
   top: number;
   /** The buttons. */
   children: ReactNode;
 }
 
-/** What stands in place of a screen that cannot be shown. */
+/** A full-screen message with buttons, shown instead of a screen. */
 export function FullScreenNotice({ icon: Icon, tint, title, text, detail, top, children }: FullScreenNoticeProps) {
   const insets = useSafeAreaInsets();
   return (

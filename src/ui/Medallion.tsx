@@ -69,10 +69,10 @@ function iconOf({ key, icon }: Badge): LucideIcon {
   return Object.hasOwn(BADGE_ICONS, name) ? BADGE_ICONS[name]! : Award;
 }
 
-/** The pill would cover a smaller badge. */
+/** On smaller badges the level pill would cover the icon. */
 const PILL_FROM = 28;
 
-/** A badge without a drawing of its own: the shape tells its rarity, colour and icon come from the record. */
+/** Draws a badge that has no artwork: shape by rarity, colour and icon from the record. */
 export function Medallion({ badge, size }: { badge: Badge; size: number }) {
   const gradient = useId();
   const rarity = rarityOf(badge);

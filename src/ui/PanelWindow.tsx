@@ -5,7 +5,7 @@ import { tabLeaves } from '@/platform/dialog';
 import { TapShield } from './TapShield';
 import { colors, radius } from './theme';
 
-/** The look of every panel at the bottom edge. */
+/** The frame of all bottom panels. */
 export const panelFrame = {
   backgroundColor: colors.surface,
   borderTopLeftRadius: radius.xl,
@@ -14,22 +14,22 @@ export const panelFrame = {
   borderTopColor: colors.border,
 } as const;
 
-/** The same, at its place in the window. */
+/** The frame, positioned at the bottom of the window. */
 export const bottomPanel = { ...panelFrame, position: 'absolute', left: 0, right: 0, bottom: 0 } as const;
 
 interface PanelWindowProps {
-  /** Read aloud when the window opens. */
+  /** Name for screen readers. */
   label: string;
-  /** Runs with the back button; null while there is no way out. */
+  /** Called by the back button. Null if the panel cannot be closed. */
   onClose: (() => void) | null;
-  /** Changes when another panel takes the place of the first. */
+  /** Change it when another panel replaces the first. */
   panel?: string | number;
   children: ReactNode;
 }
 
 const stay = () => {};
 
-/** The window over the app in which a panel rises. */
+/** The modal window of a bottom panel. */
 export function PanelWindow({ label, onClose, panel, children }: PanelWindowProps) {
   return (
     <Modal
@@ -48,11 +48,11 @@ export function PanelWindow({ label, onClose, panel, children }: PanelWindowProp
 }
 
 interface BackdropProps extends AnimatedProps<ViewProps> {
-  /** Null while there is no way out. */
+  /** Null if the panel cannot be closed. */
   onPress: (() => void) | null;
 }
 
-/** Dims what lies beneath a panel. */
+/** The dimmed area behind a panel. */
 export function Backdrop({ onPress, style, ...motion }: BackdropProps) {
   return (
     <Animated.View {...motion} style={[styles.backdrop, style]}>

@@ -21,7 +21,7 @@ const BOB_MS = 2800;
 const BOB_POINTS = 3.5;
 const HALO = 1.7;
 
-// Whether it may move is the caller's decision alone.
+// The caller decides whether the mascot moves.
 const reduceMotion = ReduceMotion.Never;
 const soft = Easing.inOut(Easing.quad);
 const rise = Easing.out(Easing.quad);
@@ -56,12 +56,12 @@ function play(value: SharedValue<number>, steps: readonly Step[]): void {
 
 export interface PemmoMascotProps {
   pose: MascotPose;
-  /** Any change plays the reaction of the current pose again. */
+  /** Change it to play the pose's reaction again. */
   beat: number;
   size?: number;
-  /** It may move. */
+  /** Whether animations run. */
   active: boolean;
-  /** The user asked for less motion: a still picture. */
+  /** Shows a still picture, for reduced motion. */
   reduced: boolean;
 }
 

@@ -15,10 +15,10 @@ interface PixelPictureProps {
   children?: ReactNode;
 }
 
-/** What a browser needs to be told to leave pixel edges alone. The phone's drawing has no such switch. */
+/** Tells browsers not to blur pixel edges. Phones have no such option. */
 export const crisp: object = Platform.OS === 'web' ? { shapeRendering: 'crispEdges' } : {};
 
-/** Reads a drawing aloud as one picture. The vector drawing hands its props on as they are, so each side gets its own. */
+/** Makes a drawing one labelled image for screen readers. Phones and browsers need different props. */
 export const spokenAs = (label: string): object =>
   Platform.OS === 'web'
     ? { role: 'img', 'aria-label': label }

@@ -30,7 +30,7 @@ export function RewardBurst() {
   const list = useBursts((state) => state.list);
   useEffect(() => {
     preloadSfx(['reward']);
-    // The system answers later than it is asked: the first burst should know already.
+    // Read the reduce-motion setting early: the system answers with a delay.
     reduceMotionNow();
   }, []);
   if (!list.length) return null;
@@ -51,7 +51,7 @@ function BurstView({ burst }: { burst: Burst }) {
   useEffect(() => {
     const duration = Math.max(reduced ? FLASH_MS : burstDuration(particles), title ? TITLE_MS : 0);
     clock.set(
-      // The clock runs under reduced motion too: it times the flash and the card.
+      // The clock also runs with reduced motion, because it times the flash and the title card.
       withTiming(duration, { duration, easing: Easing.linear, reduceMotion: ReduceMotion.Never }, (finished) => {
         'worklet';
         if (finished) scheduleOnRN(dismissBurst, id);

@@ -10,7 +10,7 @@ import { duration, timing } from './motionTokens';
 import { Backdrop, PanelWindow, panelFrame } from './PanelWindow';
 import { type } from './theme';
 
-/** How far below its place the panel starts, and ends when it leaves. */
+/** Distance in points of the opening and closing movement. */
 const RISE = 28;
 const CLOSING_DISTANCE = 110;
 /** Per second. */
@@ -62,7 +62,7 @@ export function Sheet({
     );
   }, [open, mounted, reduced]);
 
-  // The panel follows the finger from where the drag is recognised; whether to close goes by the whole way.
+  // Movement counts from where the drag is recognised, the closing distance from where the finger touched.
   const touchedAt = useSharedValue(0);
   const drag = usePanGesture({
     activeOffsetY: 8,

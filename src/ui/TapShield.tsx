@@ -3,14 +3,14 @@ import { StyleSheet, View } from 'react-native';
 import { dropTouchClick } from '@/platform/browserTouch';
 import { keepFocus } from '@/platform/keepFocus';
 
-/** As long as the second tap of a double tap may take. */
+/** The longest time between the two taps of a double tap. */
 const SHIELD_MS = 300;
 
 const take = () => true;
 
 /**
- * Lies over what has just opened, drawn last: whoever opened it by a double tap or a long press has chosen nothing in
- * it yet. A new `key` puts it up again.
+ * Blocks taps on a page or panel that has just opened, so that a double tap or a long press chooses nothing in it.
+ * Draw it last. A new `key` starts it again.
  */
 export function TapShield() {
   const [up, setUp] = useState(true);

@@ -1,7 +1,7 @@
 import { useSession } from '@/api/sessionStore';
 import { colors, readableAccent, safeColor } from './theme';
 
-/** The business's own brand colour, safe and readable; the app's while there is none. */
+/** The business's brand colour, made readable; without one, the app's own colour. */
 export const useAccent = (): string =>
   readableAccent(
     safeColor(

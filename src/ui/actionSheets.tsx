@@ -24,17 +24,17 @@ export interface ActionSheetSpec {
   options: readonly ActionSheetOption[];
 }
 
-/** A chosen action runs while the sheet is leaving, so that it can open another one. */
+/** Delay before the chosen action runs, so that it can open another sheet. */
 const ACTION_DELAY_MS = 60;
-/** How long the empty window outlives its content, which leaves with an animation. */
+/** The window stays open until the closing animation has ended. */
 const WINDOW_LINGERS_MS = duration.exit + 20;
 
 const useRequest = create<{ spec: ActionSheetSpec | null; seq: number }>(() => ({ spec: null, seq: 0 }));
 
-/** Whether the menu's window, which outlives the menu a little, lies over the app. */
+/** Whether the menu's window is open. It closes a little later than the menu. */
 const useMenuWindow = create(() => ({ open: false }));
 
-/** Runs what needs the focus or the keyboard as soon as no menu holds them; gives back what calls it off. */
+/** Runs `act` once no menu is open, for code that needs the focus or the keyboard. Returns a function to cancel. */
 export function whenMenuGone(act: () => void): () => void {
   if (!useMenuWindow.getState().open) {
     act();
@@ -125,7 +125,7 @@ function Option({ label, icon, destructive, onPress }: ActionSheetOption) {
 const styles = StyleSheet.create({
   panel: {
     ...bottomPanel,
-    // Above a long message in large letters, the actions shrink and scroll.
+    // With a long message in large letters, the list of actions shrinks and scrolls.
     maxHeight: '88%',
     paddingTop: 8,
   },

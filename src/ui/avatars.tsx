@@ -14,11 +14,11 @@ export interface AvatarProps {
   name?: string | null;
   size?: number;
   kind?: AvatarKind;
-  /** Left out where nobody's presence is shown. */
+  /** Leave it out to show no presence dot. */
   online?: boolean;
-  /** Chooses the colour in place of the name, usually an id. */
+  /** Determines the colour instead of the name; usually an id. */
   seed?: string | number | null;
-  /** Corner radius; a circle without it. */
+  /** Corner radius; the default is a circle. */
   rounded?: number;
 }
 

@@ -11,7 +11,7 @@ export const SEAL = `M${Array.from({ length: 24 }, (_, i) => {
   return `${(10 + radius * Math.cos(angle)).toFixed(2)} ${(10 + radius * Math.sin(angle)).toFixed(2)}`;
 }).join(' L')} Z`;
 
-/** From corner to corner of whatever it fills. Each drawing needs an id of its own: a page shares them all. */
+/** A diagonal gradient. Its id must be unique on a web page. */
 export function BadgeGradient({ id, stops }: { id: string; stops: Stops }) {
   return (
     <Defs>
@@ -26,7 +26,7 @@ export function BadgeGradient({ id, stops }: { id: string; stops: Stops }) {
 
 type Level = number | string | null | undefined;
 
-/** A level that is missing or no number is the first. */
+/** Returns 1 for a missing or invalid level. */
 const tierIn = (tier: Level, max: number) => Math.min(max, Math.max(1, Number(tier) || 1));
 
 const SELLER_STOPS: readonly Stops[] = [
@@ -132,7 +132,7 @@ const VECTOR_BADGES: Readonly<Record<string, VectorBadge>> = {
         <Path
           d="M8.6 5.6v8.8c2.6 0 4.2-1.3 4.2-3.6M6.8 9.2l4.6-1.6M6.8 11.4l4.6-1.6"
           fill="none"
-          // White would be lost on silver.
+          // White is unreadable on silver.
           stroke={tierIn(tier, 3) === 2 ? '#334155' : '#fff'}
           strokeWidth={1.45}
           strokeLinecap="round"
@@ -199,7 +199,7 @@ const PIXEL_BADGES: Readonly<Record<string, readonly FillPath[]>> = {
   ),
 };
 
-/** Whether the badge has a drawing of its own; every other one is a medallion. */
+/** Whether the badge has its own artwork. Others are drawn as medallions. */
 export function isKnownBadge(key: string): boolean {
   return Object.hasOwn(VECTOR_BADGES, key) || Object.hasOwn(PIXEL_BADGES, key);
 }

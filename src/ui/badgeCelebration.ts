@@ -32,7 +32,7 @@ function record(keys: readonly string[]): void {
   setJSON(HISTORY_KEY, [...new Set([...(history() ?? []), ...keys])].slice(-HISTORY_MAX));
 }
 
-/** Celebrates one badge now, and remembers it when it names its key. */
+/** Celebrates one badge, and records it if it has a key. */
 export function celebrateBadge(subtitle: string, badge?: { key?: string | null; rarity?: string | null }): void {
   if (badge?.key) record([badge.key]);
   const rarity = rarityOf(badge ?? {});
@@ -41,7 +41,7 @@ export function celebrateBadge(subtitle: string, badge?: { key?: string | null; 
   fx.reward();
 }
 
-/** Celebrates the rarest badge on show that this phone has not celebrated yet, and remembers them all. */
+/** Celebrates the rarest badge that is new on this phone, and records all of them. */
 export function celebrateNewBadges<T extends CelebrationCandidate>(
   candidates: readonly T[],
   label: (candidate: T) => string,
@@ -49,7 +49,7 @@ export function celebrateNewBadges<T extends CelebrationCandidate>(
   if (!candidates.length) return null;
   const seen = history();
   const keys = candidates.map((candidate) => candidate.key);
-  // A notice records the bare key: it stands for every level of that badge.
+  // Push notices record the key without a level, which covers all levels.
   const noticed = keys.filter((key) => seen?.includes(key.split(':', 1)[0]!));
   const pick = pickCelebration(seen && [...seen, ...noticed], candidates);
   record(keys);

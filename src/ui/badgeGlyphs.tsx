@@ -69,7 +69,7 @@ export function VerifiedSeal({ size = 16 }: { size?: number }) {
 }
 
 const styles = StyleSheet.create({
-  // The finger gets six points more than the eye, without taking room from the neighbours.
+  // Enlarges the touch area by six points without changing the layout.
   touch: { padding: 6, margin: -6 },
   row: { flexDirection: 'row', alignItems: 'center' },
   icons: { flexDirection: 'row', alignItems: 'center', gap: 3 },

@@ -5,7 +5,7 @@ import type { Badge } from '@/api/records/people';
 export const MY_BADGES_KEY = ['my-badges'] as const;
 
 interface BadgeSheetState {
-  /** The badge on show, null while the sheet is closed. */
+  /** The badge shown; null while the sheet is closed. */
   badge: Badge | null;
   /** The user has not earned it yet. */
   locked: boolean;

@@ -1,4 +1,4 @@
-// The particles of a reward burst. One seed gives one shower: nothing here reads the clock or chance.
+// The particles of a reward burst. The same seed always gives the same particles.
 
 export type BurstKind = 'confetti' | 'hearts' | 'sparkle';
 export type ParticleShape = 'square' | 'heart' | 'spark';
@@ -6,10 +6,10 @@ export type ParticleShape = 'square' | 'heart' | 'spark';
 export const MAX_PARTICLES = 40;
 /** Least time between two confetti bursts. */
 export const CONFETTI_GAP_MS = 8000;
-/** Particles move twelve times a second, and land on whole cells of the grid (points). */
+/** Particles move twelve times a second, in steps of whole grid cells (points). */
 export const STEP_MS = 1000 / 12;
 export const GRID = 2;
-/** The flash that stands in for the particles when the user asked for less motion. */
+/** With reduced motion, a flash is shown instead of particles. */
 export const FLASH_MS = 320;
 
 export const DEFAULT_COUNT: Record<BurstKind, number> = { confetti: 36, hearts: 5, sparkle: 12 };
@@ -55,7 +55,7 @@ export function makeParticles(kind: BurstKind, count: number, seed: number): Par
   const n = clampCount(count);
   const next = rng(seed);
   const palette = PALETTE[kind];
-  // The order of the draws is part of the picture: fields are evaluated from top to bottom.
+  // Keep the order of the fields: each one takes the next random number.
   return Array.from({ length: n }, (_, i): Particle => {
     const color = palette[Math.floor(next() * palette.length)]!;
 
@@ -145,7 +145,7 @@ export function particleAt(p: Particle, t: number): ParticleFrame {
   const x = p.x0 + p.vx * sec * drag + Math.sin(9 * sec + p.size) * p.sway * k;
   const y = p.y0 + p.vy * sec + 0.5 * p.g * sec ** 2;
 
-  // The end of its life fades in four steps, as pixels do.
+  // Fades out in four steps.
   const o = k < 0.65 ? 1 : Math.max(0, 1 - Math.ceil(((k - 0.65) / 0.35) * 4) / 4);
   let s = 1;
   if (p.shape === 'spark' && k >= 0.5) s = 0.5;
@@ -153,7 +153,7 @@ export function particleAt(p: Particle, t: number): ParticleFrame {
   return { x: snap(x), y: snap(y), o, s };
 }
 
-/** Confetti soon after confetti is only a sparkle. */
+/** Confetti that follows another too soon becomes a sparkle. */
 export function throttleKind(kind: BurstKind, now: number, last: number | null): BurstKind {
   if (kind !== 'confetti' || last === null || now - last >= CONFETTI_GAP_MS) return kind;
   return 'sparkle';
@@ -175,7 +175,7 @@ export function rarityBurst(rarity: string | null | undefined): { kind: BurstKin
 const RANKS = ['common', 'rare', 'epic', 'legendary'];
 const rankOf = (rarity: string | null | undefined) => Math.max(0, RANKS.indexOf(rarity ?? ''));
 
-/** The rarest candidate not seen before, the first among equals. Without any record there is nothing to celebrate. */
+/** The rarest badge not celebrated before. Returns none when this phone has no record yet. */
 export function pickCelebration<T extends { key: string; rarity?: string | null }>(
   seen: readonly string[] | null,
   candidates: readonly T[],

@@ -29,7 +29,7 @@ const CUES = {
   error: { haptic: fx.bump, sound: 'error' },
   welcome: { sound: 'welcome' },
   tap: { haptic: fx.select, sound: 'tap' },
-  // While recording and listening the finger needs an answer, whatever the setting says.
+  // Recording and playback always give touch feedback, whatever the setting.
   record_start: { haptic: () => impact('medium') },
   record_stop: { haptic: () => notice('success') },
   record_cancel: { haptic: () => impact('light') },
@@ -41,7 +41,7 @@ export type ChatSoundEvent = keyof typeof CUES;
 
 const players = new Map<SoundName, ShortSound>();
 const lastPlayed = new Map<SoundName, number>();
-/** One sound that cannot be made silences all of them until the next start. */
+/** If one player cannot be created, all sounds stay off until the next start. */
 let unavailable = false;
 
 function playerOf(name: SoundName): ShortSound | null {
@@ -74,7 +74,7 @@ export function playChatSound(event: ChatSoundEvent): void {
   if (cue?.sound) playSound(cue.sound);
 }
 
-/** Makes players ahead of use, so that the first sound comes without a wait. */
+/** Creates the players in advance, so that the first sound plays at once. */
 export function preloadSfx(names: readonly SoundName[] = ['send', 'receive', 'reward', 'tap']): void {
   if (fxEnabled()) names.forEach(playerOf);
 }

@@ -1,15 +1,14 @@
-// Shaping functions for frame-by-frame animations: a progress goes in, a position, scale or opacity
-// comes out. They run on the interface thread too, allocate nothing and keep no state.
+// Easing functions for frame-by-frame animations. They also run on the UI thread.
 
 export function clamp01(x: number): number {
   'worklet';
   return Math.min(1, Math.max(0, x));
 }
 
-/** Progress through the stretch of time that begins at `start` and lasts `dur`. */
+/** Progress from 0 to 1 through the time from `start` to `start + dur`. */
 export function seg(t: number, start: number, dur: number): number {
   'worklet';
-  // A stretch without length is over as soon as it begins.
+  // Without a duration, it is complete at once.
   return dur === 0 ? (t < start ? 0 : 1) : clamp01((t - start) / dur);
 }
 
@@ -38,7 +37,7 @@ export function inOutCubic(p: number): number {
   return p < 0.5 ? 4 * p ** 3 : 1 - (-2 * p + 2) ** 3 / 2;
 }
 
-/** Arrives at 1 after going past it; `s` says how far. */
+/** Overshoots 1 and returns to it; `s` sets how far. */
 export function outBack(p: number, s = 1.5): number {
   'worklet';
   const q = p - 1;
@@ -51,7 +50,7 @@ export function bell(p: number): number {
   return Math.sin(Math.PI * clamp01(p));
 }
 
-/** Swings to and fro and dies away. */
+/** A swing that fades out. */
 export function wobble(p: number, cycles = 2.5): number {
   'worklet';
   const c = clamp01(p);

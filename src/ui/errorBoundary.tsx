@@ -23,7 +23,7 @@ function ErrorScreen({ error, retry, showBack = true }: ErrorScreenProps) {
 
   const retryFromScratch = () => {
     if (fetchMissingCode(error)) return;
-    // What the screen draws may be what broke it, and nobody else shows these data now.
+    // The screen's cached data may have caused the error, so they are dropped.
     queryClient.removeQueries({ type: 'inactive' });
     retry();
   };
@@ -48,15 +48,15 @@ function ErrorScreen({ error, retry, showBack = true }: ErrorScreenProps) {
   );
 }
 
-/** Stands in for one route whose rendering failed. Every route file hands it on. */
+/** Shown when a route fails to render. Every route file exports it. */
 export function ErrorBoundary({ error, retry }: ErrorBoundaryProps) {
   return <ErrorScreen error={error} retry={retry} />;
 }
 
-/** For the router: a screen whose file did not even load has no boundary of its own. */
+/** For the router: handles screens whose file could not be loaded. */
 export const layoutSettings = { screenErrorBoundary: ErrorBoundary };
 
-/** Catches what no route's own boundary did. */
+/** Catches errors outside the routes' own boundaries. */
 export class AppErrorBoundary extends Component<{ children: ReactNode }, { error: Error | null }> {
   state: { error: Error | null } = { error: null };
 

@@ -1,5 +1,4 @@
-// The line icons in use, each imported on its own: the package's main entry carries all of its
-// thousands into the bundle. Names are the library's own.
+// The icons in use, imported one by one: the package's main entry would add all icons to the bundle.
 
 export type { LucideIcon } from 'lucide-react-native';
 export { default as Archive } from 'lucide-react-native/icons/archive';

@@ -1,11 +1,10 @@
-/** Longer than the two taps of a double tap take together. */
+/** Longer than a double tap takes. */
 const PAIR_MS = 1000;
 
 let keptAt = Number.NEGATIVE_INFINITY;
 
 /**
- * For buttons on a ground that answers double taps: whoever votes and changes their mind, or goes through the speeds of
- * a voice message, has not tapped the message twice.
+ * Props for buttons inside a message: two quick taps on them do not count as a double tap on the message.
  */
 export const keepsTaps = {
   onPressIn: (): void => {

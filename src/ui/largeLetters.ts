@@ -1,6 +1,6 @@
 import { useWindowDimensions } from 'react-native';
 
-/** From this size of the phone's letters on, tiles that stood side by side get a line each. */
+/** From this font scale on, tiles are stacked instead of side by side. */
 const LARGE_LETTERS = 1.4;
 
 export const useLargeLetters = (): boolean => useWindowDimensions().fontScale >= LARGE_LETTERS;

@@ -10,7 +10,7 @@ const BARS = [
 
 /** The product's logo: three rounded bars. */
 export function MireloLogo({ size = 40 }: { size?: number }) {
-  // The ids of gradients are shared by a whole web page: a logo that is hidden would take them along.
+  // Gradient ids must be unique on a web page, even among hidden logos.
   const id = useId();
   return (
     <Svg width={size} height={size} viewBox="0 0 64 64">

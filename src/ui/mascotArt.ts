@@ -14,7 +14,7 @@ import {
 
 export const MASCOT_GRID = 22;
 
-/** The mascot's layers, from back to front. "blink" is no pose of its own. */
+/** The mascot's layers, from back to front. "blink" is part of the pose "idle". */
 export const MASCOT_POSES = ['idle', 'blink', 'cover', 'peek', 'sad', 'happy'] as const;
 
 export type MascotLayer = (typeof MASCOT_POSES)[number];

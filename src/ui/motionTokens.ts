@@ -35,7 +35,7 @@ export const timing = {
   exit: { duration: duration.exit, easing: easeIn, reduceMotion },
 } satisfies Record<string, WithTimingConfig>;
 
-/** How a view comes into sight and leaves. "Down" and "up" in the runtime's names say where it comes from. */
+/** Animations for views that appear or disappear. */
 export const motion = {
   fadeIn: FadeIn.duration(duration.base).easing(easeOut).reduceMotion(reduceMotion),
   fadeOut: FadeOut.duration(duration.exit).easing(easeIn).reduceMotion(reduceMotion),
@@ -43,6 +43,6 @@ export const motion = {
   sheetOut: FadeOutDown.duration(duration.exit).easing(easeIn).reduceMotion(reduceMotion),
   toastIn: FadeInUp.duration(duration.enter).easing(easeOut).reduceMotion(reduceMotion),
   toastOut: FadeOutUp.duration(duration.exit).easing(easeIn).reduceMotion(reduceMotion),
-  /** The parts of one screen enter one after another, each with its own delay. */
+  /** For parts of a screen that appear one after another. */
   riseIn: (delay = 0) => FadeInDown.delay(delay).duration(260).easing(easeOut).reduceMotion(reduceMotion),
 };

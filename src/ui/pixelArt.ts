@@ -1,5 +1,5 @@
-// The app's pixel pictures: ordered rectangles on a square grid of cells, a later one painted over an
-// earlier one. They are turned into one vector path per colour, so a picture costs a dozen shapes.
+// The app's pixel pictures: rectangles on a square grid, later ones over earlier ones. Each picture is
+// drawn as one vector path per colour.
 
 export interface PixelRect {
   x: number;
@@ -199,7 +199,7 @@ export function pemmo(rects: PixelRect[], x: number, y: number, face: Face | (st
   put(2, 10, 1, 1, K.nori);
   put(13, 10, 1, 1, K.nori);
 
-  // Eyes in love are hearts, and leave no room for cheeks.
+  // The heart eyes leave no room for cheeks.
   if (face !== 'love') {
     put(4, 8, 1, 1, K.cheek);
     put(11, 8, 1, 1, K.cheek);
@@ -211,7 +211,7 @@ export function pemmo(rects: PixelRect[], x: number, y: number, face: Face | (st
 
 const box = (x: number, y: number, w: number, h: number) => `M${x} ${y}h${w}v${h}h${-w}z`;
 
-/** The picture on `grid` by `grid` cells, as one path per colour in the order in which a reader meets them. */
+/** Turns a picture into one path per colour, ordered by first appearance from the top left. */
 export function pathsFromRects(rects: readonly PixelRect[], grid: number): FillPath[] {
   const whole = rects.every((r) => [r.x, r.y, r.w, r.h].every(Number.isInteger));
   return whole ? rasterised(rects, grid) : stacked(rects);
@@ -239,7 +239,7 @@ function rasterised(rects: readonly PixelRect[], grid: number): FillPath[] {
   return Array.from(paths, ([fill, d]) => ({ fill, d }));
 }
 
-/** Cells cannot hold parts of themselves: the rectangles stay as they are and paint over each other. */
+/** For rectangles that don't fit the grid: they are drawn one after another. */
 function stacked(rects: readonly PixelRect[]): FillPath[] {
   const paths: FillPath[] = [];
   for (const r of rects) {

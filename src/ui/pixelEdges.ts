@@ -3,8 +3,8 @@ const BOX = /M(\S+) (\S+)h([\d.]+)v([\d.]+)h-[\d.]+z/g;
 const snapped = new Map<number, Map<string, string>>();
 
 /**
- * Path data of boxes with every edge moved to the nearest whole device pixel, at `scale` device pixels a unit.
- * The phone's vector drawing smooths all edges; on whole pixels there is nothing to smooth.
+ * Path data of boxes with all edges on whole device pixels, at `scale` device pixels per unit. Otherwise the phone
+ * would blur the edges.
  */
 export function onDevicePixels(d: string, scale: number): string {
   const done = snapped.get(scale) ?? new Map<string, string>();

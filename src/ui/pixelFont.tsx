@@ -10,14 +10,14 @@ export interface PixelTextProps {
   /** Points per unit. */
   px?: number;
   color?: string;
-  /** Colour of the copy behind the text; an empty one draws none. */
+  /** Colour of the text's shadow; empty for none. */
   shadow?: string | null;
 }
 
 /** A short label in the app's pixel font, in capitals. */
 export function PixelText({ text, px = 3, color = '#fff', shadow = 'rgba(46,16,101,0.9)' }: PixelTextProps) {
   const { d, w } = pixelPath(text);
-  // A unit of whole device pixels keeps every stroke equally thick and sharp.
+  // Round to whole device pixels, so that all strokes are equally thick.
   const unit = PixelRatio.roundToNearestPixel(px) || px;
   const columns = w + 1;
   const rows = PIXEL_ROWS + 1;

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { AccessibilityInfo } from 'react-native';
 
-// One reading of the system's setting for the whole app. It is false until the system has answered.
+// The system's setting, read once for the whole app. It is false until the system has answered.
 let reduced = false;
 let wired = false;
 const listeners = new Set<() => void>();
@@ -17,7 +17,7 @@ function wire(): void {
   wired = true;
   try {
     AccessibilityInfo.isReduceMotionEnabled().then(take, () => {
-      // A phone that cannot say keeps its motion.
+      // Keep animations when the setting cannot be read.
     });
     AccessibilityInfo.addEventListener('reduceMotionChanged', take);
   } catch {

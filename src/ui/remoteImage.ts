@@ -3,8 +3,8 @@ import type { FileSource } from '@/api/api';
 import { getApi } from '@/api/apiFactory';
 
 /**
- * The source of a picture that the server names, or null when there is none to show. An address that
- * failed to load is not asked for again until another one takes its place.
+ * The image source for a server address, or null when there is none. After a failed load it stays null until the
+ * address changes.
  */
 export function useRemoteImage(address: string | null | undefined): { source: FileSource | null; onError: () => void } {
   const [failed, setFailed] = useState<string | null>(null);

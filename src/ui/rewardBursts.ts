@@ -10,17 +10,17 @@ const MAX_BURSTS = 3;
 export interface Burst {
   id: number;
   seed: number;
-  /** What is shown, which the confetti gap may have changed. */
+  /** The kind that is shown; confetti may have become a sparkle. */
   kind: BurstKind;
   /** Window coordinates of the origin. */
   x: number;
   y: number;
   count: number;
-  /** The user had asked for less motion when it began. */
+  /** Whether reduced motion was on at the start. */
   reduced: boolean;
   title?: string;
   subtitle?: string;
-  /** Of the title, and of the flash that stands in for the particles. */
+  /** Colour of the title and of the flash. */
   tint?: string;
 }
 
@@ -49,7 +49,7 @@ export function reward({ kind: wanted, count, x, y, title, subtitle, tint }: Rew
   const id = ++lastId;
   const burst: Burst = {
     id,
-    // The id keeps two bursts of the same millisecond apart.
+    // With the id, two bursts in the same millisecond differ.
     seed: (now ^ Math.imul(id, 2654435761)) >>> 0,
     kind,
     x: x ?? width / 2,

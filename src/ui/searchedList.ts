@@ -1,8 +1,8 @@
 import { dragClosesKeyboard } from '@/platform/keyboard';
 
 /**
- * Props of a list under a search field. It keeps no place: once a search is cleared, it would stand in its middle, at
- * the row that had been found.
+ * Props for a list under a search field. It does not keep its scroll position: after a search is cleared, the list
+ * would otherwise show its middle.
  */
 export const searchedList = {
   maintainVisibleContentPosition: { disabled: true },

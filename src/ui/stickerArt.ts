@@ -255,7 +255,7 @@ const STICKERS: Readonly<Record<string, StickerEntry>> = {
 /** The stickers that the app can draw, in the order of the picker. */
 export const STICKER_KEYS: readonly string[] = Object.keys(STICKERS);
 
-// Keys come from other people's messages: only the table's own ones count.
+// Keys come from messages of others, so inherited object properties must not match.
 const entryOf = (key: string) => (Object.hasOwn(STICKERS, key) ? STICKERS[key] : undefined);
 
 const shapes = new Map<string, StickerArt>();

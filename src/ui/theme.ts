@@ -47,7 +47,7 @@ export const radius = { xs: 6, sm: 10, md: 14, lg: 18, xl: 24, pill: 999 } as co
 
 export const space = { xs: 4, sm: 8, md: 12, lg: 16, xl: 20, xxl: 28 } as const;
 
-// A browser knows no family of the phone's medium weight and would fall back to a serif.
+// Browsers lack the phone's medium font and would fall back to a serif font.
 const inBrowser = process.env.EXPO_OS === 'web';
 const plain = inBrowser ? 'System' : 'sans-serif';
 const medium = inBrowser ? 'System' : 'sans-serif-medium';
@@ -90,7 +90,7 @@ export const type = {
     color: colors.text,
     fontVariant: ['tabular-nums'],
   },
-  /** The number in a small bubble; the bubble says how large it is. */
+  /** The number in a badge. Each badge sets its own font size. */
   count: { fontWeight: '700', fontFamily: plain, color: colors.white },
   hero: {
     fontSize: 40,
@@ -117,19 +117,19 @@ function lightness([r, g, b]: readonly [number, number, number]): number {
   return (0.2126 * r + 0.7152 * g + 0.0722 * b) / 255;
 }
 
-/** The colour made translucent. A text that is no #rrggbb colour comes back unchanged. */
+/** Makes a #rrggbb colour translucent. Any other text is returned unchanged. */
 export function alpha(color: string, alpha: number): string {
   const digits = HEX_OR_BARE.exec(color.trim())?.[1];
   return digits ? `rgba(${channels(digits).join(',')},${alpha})` : color;
 }
 
-/** A colour that came from outside, or the fallback when it is not one. */
+/** Checks a colour from the server; returns the fallback when it is invalid. */
 export function safeColor(value: string | null | undefined, fallback: string = colors.brand): string {
   const trimmed = value?.trim() ?? '';
   return HEX.test(trimmed) ? trimmed : fallback;
 }
 
-/** The colour lifted, once, to a lightness that can be read on the dark theme. */
+/** Makes a dark colour light enough to be read on the dark theme. */
 export function readableAccent(color: string): string {
   if (!HEX.test(color)) return colors.brand;
   const rgb = channels(color.slice(1));
@@ -139,7 +139,7 @@ export function readableAccent(color: string): string {
   return `#${lifted.map((c) => c.toString(16).padStart(2, '0')).join('')}`;
 }
 
-/** The colour of a text on a #rrggbb fill: white, or dark where white could not be read. */
+/** The text colour on a #rrggbb background: white, or dark on light colours. */
 export function textOn(fill: string): string {
   return lightness(channels(fill.slice(1))) > 0.68 ? '#18181b' : colors.white;
 }

@@ -6,13 +6,13 @@ import { useBizAccess, useBizBranch, useBranches, useBranchName, useForgetForeig
 
 interface BranchButtonProps {
   style?: StyleProp<ViewStyle>;
-  /** Offers all branches together. */
+  /** Also offers "all branches". */
   allowAll?: boolean;
-  /** Stands in place of the selected branch's name. */
+  /** Shown instead of the selected branch's name. */
   label?: string;
 }
 
-/** Shows the selected branch and, for those who may, switches it. */
+/** Shows the selected branch; users with access can switch it. */
 export function BranchButton({ style, allowAll = true, label }: BranchButtonProps) {
   const { v11, needsTenant } = useBizAccess();
   const { data: list } = useBranches(v11 && !needsTenant);

@@ -2,7 +2,7 @@ import { ComingScreen as OpenComingScreen } from '@/ui/ComingScreen';
 import type { BizAccess } from './bizAccessRules';
 import { ModuleGate } from './gate';
 
-/** Holds the place of a business screen, behind the access flag that opens it. */
+/** A placeholder for a business screen, behind its access check. */
 export function ComingScreen({ title, back, access }: { title: string; back?: boolean; access: keyof BizAccess }) {
   return (
     <OpenComingScreen

@@ -22,16 +22,16 @@ interface SheetContent {
   onClose: () => void;
   title?: string;
   subtitle?: string;
-  /** Stays in place between the head and the scrolling content. */
+  /** Fixed content between header and scroll area. */
   sticky?: ReactNode;
-  /** Stays in place under the scrolling content. */
+  /** Fixed content below the scroll area. */
   footer?: ReactNode;
   children?: ReactNode;
 }
 
 /**
- * A bottom sheet that is a layer of its screen, which draws it last. It never closes itself: backdrop,
- * close button and the hardware back button ask its owner to.
+ * A bottom sheet inside its screen; draw it last. Backdrop, close button and back button call `onClose`, and the
+ * screen then sets `visible` to false.
  */
 export function Sheet({ visible, ...content }: SheetContent & { visible: boolean }) {
   const layer = useRef<ViewInstance>(null);

@@ -2,7 +2,7 @@ import { useId } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import Svg, { Defs, RadialGradient, Rect, Stop } from 'react-native-svg';
 
-/** One light behind a screen. */
+/** One glow in the background. */
 export interface Glow {
   color: string;
   /** The centre, in fractions of the window. */
@@ -31,14 +31,13 @@ export const GLOWS = {
 } satisfies Record<string, Glow[]>;
 
 /**
- * Gradient names are shared by a whole web page, where several screens stay mounted: each drawing
- * needs names of its own, made of letters that an address may hold.
+ * Gradient ids must be unique on a web page, where several screens stay mounted, and valid in a URL.
  */
 export function useDrawingId(): string {
   return useId().replace(/\W/g, '');
 }
 
-/** Soft light over the whole window, behind a screen's content. */
+/** Coloured glows behind a screen's content. */
 export function Atmosphere({ glows = GLOWS.brand }: { glows?: readonly Glow[] }) {
   const { width, height } = useWindowDimensions();
   const id = useDrawingId();

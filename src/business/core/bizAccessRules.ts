@@ -49,7 +49,7 @@ export const NO_ACCESS: Readonly<BizAccess> = Object.freeze({
   inbox: false,
 });
 
-/** Servers that send the business permission set send at least one of these, granted or not. */
+/** A server with the business permissions always sends at least one of these. */
 const V11_KEYS: readonly PermissionKey[] = [
   'reports',
   'stock_write',
@@ -77,7 +77,7 @@ export function bizAccess(me: Me | null | undefined): BizAccess {
   if (needsTenant) return { ...NO_ACCESS, v11, needsTenant, inbox: true };
 
   const granted = (key: PermissionKey) => me.permissions[key] === true;
-  // A switch that the tenant has never touched is absent or null, and counts as on.
+  // A missing or null switch counts as on.
   const on = (key: ModuleKey) => me.modules?.[key] !== false;
 
   const reports = granted('reports') && on('pos');
@@ -106,7 +106,7 @@ export function bizAccess(me: Me | null | undefined): BizAccess {
   };
 }
 
-/** The server has no such address: too old for this screen, or the record is gone. */
+/** Whether the server answered 404: it is too old, or the record was deleted. */
 export function isEndpointMissing(error: unknown): error is ApiError {
   return error instanceof ApiError && error.status === 404;
 }

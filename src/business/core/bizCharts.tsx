@@ -30,18 +30,18 @@ interface BarChartProps {
 /** Least width of a label's place on the axis. */
 const LABEL_WIDTH = 28;
 
-/** Where inside the chart it was touched; a browser's click has another word for it. */
+/** The x position of a touch inside the chart. Browsers name it differently. */
 const touchX = ({ nativeEvent }: GestureResponderEvent): number =>
   nativeEvent.locationX ?? (nativeEvent as unknown as MouseEvent).offsetX;
 
-/** Bars that tell their figure when touched. Another data set wants another chart, by key. */
+/** A bar chart that shows a bar's value on touch. Use a new `key` for other data. */
 export function BarChart({ data, color, height = 160, format, maxLabels = 7 }: BarChartProps) {
   const [width, setWidth] = useState(0);
   const [selected, setSelected] = useState<number | null>(null);
 
   const measure = (event: LayoutChangeEvent) => {
     const measured = Math.round(event.nativeEvent.layout.width);
-    // The chart must not chase its own layout around a fraction of a point.
+    // Ignore differences below a point, which would cause endless layouts.
     setWidth((kept) => (Math.abs(measured - kept) <= 1 ? kept : measured));
   };
 
@@ -187,7 +187,7 @@ export function ShareBar({ value, max, color, height = 6 }: ShareBarProps) {
 const styles = StyleSheet.create({
   detail: { minHeight: 44 },
   figure: { color: colors.text, fontSize: 20, lineHeight: 26, fontWeight: '700' },
-  // Touches belong to the chart, whose own left edge they are measured from.
+  // Touch positions must be relative to the chart, not to a bar.
   drawing: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   axis: { position: 'absolute', textAlign: 'center', fontSize: 10.5, color: colors.textSubtle },
   center: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },

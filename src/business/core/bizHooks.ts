@@ -46,8 +46,7 @@ export const useBizBranch = create<BizBranch>()((set) => ({
   },
 }));
 
-// A branch belongs to one tenant. The session is watched for the whole life of the app, so that every
-// way in or out of a tenant, a failed entry included, falls back to all branches.
+// A branch belongs to one tenant, so any change of tenant resets the selection to all branches.
 let lastTenant = useSession.getState().tenantOverride;
 useSession.subscribe(({ tenantOverride }) => {
   if (tenantOverride === lastTenant) return;
@@ -74,8 +73,8 @@ export function useBranchName(): string {
 }
 
 /**
- * Lets go of a selected branch that the account's branch list does not hold. Whoever shows the branch
- * choice calls this: a user who may not switch branches could not get away from it.
+ * Resets a selected branch that is missing in the account's branch list. Otherwise a user who may not switch
+ * branches would be stuck with it.
  */
 export function useForgetForeignBranch(list: BranchList | undefined): void {
   const branch = useBizBranch((state) => state.branch);
@@ -109,7 +108,7 @@ export function useUnreadNotifications({ refetchInterval = false, enabled = true
   });
 }
 
-/** Marks the notification read whose push notice opened this screen. */
+/** Marks the notification that opened this screen as read. */
 export function useMarkPushNotificationRead(): void {
   const { bildirim } = useLocalSearchParams<{ bildirim?: string }>();
   const handled = useRef<number | null>(null);
@@ -120,7 +119,7 @@ export function useMarkPushNotificationRead(): void {
     getApi()
       .readNotification(id)
       .then((unread) => queryClient.setQueryData(bizKeys.notificationsUnread(), unread))
-      // The notification stays unread and its badge keeps counting it: nothing the user has to hear of.
+      // The notification just stays unread, so no message is needed.
       .catch(() => {});
   }, [bildirim]);
 }

@@ -3,8 +3,8 @@ import type { TopItemsSort } from '@/api/records/business';
 type Id = number | null;
 
 /**
- * The cache keys of business data, built here and nowhere else: a swapped order would give one
- * screen a copy of its own that no refresh reaches. The first word is what `invalidateBiz` takes.
+ * The query keys of business data. Always build them here, so that all screens share the same cache entries.
+ * `invalidateBiz` takes the first word of a key.
  */
 export const bizKeys = {
   branches: (tenant: Id) => ['branches', tenant] as const,

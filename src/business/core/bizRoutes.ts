@@ -32,7 +32,7 @@ export const ROUTES = {
 
 type QueryValue = string | number | null | undefined;
 
-/** 0 counts as given. */
+/** 0 is a valid value. */
 const isGiven = (value: QueryValue): value is string | number => value !== undefined && value !== null && value !== '';
 
 /** Appends the pairs whose value is given. */
@@ -75,7 +75,7 @@ export interface PushTarget {
   conv?: string;
 }
 
-/** A push comes from outside: only a plain record number becomes part of a route. */
+/** Push data are untrusted: only a plain number may become part of a route. */
 const recordId = (text: string | undefined) => (text && /^\d+$/.test(text) ? text : null);
 
 /** The in-app route of a push notice, or null for a type that has none. */
@@ -100,7 +100,7 @@ export function pushHref(payload: PushTarget): string | null {
   }
 }
 
-/** Carries the notification's id along, so that the screen marks it read. */
+/** Adds the notification's id, so that the screen marks it as read. */
 function notificationHref({ screen, target, id }: PushTarget): string {
   const record = recordId(target);
   const read: [string, QueryValue] = ['bildirim', id];

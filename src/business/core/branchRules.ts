@@ -12,7 +12,7 @@ export function branchLabel(
   return ownBranch || list.branches[0]?.name || 'Şube';
 }
 
-/** The choice outlives a sign-out, so the next account may find a branch selected that is not theirs. */
+/** The selection survives a sign-out, so it may belong to another account. */
 export function isForeignBranch(selected: number | null, list: BranchList | undefined): boolean {
   return selected !== null && list !== undefined && !list.branches.some((branch) => branch.id === selected);
 }

@@ -1,10 +1,10 @@
 /** Scale steps within one power of ten. */
 const STEPS = [1, 1.2, 1.5, 2, 2.5, 3, 4, 5, 6, 8, 10];
 const HEADROOM = 1.08;
-/** A full turn would start and end in one point, and an arc between equal points draws nothing. */
+/** An arc of 360 degrees would draw nothing, because it starts and ends at the same point. */
 const MAX_SWEEP = 359.99;
 
-/** The top of a scale that shows this value with some air above it. */
+/** The top of the scale, a little above the largest value. */
 export function niceMax(value: number): number {
   if (!Number.isFinite(value) || value <= 0) return 1;
   const target = value * HEADROOM;
@@ -13,7 +13,7 @@ export function niceMax(value: number): number {
   return Number((step * power).toPrecision(12));
 }
 
-/** Tenths keep path texts short; adding 0 turns -0 into 0. */
+/** Rounds to tenths for short paths; adding 0 turns -0 into 0. */
 const tenth = (value: number) => Math.round(value * 10) / 10 + 0;
 const point = (x: number, y: number) => `${tenth(x)},${tenth(y)}`;
 
@@ -75,7 +75,7 @@ export function donutSlices(values: readonly number[], gap = 2): SliceAngles[] {
   });
 }
 
-/** Every how many bars a label fits. */
+/** How many bars share one label. */
 export function labelStep(bars: number, maxLabels: number): number {
   return Math.max(1, Math.ceil(bars / Math.max(1, maxLabels)));
 }
@@ -96,7 +96,7 @@ export interface BarLayout {
   base: number;
   /** The upper end of the scale. */
   top: number;
-  /** Width that belongs to one bar with its gap. */
+  /** Width of a bar with its gap. */
   slot: number;
   /** Null for a value that is not above 0. */
   bars: (BarBox | null)[];

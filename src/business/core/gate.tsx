@@ -10,7 +10,7 @@ import { useBizAccess } from './bizHooks';
 
 const ICON = 30;
 
-/** Says that the server is too old for a section; the compact form speaks for all of them. */
+/** Tells that the server is too old for this section; `compact` is for the list of sections. */
 export function ServerUpdateNote({ compact = false }: { compact?: boolean }) {
   if (!compact) {
     return (
@@ -58,7 +58,7 @@ interface ModuleGateProps {
   children?: ReactNode;
 }
 
-/** Shows a section's body only to those who may see it. The header stays outside, with its way back. */
+/** Shows its content only to users with access. Keep the screen's header outside. */
 export function ModuleGate({ allowed, children }: ModuleGateProps) {
   const access = useBizAccess();
   if (!access.v11) return <ServerUpdateNote />;
@@ -69,7 +69,7 @@ export function ModuleGate({ allowed, children }: ModuleGateProps) {
 interface QueryErrorProps {
   error: unknown;
   onRetry?: () => void;
-  /** The screen shows one record, so that nothing found means the record is gone. */
+  /** The screen shows a single record: "not found" then means that it was deleted. */
   record?: boolean;
 }
 

@@ -1,6 +1,6 @@
 /**
- * For `placeholderData`: the last answer stays while another choice loads, but one business's figures never stand in
- * the screens of the next. For keys that end in the tenant.
+ * For `placeholderData`: keeps the last answer while new data load, but never across tenants. The query key must end
+ * with the tenant.
  */
 export const keepWithinTenant =
   (tenant: number | null) =>

@@ -16,7 +16,7 @@ import {
 } from '@/ui/icons';
 import type { ModuleGlyph } from './bizModules';
 
-/** The icons behind the glyph names of the module table, which itself stays free of drawings. */
+/** The icons for the glyph names in `bizModules`. */
 export const moduleGlyphs = {
   trend: TrendingUp,
   sparkles: Sparkles,

@@ -11,7 +11,7 @@ import { isTenantRequiredError } from './bizAccessRules';
 /** Where the selected branch is kept on the phone. */
 export const HOME_BRANCH_KEY = 'home.branch';
 
-/** The short card that the session keeps of an opened tenant. */
+/** The tenant's data that the session stores. */
 export function tenantCard(tenant: PlatformTenant): TenantCard {
   const { id, name, slug, logo_url, initials, primary_color } = tenant;
   return { id, name, slug, logo_url, initials, primary_color };
@@ -19,7 +19,7 @@ export function tenantCard(tenant: PlatformTenant): TenantCard {
 
 export const isTenantRequired = isTenantRequiredError;
 
-/** The opened tenant no longer exists: its requests find nothing. */
+/** Whether the error means that the tenant no longer exists. */
 export function isTenantMissing(error: unknown): boolean {
   return error instanceof ApiError && error.status === 404 && useSession.getState().tenantOverride !== null;
 }
@@ -33,11 +33,10 @@ export function tenantStatus(tenant: Pick<PlatformTenant, 'active'>): TenantStat
   return tenant.active ? { label: 'Etkin', tone: 'good' } : { label: 'Pasif', tone: 'muted' };
 }
 
-/** Steps into a tenant, or back to the platform view with null. Tells the user how it went. */
+/** Opens a tenant, or the platform view with null, and shows the result as a toast. */
 export async function enterTenant(card: TenantCard | null): Promise<boolean> {
   const before = useSession.getState();
-  // A sign-out during the request belongs to nobody's tenant any more: what follows must not touch
-  // the next account's session.
+  // After a sign-out during the request, the next account's session must not be changed.
   const isSameSession = () => useSession.getState().token === before.token;
   try {
     before.setTenantOverride(card?.id ?? null, card);
@@ -53,7 +52,7 @@ export async function enterTenant(card: TenantCard | null): Promise<boolean> {
     if (!isSameSession()) return false;
     const session = useSession.getState();
     session.setTenantOverride(before.tenantOverride, before.tenantCard);
-    // A refresh may have fetched the account as it looks inside the tenant that was just left again.
+    // A refresh may have loaded the account as it was inside the tenant.
     if (before.me && session.me !== before.me) session.setMe(before.me);
     toast.error('İşletme açılamadı', errorMessage(error));
     return false;

@@ -26,7 +26,7 @@ import { looksTheSame, previewLine, rowBadge, rowLabel } from './conversationRow
 
 const AVATAR = 52;
 export const ROW_LONG_PRESS_MS = 350;
-/** Points beyond the screen in which a list keeps rows ready. Each of them is drawn anew at every letter of a search. */
+/** Points beyond the screen that a list renders. Kept small, because a search renders all rows at every letter. */
 export const DRAW_DISTANCE = 150;
 
 interface ConversationRowProps {
@@ -113,7 +113,7 @@ const PREVIEW_ICONS: Partial<Record<PreviewType, LucideIcon>> = {
   sticker: Sticker,
 };
 
-/** What kind of message the last one is, where a text alone would not tell. */
+/** The icon for the last message's type. */
 export function PreviewIcon({ t }: { t: PreviewType | null }) {
   const Icon = t && PREVIEW_ICONS[t];
   return Icon ? <Icon size={14} color={colors.textSubtle} /> : null;

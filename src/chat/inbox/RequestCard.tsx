@@ -20,11 +20,11 @@ import { openConversationById } from './rowActions';
 
 interface RequestCardProps {
   r: MessageRequest;
-  /** The user has sent it. */
+  /** Sent by the user. */
   outgoing?: boolean;
 }
 
-/** One message request with its answers. It leaves the list only once the server no longer lists it. */
+/** A message request with its buttons. It stays until the server no longer lists it. */
 export function RequestCard({ r, outgoing = false }: RequestCardProps) {
   const { name, handle, avatar, business, badges, id } = r.user;
   const facts = [handleLine(name, handle), business].filter(Boolean).join(' · ');
@@ -52,7 +52,7 @@ export function RequestCard({ r, outgoing = false }: RequestCardProps) {
 }
 
 async function refreshLists(): Promise<void> {
-  // A search or a page that lies beneath offers the request as well.
+  // People searches and profiles show the request, too.
   for (const queryKey of [chatKeys.allPeople, chatKeys.allPersons]) void queryClient.invalidateQueries({ queryKey });
   await queryClient.invalidateQueries({ queryKey: chatKeys.requests });
   await refreshConversations();
@@ -84,7 +84,7 @@ function Answers({ r }: { r: MessageRequest }) {
       const { requests, set } = useChatCounts.getState();
       set({ requests: Math.max(0, requests - 1) });
       await refreshLists();
-      // Whoever has gone elsewhere meanwhile finds the conversation at the top of the list.
+      // Do not open the conversation if the user has left the screen.
       if (navigation.isFocused()) openConversationById(conversationId);
     },
     failure: 'Kabul edilemedi',

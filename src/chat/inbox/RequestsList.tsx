@@ -13,11 +13,11 @@ import { RequestCard } from './RequestCard';
 
 export const REQ_KEY = chatKeys.requests;
 
-/** Who asks to write to the user, and whom the user has asked. */
+/** Incoming and outgoing message requests. */
 export function RequestsList({ header }: { header?: ReactNode }) {
   const { data, error, isPending, refetch } = useQuery({ queryKey: REQ_KEY, queryFn: () => getApi().requests() });
   const waiting = useChatCounts(({ requests }) => requests);
-  // A new request is told by its number only.
+  // The server only tells the number of requests, so a change reloads the list.
   useEffect(() => {
     if (data && data.incoming.length < waiting) void refetch();
   }, [waiting]);

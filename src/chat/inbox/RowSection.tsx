@@ -2,11 +2,11 @@ import { Row, type RowProps, Section } from '@/ui/uiKit';
 
 interface RowSectionProps {
   title?: string;
-  /** Whatever is no row is left out. */
+  /** Empty entries are skipped. */
   rows: readonly (RowProps | false | null | undefined)[];
 }
 
-/** A section of rows; nothing where none is left. */
+/** A section of rows; draws nothing without rows. */
 export function RowSection({ title, rows }: RowSectionProps) {
   const shown = rows.filter((row) => row !== false && row != null);
   if (!shown.length) return null;

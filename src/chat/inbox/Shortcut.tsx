@@ -14,7 +14,7 @@ interface ShortcutProps {
   onPress: () => void;
 }
 
-/** A way from the list to another one. */
+/** A button that opens another list. */
 export function Shortcut({ icon: Icon, label, count = 0, accent, onPress }: ShortcutProps) {
   const shown = count > 0 ? badgeCount(count) : null;
   return (
@@ -42,7 +42,7 @@ export function Shortcut({ icon: Icon, label, count = 0, accent, onPress }: Shor
   );
 }
 
-/** The ways to the messages that the user has kept, and to those that name the user. */
+/** Shortcuts to saved messages and to mentions. */
 export function MessageShortcuts({ list, accent }: { list: readonly ConversationSummary[]; accent: string }) {
   const mentions = list.reduce((sum, { unread_mentions = 0 }) => sum + unread_mentions, 0);
   return (

@@ -19,11 +19,11 @@ import { colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 const ACTION_WIDTH = 78;
-/** How far the row has to stand open at release to stay open. */
+/** The least distance at release for the row to stay open. */
 const OPENS_AT = 0.6 * ACTION_WIDTH;
-/** How much farther than the row the finger goes. */
+/** The finger moves this many times farther than the row. */
 const FRICTION = 1.6;
-/** Seconds that a flung row is thought to go on. */
+/** Seconds of further movement added at release, by speed. */
 const TOSS = 0.05;
 const APPEARS_FROM = 12;
 
@@ -36,9 +36,9 @@ interface SwipeRowProps {
   onPin: Act;
   onMute: Act;
   onArchive: Act;
-  /** Without it the row cannot be moved. */
+  /** Whether the row can be swiped. */
   enabled: boolean;
-  /** The ground of the moved row, so that it covers the actions. */
+  /** Background of the row while it moves, to cover the actions. */
   bg?: string;
 }
 
@@ -46,7 +46,7 @@ interface Action {
   label: string;
   icon: LucideIcon;
   color: string;
-  /** 0 at the panel's outer edge, 1 inside. Decides when it appears. */
+  /** Position from the outer edge; the outer action appears first. */
   place: 0 | 1;
   act: Act;
 }
@@ -54,8 +54,8 @@ interface Action {
 type Acts = Pick<SwipeRowProps, 'onRead' | 'onPin' | 'onMute' | 'onArchive'>;
 
 /**
- * What a row shows now. While the list scrolls it hands its rows on to other conversations: then only the content is
- * drawn anew, and what moves it stays as it is.
+ * The conversation that a row shows. The list reuses rows while scrolling; with this context only the content is
+ * rendered again, not the gesture.
  */
 const Shown = createContext<{ c: ConversationSummary; content: ReactNode } | null>(null);
 const Content = () => use(Shown)!.content;
@@ -86,9 +86,9 @@ interface Widths {
 
 function Movable({ leftWidth, rightWidth, bg, ...acts }: Widths & Acts & { bg: string }) {
   const shift = useSharedValue(0);
-  /** Where the running drag began; null while there is none. */
+  /** The row's position at the start of the drag; null without a drag. */
   const from = useSharedValue<number | null>(null);
-  // Few rows are ever moved, so the actions are drawn with the first move only.
+  // The actions are rendered with the first swipe, because most rows are never swiped.
   const [moved, setMoved] = useState(false);
   const [open, setOpen] = useState(false);
 
@@ -115,8 +115,8 @@ function Movable({ leftWidth, rightWidth, bg, ...acts }: Widths & Acts & { bg: s
     if (isOpen) haptic.light();
   };
   const pan = usePanGesture({
-    // @ts-expect-error In a browser the list scrolls only over rows that leave vertical moves to the page. The
-    // detector's property of this name is lost with every new configuration, so it travels with the gesture.
+    // @ts-expect-error Without "pan-y" a browser cannot scroll the list over its rows. The detector's own property
+    // is lost when the gesture changes, so it is set here as well.
     touchAction: 'pan-y',
     activeOffsetX: [-10, 10],
     failOffsetY: [-12, 12],
@@ -129,7 +129,7 @@ function Movable({ leftWidth, rightWidth, bg, ...acts }: Widths & Acts & { bg: s
       'worklet';
       const start = from.get();
       if (start === null) return;
-      // A drag that closes one panel does not open the other.
+      // Closing one side does not open the other.
       const farthestLeft = start > 0 ? 0 : -rightWidth;
       const farthestRight = start < 0 ? 0 : leftWidth;
       shift.set(Math.min(farthestRight, Math.max(farthestLeft, start + translationX / FRICTION)));
@@ -180,7 +180,7 @@ interface PanelsProps extends Widths {
   shift: SharedValue<number>;
   acts: Acts;
   onClose: () => void;
-  /** The row has become another conversation's, or is at rest again. */
+  /** Called when the row is reused for another conversation, or closed. */
   onHandedOn: () => void;
 }
 

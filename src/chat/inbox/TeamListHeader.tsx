@@ -14,7 +14,7 @@ interface TeamListHeaderProps {
   list: readonly ConversationSummary[];
   archived: readonly ConversationSummary[];
   folders: readonly ChatFolder[];
-  /** How many folders there may be; null where the advanced tools are off. */
+  /** Largest number of folders; null if the advanced tools are off. */
   foldersMax: number | null;
   requests: number;
   platform: boolean;
@@ -25,7 +25,7 @@ interface TeamListHeaderProps {
   onSearch(text: string): void;
 }
 
-/** What stands above the rows and scrolls with them. */
+/** The part above the rows; it scrolls with them. */
 export function TeamListHeader(props: TeamListHeaderProps) {
   const { foldersMax, platform, filter, onFilter, search, onSearch } = props;
   const tools = foldersMax !== null;
@@ -123,7 +123,7 @@ function Shortcuts({ list, archived, accent, onFilter }: TeamListHeaderProps) {
   );
 }
 
-/** Says what the archive is, and leads out of it. */
+/** Explains the archive, with a button to leave it. */
 export function ArchiveNote({ onClose }: { onClose: () => void }) {
   return (
     <View style={styles.note}>

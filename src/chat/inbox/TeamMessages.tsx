@@ -30,7 +30,7 @@ import { folderOf, type TeamFilter, teamRows } from './teamListRules';
 
 const NOTHING: never[] = [];
 
-/** The messages tab of a business, and of the platform's owners. */
+/** The messages tab of business and platform accounts. */
 export function TeamMessages() {
   const personal = usePersonal();
   const platform = useSession(({ me }) => isPlatformOwner(me));

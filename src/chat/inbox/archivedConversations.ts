@@ -5,10 +5,10 @@ import { ARCHIVED_KEY } from '@/chat/engine/conversations/conversationList';
 
 const FRESH_MS = 30_000;
 
-/** A row that the user takes out leaves before the server has listed the archive again. */
+/** Hides unarchived rows at once, before the archive has been loaded again. */
 const stillArchived = (rows: ConversationSummary[]) => rows.filter(({ user_archived }) => user_archived !== false);
 
-/** The conversations that the user has put away. */
+/** The archived conversations. */
 export const useArchivedConversations = (enabled: boolean) =>
   useQuery({
     queryKey: ARCHIVED_KEY,

@@ -18,7 +18,7 @@ const OFFERS = [
   { icon: Hash, text: 'Etiketler' },
 ];
 
-/** Invites whoever has no conversations yet to the community. */
+/** Invites users without conversations to the community. */
 export function CommunityTeaserCard() {
   const on = useCommunityEnabled((community) => community.on);
   if (!on) return null;
@@ -46,7 +46,7 @@ export function CommunityTeaserCard() {
   );
 }
 
-/** The same invitation under a list, until it is put away. */
+/** A smaller invitation below the list, until it is dismissed. */
 export function CommunityTeaserStrip() {
   const on = useCommunityEnabled((community) => community.on);
   const [dismissed, setDismissed] = useState(wasDismissed);
@@ -77,7 +77,7 @@ function wasDismissed(): boolean {
   try {
     return kv.getString(DISMISSED_KEY) === '1';
   } catch {
-    // One strip too many does no harm.
+    // If storage fails, the strip is shown again.
     return false;
   }
 }

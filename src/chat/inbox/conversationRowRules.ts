@@ -6,9 +6,9 @@ import { conversationTitle } from '@/chat/engine/conversations/conversationRules
 
 type Row = ConversationSummary;
 
-/** What the second line of a row in the team's list says. */
+/** The second line of a row in the team's list. */
 export interface PreviewLine {
-  /** Whose kind of message an icon tells. */
+  /** The message type for the icon. */
   type: PreviewType | null;
   isPoll: boolean;
   isCall: boolean;
@@ -20,7 +20,7 @@ export interface PreviewLine {
 export const DELETED_TEXT = 'Bu mesaj silindi';
 const NOTHING_YET = 'Henüz mesaj yok';
 
-/** A longer name would leave no room for what its owner has written. */
+/** Longer names are cut, so that the message stays visible. */
 const SENDER_LENGTH = 18;
 
 const shortSender = (who: string): string =>
@@ -37,7 +37,7 @@ export function previewLine({ preview, subtitle }: Pick<Row, 'preview' | 'subtit
     isPoll: text.startsWith('📊 '),
     isCall: type === 'system' && text.toLowerCase().includes('arama'),
     sender: who && !system ? `${shortSender(who)}: ` : '',
-    // Icons stand for the signs with which the server begins such texts.
+    // The row shows an icon instead of the server's emoji.
     text: deleted ? DELETED_TEXT : text.replace(/^(?:📷|🎤|📄) /u, '').replace(/^📊 /u, ''),
     isDeleted: deleted,
   };
@@ -55,7 +55,7 @@ export function rowLabel(row: Row): string {
   return parts.filter(Boolean).join(', ');
 }
 
-/** The one badge behind the title. */
+/** The badge shown after the title. */
 export const rowBadge = ({ badge, badges }: Pick<Row, 'badge' | 'badges'>): Badge | null =>
   badge ?? badges?.find(({ hidden }) => !hidden) ?? null;
 
@@ -73,7 +73,7 @@ const SHOWN_AS_IS = [
   'peer_id',
 ] as const;
 
-/** Whether two records of a conversation look the same as rows. An absent field is as good as an empty one. */
+/** Whether two records give the same row. A missing field equals an empty one. */
 export const looksTheSame = (a: Row, b: Row): boolean =>
   a === b ||
   (SHOWN_AS_IS.every((field) => a[field] === b[field]) &&

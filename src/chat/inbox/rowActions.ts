@@ -7,16 +7,16 @@ import { effectivePro } from '@/chat/engine/config/proDefaults';
 import { showChatMenu, showMuteSheet } from '@/chat/engine/conversations/chatListActions';
 import { findConversation } from '@/chat/engine/conversations/conversationList';
 
-// These look up what they need at the press. As functions that never change they cause no row to be drawn again.
+// These functions read what they need when called. They never change, so rows are not rendered again.
 
 export const openConversation = ({ id, unread }: ConversationSummary): void =>
   router.push({ pathname: '/sohbet/[id]', params: { id: String(id), unread: String(unread) } });
 
-/** For a conversation that no list has told of yet. */
+/** For a conversation that may not be in the list yet. */
 export const openConversationById = (id: number): void =>
   router.push({ pathname: '/sohbet/[id]', params: { id: String(id) } });
 
-/** A row is not drawn again for what it does not show, so its record may lack what the menu tells. */
+/** Reads the latest record: a row may hold an older one whose visible fields are the same. */
 export function openConversationMenu(conversation: ConversationSummary): void {
   const pro = effectivePro(queryClient.getQueryData<ChatConfig>(CHAT_CONFIG_KEY)?.pro);
   showChatMenu(findConversation(conversation.id) ?? conversation, {
@@ -26,5 +26,5 @@ export function openConversationMenu(conversation: ConversationSummary): void {
   });
 }
 
-/** Swipe actions exist only where mutes can be timed. */
+/** Swipe actions exist only with the advanced tools, which allow a mute's duration. */
 export const chooseMute = (conversation: ConversationSummary): void => showMuteSheet(conversation, true);

@@ -14,7 +14,7 @@ interface FilterChip {
   label: string;
 }
 
-/** The platform's owners sort by what is still to be answered. */
+/** Filters of platform accounts. */
 const PLATFORM_FILTERS: readonly FilterChip[] = [
   { key: 'all', label: 'Açık' },
   { key: 'unread', label: 'Okunmamış' },
@@ -23,7 +23,7 @@ const PLATFORM_FILTERS: readonly FilterChip[] = [
 
 export const filterChips = (platform: boolean): readonly FilterChip[] => (platform ? PLATFORM_FILTERS : FILTERS);
 
-/** The id of the folder that a filter stands for. */
+/** The folder id of a folder filter. */
 export const folderOf = (filter: TeamFilter): number | null =>
   filter.startsWith('folder:') ? Number(filter.slice('folder:'.length)) : null;
 
@@ -36,11 +36,11 @@ interface TeamList {
   platform: boolean;
 }
 
-/** The rows that the team's list shows, in the order of the list. */
+/** The rows for the current filter and search. */
 export function teamRows({ list, archived, folders, filter, search, platform }: TeamList): ConversationSummary[] {
   const found = (rows: readonly ConversationSummary[]) => filterConversations(rows, 'all', search);
   if (platform) {
-    // Their archive is that of the support desk. What they have put away for themselves stays in the list.
+    // Platform accounts use the support archive; their own archive is ignored.
     const desk = list.filter((row) => Boolean(row.archived) === (filter === 'archived'));
     return found(filter === 'unread' ? desk.filter(({ unread }) => unread > 0) : desk);
   }

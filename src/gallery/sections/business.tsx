@@ -41,7 +41,7 @@ const SHARES = [
   { key: 'online', label: 'Online', value: 640 },
 ].map((share) => ({ ...share, color: methodColor(share.key) }));
 
-/** The views of a screen that cannot show its content fill the screen; here each gets a frame. */
+/** A frame for views that normally fill the screen. */
 const Frame = ({ children }: { children: ReactNode }) => <View style={styles.frame}>{children}</View>;
 
 export default function BusinessSection() {
@@ -110,7 +110,7 @@ export default function BusinessSection() {
         <NumericKeypad value={amount} onChange={setAmount} />
       </Card>
 
-      {/* The sheet covers the screen that holds it: this frame stands for one. */}
+      {/* The sheet covers its parent; this frame replaces the screen. */}
       <View style={[styles.frame, styles.screen]}>
         <Button title="Sayfayı aç" variant="secondary" onPress={() => setOpen(true)} />
         <Sheet

@@ -20,7 +20,7 @@ export interface ButtonProps {
 
 function contentColor(variant: ButtonVariant, accent: string): string {
   if (variant === 'secondary' || variant === 'ghost') return colors.text;
-  // A business may have chosen a colour on which white cannot be read.
+  // White may be unreadable on the business's own colour.
   return variant === 'primary' ? textOn(accent) : colors.white;
 }
 

@@ -2,16 +2,16 @@ import type { ReactNode } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 export interface ChipRowProps {
-  /** Chips, of which one is chosen. */
+  /** The chips; one of them is active. */
   children?: ReactNode;
-  /** Stands behind the chips and is none. */
+  /** Other content after the chips, such as a button. */
   after?: ReactNode;
   /** Space at both ends. */
   edge?: number;
   style?: StyleProp<ViewStyle>;
 }
 
-/** Chips side by side, as many as there are. */
+/** A row of chips that scrolls sideways. */
 export function ChipRow({ children, after, edge = 16, style }: ChipRowProps) {
   return (
     <ScrollView

@@ -6,7 +6,7 @@ import { colors, radius, space } from '../theme';
 import { offScriptThread } from './animatedDriver';
 import { Mascot } from './Mascot';
 
-/** Where the banner goes, and how long each way takes in milliseconds. */
+/** Steps of the shake: horizontal offset and duration in milliseconds. */
 const SHAKE = [
   [-5, 45],
   [5, 70],
@@ -27,7 +27,7 @@ export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
   const [offset] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (reduced) {
-      // The system's answer may come while the first shake is under way.
+      // The setting may arrive during the first shake.
       offset.setValue(0);
       return;
     }
@@ -60,7 +60,7 @@ export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
 const styles = StyleSheet.create({
   card: {
     flexDirection: 'row',
-    // With large letters the way to another try gets a line of its own.
+    // With large letters the retry link moves to its own line.
     flexWrap: 'wrap',
     alignItems: 'center',
     gap: 12,

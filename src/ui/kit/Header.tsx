@@ -9,13 +9,13 @@ import { IconButton } from './IconButton';
 
 export interface HeaderProps {
   title?: string;
-  /** A text is one line under the title; anything else is drawn as it is. */
+  /** A text is shown in one line; other content is drawn as given. */
   subtitle?: ReactNode;
   back?: boolean;
   right?: ReactNode;
   onBack?: () => void;
   large?: boolean;
-  /** Stands in place of title and subtitle. */
+  /** Replaces title and subtitle. */
   children?: ReactNode;
 }
 

@@ -9,7 +9,7 @@ export interface PlainInputProps extends TextInputProps {
   ref?: Ref<TextInputInstance>;
 }
 
-/** A text input without a frame; whoever uses it draws the box. */
+/** A text input without a frame. */
 export function PlainInput({ style, ...input }: PlainInputProps) {
   const accent = useAccent();
   const Input = input.multiline ? GrowingInput : TextInput;
@@ -25,7 +25,7 @@ export function PlainInput({ style, ...input }: PlainInputProps) {
 }
 
 const styles = StyleSheet.create({
-  // A browser's input would otherwise keep a width of its own, push what follows out of the box and draw a ring.
+  // Without these, a browser gives the input a fixed width and draws an outline.
   input: {
     flex: 1,
     minWidth: 0,

@@ -3,10 +3,10 @@ import { covered } from '@/platform/dialog';
 import { useAccent } from '../accent';
 import { colors } from '../theme';
 
-/** A browser's switch has a colour of its own for a thumb that is on. */
+/** In browsers the thumb has a separate colour when it is on. */
 const browserThumb = { activeThumbColor: colors.white };
 
-/** Draws a switch in a row that is one: the row takes the taps, and is what screen readers meet. */
+/** Only shows the state of a switch. The row around it has the role and takes the taps. */
 export function SwitchMark({ on }: { on: boolean }) {
   const accent = useAccent();
   return (

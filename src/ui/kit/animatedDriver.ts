@@ -1,2 +1,2 @@
-/** React Native's own animated values run off the script thread on the phone; a browser has only one. */
+/** For `useNativeDriver`: phones run animations outside the JavaScript thread, browsers cannot. */
 export const offScriptThread = process.env.EXPO_OS !== 'web';

@@ -15,7 +15,7 @@ export function Section({ title, children, style, footer }: SectionProps) {
   return (
     <View style={[styles.section, style]}>
       {title ? (
-        // Upper-casing by style would turn "i" into "I".
+        // CSS upper case would turn "i" into "I" instead of "İ".
         <Text role="heading" style={styles.sectionTitle}>
           {trUpper(title)}
         </Text>
@@ -32,7 +32,7 @@ export interface RowProps {
   subtitle?: string | null;
   right?: ReactNode;
   onPress?: () => void;
-  /** The row is a switch that stands like this; `onPress` turns it. */
+  /** Makes the row a switch with this state; `onPress` toggles it. */
   on?: boolean;
   danger?: boolean;
   /** Leaves out the line below. */

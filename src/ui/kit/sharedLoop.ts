@@ -1,9 +1,7 @@
 /**
- * One endless animation for any number of users. Returns the call with which each of them joins; its
- * result is the call to leave again.
+ * Shares one endless animation between components. Returns `join`, which returns `leave`.
  *
- * Only the first to join may start it, and the last to leave stops it: whoever joins while others are
- * there gets the animation as it is, running or not.
+ * The first component to join starts the animation if `mayRun` allows it; the last one to leave stops it.
  */
 export function sharedLoop(start: () => () => void, mayRun: () => boolean): () => () => void {
   let users = 0;

@@ -18,7 +18,7 @@ interface InboxListHeaderProps {
   archivedCount: number;
   live: readonly WatchLiveItem[] | undefined;
   requests: number;
-  /** The server offers the advanced chat tools. */
+  /** Whether the advanced chat tools are on. */
   pro: boolean;
   accent: string;
   filter: InboxFilter;
@@ -26,12 +26,12 @@ interface InboxListHeaderProps {
   searching: boolean;
   search: string;
   onSearch(text: string): void;
-  /** With the feedback of a button. */
+  /** Also gives touch feedback. */
   onToggleSearch: () => void;
   onCloseSearch: () => void;
 }
 
-/** What stands above the rows and scrolls with them. */
+/** The part above the rows; it scrolls with them. */
 export function InboxListHeader(props: InboxListHeaderProps) {
   const { active, requests, filter, onFilter, searching } = props;
   const chip = (key: InboxFilter, label: string, count?: number) => (

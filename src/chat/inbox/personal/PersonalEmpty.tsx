@@ -10,7 +10,7 @@ import { Button } from '@/ui/uiKit';
 import { CommunityTeaserCard } from '../communityTeaser';
 import { openConversationById } from '../rowActions';
 
-/** What somebody sees who talks with nobody yet. */
+/** Shown to users without conversations. */
 export function PersonalEmpty({ accent }: { accent: string }) {
   const navigation = useNavigation();
   const { data: profile } = useMyProfile();

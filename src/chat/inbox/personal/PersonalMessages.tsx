@@ -40,7 +40,7 @@ const useWatchLive = () =>
     retry: false,
   });
 
-/** The messages tab of a private person. */
+/** The messages tab of personal accounts. */
 export function PersonalMessages() {
   const { top } = useSafeAreaInsets();
   const accent = useAccent();

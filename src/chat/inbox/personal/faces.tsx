@@ -14,7 +14,7 @@ interface FaceProps {
   size: number;
 }
 
-/** A conversation's photo, or its initial on a colour of its own. */
+/** A conversation's photo, or its initial on a coloured circle. */
 export function Face({ c, size }: FaceProps) {
   const seed = c.peer_id ?? c.id;
   const title = conversationTitle(c);

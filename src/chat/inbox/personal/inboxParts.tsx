@@ -13,9 +13,9 @@ import { faceName, INBOX_BG, MONO } from './inboxRules';
 
 const diagonal = { start: { x: 0, y: 0 }, end: { x: 1, y: 1 } };
 
-/** The light behind the top of the inbox. */
+/** The glow behind the top of the inbox. */
 export function InboxGlow({ height }: { height: number }) {
-  // Ids are the page's, not the drawing's.
+  // Gradient ids must be unique on a web page.
   const own = useId();
   const [violet, sky] = [`violet-${own}`, `sky-${own}`];
   return (
@@ -75,7 +75,7 @@ interface PeopleStripProps {
   onAdd: () => void;
 }
 
-/** The latest people as faces; a ring tells of news. */
+/** The latest contacts; a ring marks unread messages. */
 export function PeopleStrip({ people, onOpen, onAdd }: PeopleStripProps) {
   return (
     <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.people}>
@@ -127,7 +127,7 @@ interface LiveCardProps {
   onPress: () => void;
 }
 
-/** People of a conversation are watching something together right now. */
+/** Shows that members of a conversation are watching something together. */
 export function LiveCard({ conv, item, onPress }: LiveCardProps) {
   return (
     <Pressable

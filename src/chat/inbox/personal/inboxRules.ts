@@ -8,18 +8,18 @@ import { DELETED_TEXT } from '../conversationRowRules';
 
 type Row = ConversationSummary;
 
-/** The figures of the inbox: times, counts and the live tag. */
+/** The font of times, counts and the live tag. */
 export const MONO = 'monospace';
 export const INBOX_BG = '#08080a';
 
 export interface Tone {
   from: string;
   to: string;
-  /** Of letters on the two. */
+  /** Text colour. */
   fg: string;
 }
 
-/** The colours of faces without a photo. */
+/** Colours for avatars without a photo. */
 export const TONES: readonly Tone[] = [
   { from: '#f9a8d4', to: '#be185d', fg: '#500724' },
   { from: '#7dd3fc', to: '#0369a1', fg: '#082f49' },
@@ -35,11 +35,11 @@ export function toneOf(seed: number | string): Tone {
 
 export const isGroup = ({ kind }: Pick<Row, 'kind'>): boolean => kind === 'group' || kind === 'group_x';
 
-/** How many conversations wait to be read, not how many messages. */
+/** The number of unread conversations. */
 export const unreadChats = (list: readonly Row[]): number =>
   list.filter((row) => !row.user_archived && looksUnread(row)).length;
 
-/** The first letters of the first words; a username has its own word boundaries. */
+/** The initials of a name or username. */
 export const initials = (text: string, count = 1): string =>
   text
     .replace(/^@/, '')
@@ -60,7 +60,7 @@ export function peopleStrip(list: readonly Row[], n = 4): Row[] {
     .slice(0, n);
 }
 
-/** What a face of the strip is called: the first word of a name or username. */
+/** The first word of a name or username. */
 export const faceName = (title: string): string => title.replace(/^@/, '').split(/[\s.]/)[0]!;
 
 /** The session of watching together to join from the inbox. */
