@@ -5,7 +5,7 @@ import { formatClock } from '@/api/formatters';
 import type { Attachment } from '@/api/records/chat';
 import { ensureLocal } from '@/chat/engine/files/attachmentFiles';
 import { Pause, Play } from '@/ui/icons';
-import { keepsTaps } from '@/ui/keptTaps';
+import { innerButton } from '@/ui/innerTaps';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { VoicePlayback } from './voicePlayback';
 import { playerBars } from './voiceWave';
@@ -51,7 +51,7 @@ function Player({ conversationId, attachment, localUri, mine = false, accent, on
   return (
     <View style={styles.player}>
       <Pressable
-        {...keepsTaps}
+        {...innerButton}
         onPress={toggle}
         onLongPress={onLongPress}
         role="button"
@@ -80,7 +80,13 @@ function Player({ conversationId, attachment, localUri, mine = false, accent, on
         <View style={styles.line}>
           <Text style={[styles.time, mine && styles.timeMine]}>{formatClock(started ? position : duration)}</Text>
           {started ? (
-            <Pressable {...keepsTaps} onPress={() => playback.nextRate()} role="button" hitSlop={8} style={styles.rate}>
+            <Pressable
+              {...innerButton}
+              onPress={() => playback.nextRate()}
+              role="button"
+              hitSlop={8}
+              style={styles.rate}
+            >
               <Text style={styles.rateText}>{rate}x</Text>
             </Pressable>
           ) : null}

@@ -20,7 +20,7 @@ import { Building2, LogOut, Search } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button, EmptyState, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
-import { useSettled } from '@/ui/useSettled';
+import { useDebounced } from '@/ui/useDebounced';
 import { TenantRow } from './TenantRow';
 import { listEnd, tenantRows } from './tenantPages';
 
@@ -41,7 +41,7 @@ export default function IsletmeSec() {
   const accent = useAccent();
   const open = useSession((session) => session.tenantOverride);
   const [input, setInput] = useState('');
-  const term = useSettled(input, SEARCH_PAUSE_MS).trim();
+  const term = useDebounced(input, SEARCH_PAUSE_MS).trim();
   const tenants = useTenants(term);
   const pull = usePullToRefresh(() => [tenants.refetch()]);
 

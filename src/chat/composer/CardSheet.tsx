@@ -10,7 +10,7 @@ import { ArrowLeft, Plus, Search, SendHorizontal } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
 import { colors, radius, type } from '@/ui/theme';
 import { Button, Chip, ChipRow, Field, haptic, IconButton } from '@/ui/uiKit';
-import { useSettled } from '@/ui/useSettled';
+import { useDebounced } from '@/ui/useDebounced';
 import { CARD_KINDS, cardKindLabel } from './cardRules';
 
 export interface CardSheetProps {
@@ -151,7 +151,7 @@ interface ResultsProps {
 }
 
 function Results({ enabled, kind, text, accent, onChoose }: ResultsProps) {
-  const q = useSettled(text.trim(), SEARCH_DELAY_MS);
+  const q = useDebounced(text.trim(), SEARCH_DELAY_MS);
   const { data, error } = useQuery({
     queryKey: chatKeys.cardSearch(kind, q),
     queryFn: () => getApi().cardSearch(kind, q),

@@ -6,7 +6,7 @@ import type { Attachment, Message } from '@/api/records/chat';
 import { openAttachment, saveAttachment } from '@/chat/engine/files/attachmentFiles';
 import { toast } from '@/services/toastStore';
 import { Download, File } from '@/ui/icons';
-import { keepsTaps } from '@/ui/keptTaps';
+import { innerButton } from '@/ui/innerTaps';
 import { colors, radius } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { insetColor, LONG_PRESS_MS, softText } from './messageLook';
@@ -44,7 +44,7 @@ export function FileContent({ m, mine, onLongPress }: FileContentProps) {
   };
 
   const press = (action: Action) => ({
-    ...keepsTaps,
+    ...innerButton,
     // A failed message is sent again by a tap on any part of it.
     disabled: Boolean(pending),
     onPress: () => void run(action),

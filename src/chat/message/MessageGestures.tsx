@@ -6,7 +6,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { REMOVE_MS } from '@/chat/engine/threads/threadRules';
 import { dropTouchClick } from '@/platform/browserTouch';
 import { Reply } from '@/ui/icons';
-import { isTapKept } from '@/ui/keptTaps';
+import { wasInnerTap } from '@/ui/innerTaps';
 import { easeOut, timing } from '@/ui/motionTokens';
 import { alpha, colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
@@ -98,7 +98,7 @@ export function MessageGestures({ id, enabled, leaving, onReply, onDoubleTap, ch
     // Two quick swipes are no double tap.
     maxDistance: TAP_SLOP,
     onActivate: ({ absoluteX, absoluteY }) => {
-      if (!isTapKept()) latest.current.onDoubleTap(absoluteX, absoluteY);
+      if (!wasInnerTap()) latest.current.onDoubleTap(absoluteX, absoluteY);
     },
   });
   const both = useSimultaneousGestures(pan, tap);

@@ -4,7 +4,7 @@ import Animated, { ReduceMotion, useAnimatedStyle, useSharedValue, withTiming } 
 import type { ChatPoll, ChatPollOption } from '@/api/records/chat';
 import { leadingOptions, nextSelection, optionPercent, showResults } from '@/chat/engine/messages/pollRules';
 import { ChartColumn, CircleCheck, Lock, Users } from '@/ui/icons';
-import { keepsTaps } from '@/ui/keptTaps';
+import { innerButton } from '@/ui/innerTaps';
 import { easeOut } from '@/ui/motionTokens';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
@@ -29,7 +29,7 @@ export function PollView({ poll, mine, accent, pending, onVote, onClose, onShowV
   const leading = leadingOptions(poll);
   const tint = mine ? colors.white : accent;
   const soft = { color: softText(mine) };
-  const action = { ...keepsTaps, onLongPress, delayLongPress: LONG_PRESS_MS, role: 'button', hitSlop: 8 } as const;
+  const action = { ...innerButton, onLongPress, delayLongPress: LONG_PRESS_MS, role: 'button', hitSlop: 8 } as const;
   const Head = closed ? Lock : ChartColumn;
   return (
     <View style={styles.poll}>
@@ -138,7 +138,7 @@ function Option(props: OptionProps) {
   const faint = alpha(colors.white, mine ? 0.24 : 0.14);
   return (
     <Pressable
-      {...keepsTaps}
+      {...innerButton}
       disabled={!enabled}
       onPress={onPress}
       onLongPress={onLongPress}

@@ -3,7 +3,7 @@ import { type GestureResponderEvent, Pressable, StyleSheet, Text, View } from 'r
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
 import type { Message, Reaction } from '@/api/records/chat';
 import { fx } from '@/ui/effectsSetting';
-import { keepsTaps } from '@/ui/keptTaps';
+import { innerButton } from '@/ui/innerTaps';
 import { reduceMotionNow } from '@/ui/reduceMotion';
 import { reward } from '@/ui/rewardBursts';
 import { alpha, colors, radius } from '@/ui/theme';
@@ -78,7 +78,7 @@ function Pill({ reaction, fresh, accent, onReact }: PillProps) {
   return (
     <Animated.View style={size}>
       <Pressable
-        {...keepsTaps}
+        {...innerButton}
         onPress={press}
         role="button"
         aria-label={`${e} tepkisi, ${n}${me ? ', sen de verdin' : ''}`}

@@ -7,7 +7,7 @@ import { useAccent } from '@/ui/accent';
 import { AtSign, Search } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Chip, Header, SearchBox } from '@/ui/uiKit';
-import { useSettled } from '@/ui/useSettled';
+import { useDebounced } from '@/ui/useDebounced';
 import { NewGroupRow } from './NewGroupRow';
 import { PeopleSearch } from './PeopleSearch';
 import { wantedPerson } from './peopleRules';
@@ -22,7 +22,7 @@ export default function YeniSohbet() {
   const accent = useAccent();
   const [mode, setMode] = useState<'team' | 'handle'>('team');
   const [text, setText] = useState('');
-  const wanted = wantedPerson(useSettled(text, SEARCH_DELAY_MS));
+  const wanted = wantedPerson(useDebounced(text, SEARCH_DELAY_MS));
   const byHandle = personal || mode === 'handle';
   const Icon = byHandle ? AtSign : Search;
 

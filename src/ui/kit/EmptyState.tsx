@@ -20,7 +20,7 @@ export interface EmptyStateProps {
 export function EmptyState({ icon, title, text, action, pemmo = false }: EmptyStateProps) {
   return (
     <View style={styles.space}>
-      {pemmo ? <LivelyMascot /> : icon ? <View style={styles.circle}>{icon}</View> : null}
+      {pemmo ? <AnimatedMascot /> : icon ? <View style={styles.circle}>{icon}</View> : null}
       {pemmo ? (
         <View accessible role="heading" aria-label={title} style={styles.pixelTitle}>
           <PixelText text={trUpper(title)} px={pixelTitleSize(title)} color="#fde68a" />
@@ -34,7 +34,7 @@ export function EmptyState({ icon, title, text, action, pemmo = false }: EmptySt
   );
 }
 
-function LivelyMascot() {
+function AnimatedMascot() {
   const active = useAppActive();
   const reduced = useReduceMotion();
   return (

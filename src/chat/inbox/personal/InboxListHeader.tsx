@@ -39,7 +39,7 @@ export function InboxListHeader(props: InboxListHeaderProps) {
   );
   return (
     <View style={styles.header}>
-      {searching ? <SearchTools {...props} /> : <News {...props} />}
+      {searching ? <SearchTools {...props} /> : <PeopleAndLive {...props} />}
       <ChipRow edge={20}>
         {chip('all', 'Tümü')}
         {chip('unread', 'Okunmamış', unreadChats(active))}
@@ -51,14 +51,14 @@ export function InboxListHeader(props: InboxListHeaderProps) {
   );
 }
 
-const findSomebody = () => router.push('/yeni-sohbet');
+const openNewChat = () => router.push('/yeni-sohbet');
 
-function News({ active, live, filter }: InboxListHeaderProps) {
+function PeopleAndLive({ active, live, filter }: InboxListHeaderProps) {
   const people = filter === 'all' ? peopleStrip(active) : [];
   const now = liveCard(live, active);
   return (
     <>
-      {people.length > 0 && <PeopleStrip people={people} onOpen={openConversation} onAdd={findSomebody} />}
+      {people.length > 0 && <PeopleStrip people={people} onOpen={openConversation} onAdd={openNewChat} />}
       {now && (
         <LiveCard
           {...now}

@@ -1,15 +1,15 @@
 /** Longer than a double tap takes. */
 const PAIR_MS = 1000;
 
-let keptAt = Number.NEGATIVE_INFINITY;
+let tappedAt = Number.NEGATIVE_INFINITY;
 
 /**
  * Props for buttons inside a message: two quick taps on them do not count as a double tap on the message.
  */
-export const keepsTaps = {
+export const innerButton = {
   onPressIn: (): void => {
-    keptAt = performance.now();
+    tappedAt = performance.now();
   },
 };
 
-export const isTapKept = (): boolean => performance.now() - keptAt < PAIR_MS;
+export const wasInnerTap = (): boolean => performance.now() - tappedAt < PAIR_MS;
