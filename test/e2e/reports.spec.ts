@@ -4,7 +4,10 @@ import { back, button, text } from './parts.ts';
 
 const SALES = '/reports/sales';
 
-test('sales are read for any days, and touching the chart tells the figures of a bar', async ({ openAs, server }) => {
+test('sales are read for any days, and touching the chart tells the figures of a bar', { tag: '@lean' }, async ({
+  openAs,
+  server,
+}) => {
   const page = await openAs(server.people.ayse, '/raporlar');
   await page.getByRole('tab', { name: 'Dün' }).click();
   await expect(text(page, 'Dün')).toBeVisible();
@@ -44,7 +47,7 @@ test('sales are read for any days, and touching the chart tells the figures of a
   await expect(page.getByRole('tab', { name: 'Tutar sırasına göre', selected: true })).toBeVisible();
 });
 
-test('closings are listed page by page, and one is shared as text', async ({ openAs, server }) => {
+test('closings are listed page by page, and one is shared as text', { tag: '@lean' }, async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse, '/z-raporlari');
   const rows = page.getByRole('button', { name: /^Z \d+, / });
   await expect(rows.first()).toBeVisible();
