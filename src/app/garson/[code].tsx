@@ -1,2 +1,2 @@
-export { default } from '@/restaurant/order/TableScreen';
+export { default } from '@/restaurant/order/WaiterTable';
 export { ErrorBoundary } from '@/ui/errorBoundary';

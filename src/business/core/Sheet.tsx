@@ -26,26 +26,34 @@ interface SheetContent {
   sticky?: ReactNode;
   /** Fixed content below the scroll area. */
   footer?: ReactNode;
+  /** The content is a list that scrolls by itself. */
+  list?: boolean;
   children?: ReactNode;
+}
+
+interface SheetProps extends SheetContent {
+  visible: boolean;
+  /** Changes when other content takes the place of the first, so that a double tap presses nothing in it. */
+  panel?: string;
 }
 
 /**
  * A bottom sheet inside its screen; draw it last. Backdrop, close button and back button call `onClose`, and the
  * screen then sets `visible` to false.
  */
-export function Sheet({ visible, ...content }: SheetContent & { visible: boolean }) {
+export function Sheet({ visible, panel, ...content }: SheetProps) {
   const layer = useRef<ViewInstance>(null);
   useBackOverlay(visible, content.onClose);
   useCoversSiblings(layer, visible);
   return (
     <View ref={layer} style={styles.layer}>
       {visible && <SheetBody {...content} />}
-      {visible && <TapShield />}
+      {visible && <TapShield key={panel} />}
     </View>
   );
 }
 
-function SheetBody({ onClose, title, subtitle, sticky, footer, children }: SheetContent) {
+function SheetBody({ onClose, title, subtitle, sticky, footer, list, children }: SheetContent) {
   const keyboard = useKeyboardMotion();
   const insets = useSafeAreaInsets();
   const room = useWindowDimensions().height - insets.top - TOP_SPACE;
@@ -77,15 +85,19 @@ function SheetBody({ onClose, title, subtitle, sticky, footer, children }: Sheet
             </View>
           ) : null}
           {sticky}
-          <ScrollView
-            style={styles.scroll}
-            contentContainerStyle={styles.content}
-            keyboardShouldPersistTaps="handled"
-            keyboardDismissMode={dragClosesKeyboard}
-            nestedScrollEnabled
-          >
-            {children}
-          </ScrollView>
+          {list ? (
+            <View style={styles.list}>{children}</View>
+          ) : (
+            <ScrollView
+              style={styles.scroll}
+              contentContainerStyle={styles.content}
+              keyboardShouldPersistTaps="handled"
+              keyboardDismissMode={dragClosesKeyboard}
+              nestedScrollEnabled
+            >
+              {children}
+            </ScrollView>
+          )}
           {footer}
         </Animated.View>
       </Animated.View>
@@ -106,5 +118,6 @@ const styles = StyleSheet.create({
     paddingBottom: space.md,
   },
   scroll: { flexGrow: 0, flexShrink: 1, maxHeight: CONTENT_MAX },
+  list: { height: CONTENT_MAX, flexShrink: 1 },
   content: { paddingHorizontal: space.lg, paddingBottom: space.sm },
 });

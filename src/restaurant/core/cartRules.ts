@@ -3,7 +3,7 @@ import { toCents } from './amounts';
 import { chosenOptions, unitPrice } from './optionRules';
 
 export const MAX_QTY = 999;
-const MAX_NOTE = 255;
+export const MAX_NOTE = 255;
 
 /** One line of a table's cart on the phone. */
 export interface CartLine {

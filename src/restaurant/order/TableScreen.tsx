@@ -1,5 +1,122 @@
-import { ComingScreen } from '@/business/core/ComingScreen';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { errorMessage } from '@/api/errors';
+import type { CatalogProduct, VoiceOrderAnswer } from '@/api/records/restaurant';
+import { QueryError } from '@/business/core/biz';
+import { toast } from '@/services/toastStore';
+import { haptic, ListSkeleton } from '@/ui/uiKit';
+import { addToCart, lineOf, type NewLine } from '../core/cartRules';
+import { menuOf, voiceToCart } from '../core/catalogRules';
+import { useWaiterCatalog, useWaiterPlace, useWaiterTable } from '../core/waiterQueries';
+import { CartSheet } from './CartSheet';
+import { GuestWarning } from './GuestWarning';
+import { OrderBar } from './OrderBar';
+import { Picker } from './Picker';
+import { TableHeader } from './TableHeader';
+import { TableMenu } from './TableMenu';
+import { TableSheet } from './TableSheet';
+import { useSendOrder } from './useSendOrder';
+import { useTableCart } from './useTableCart';
+import { type Spoken, VoicePanel } from './VoicePanel';
 
-export default function TableScreen() {
-  return <ComingScreen title="Masa" access="waiter" />;
+type Opened = 'search' | 'table' | 'cart';
+
+/** Takes the order of one table. */
+export function TableScreen({ code }: { code: string }) {
+  const { branch } = useWaiterPlace();
+  const query = useWaiterTable(code);
+  const catalog = useWaiterCatalog();
+  const menu = catalog.data && menuOf(catalog.data);
+  const cart = useTableCart(code);
+  const order = useSendOrder(code, menu);
+
+  const [opened, setOpened] = useState<Opened | null>(null);
+  const [picked, setPicked] = useState<CatalogProduct | null>(null);
+  const [spoken, setSpoken] = useState<Spoken | null>(null);
+
+  const add = (...lines: NewLine[]) => cart.change((present) => lines.reduce(addToCart, present));
+  const close = () => setOpened(null);
+
+  const tap = (product: CatalogProduct) => {
+    haptic.select();
+    if (product.combo || menu?.groupsOf(product).length) setPicked(product);
+    else add(lineOf(product, []));
+  };
+
+  const hear = ({ heard, unknown, lines }: VoiceOrderAnswer) => {
+    const found = menu ? voiceToCart(lines, menu.byId, menu.groupsOf) : [];
+    setSpoken({ heard, unknown, lines: found });
+    if (found.length) return;
+    const missing = unknown.length ? `Menüde yok: ${unknown.join(', ')}` : 'Ürün adlarını menüdeki gibi söyleyin.';
+    toast.info('Ürün bulunamadı', missing);
+  };
+  const takeSpoken = (next: Opened | null) => {
+    if (spoken?.lines.length) add(...spoken.lines);
+    setSpoken(null);
+    setOpened(next);
+  };
+
+  const table = query.data?.table;
+  return (
+    <View style={styles.screen}>
+      <TableHeader code={code} table={table} onOpen={() => setOpened('table')} onSearch={() => setOpened('search')} />
+      {!table && !query.error && <ListSkeleton rows={5} avatar={0} />}
+      {!table && query.error && <QueryError error={query.error} onRetry={() => void query.refetch()} record />}
+      {table && (
+        <>
+          <GuestWarning note={table.guest?.note} onPress={() => setOpened('table')} />
+          {spoken && (
+            <VoicePanel
+              spoken={spoken}
+              onAdd={() => {
+                haptic.success();
+                takeSpoken(null);
+              }}
+              onCorrect={() => takeSpoken('cart')}
+            />
+          )}
+          <TableMenu
+            menu={menu}
+            loading={catalog.isLoading}
+            inCart={cart.byProduct}
+            onPress={tap}
+            onLongPress={setPicked}
+          />
+          <OrderBar
+            branch={branch}
+            cart={cart}
+            sending={order.sending}
+            unknown={order.unknown}
+            onSend={order.send}
+            onCart={() => setOpened('cart')}
+            onVoice={hear}
+          />
+          <TableSheet visible={opened === 'table'} onClose={close} table={table} menu={menu} cart={cart} />
+        </>
+      )}
+      <CartSheet visible={opened === 'cart'} onClose={close} cart={cart} />
+      <Picker
+        visible={opened === 'search' || picked !== null}
+        onClose={() => {
+          close();
+          setPicked(null);
+        }}
+        loading={catalog.isLoading}
+        error={catalog.error && errorMessage(catalog.error)}
+        categories={menu?.categories ?? []}
+        products={menu?.products ?? []}
+        groupsOf={menu?.groupsOf ?? (() => [])}
+        inCart={cart.byProduct}
+        cartCount={cart.count}
+        cartTotal={cart.total}
+        initial={picked}
+        onAdd={(line) => {
+          haptic.select();
+          add(line);
+        }}
+      />
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -1,0 +1,59 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatMoney } from '@/api/formatters';
+import { Card, Sheet } from '@/business/core/biz';
+import { useAccent } from '@/ui/accent';
+import { Trash2 } from '@/ui/icons';
+import { colors, space, type } from '@/ui/theme';
+import { type CartLine, stepLine } from '../core/cartRules';
+import { Stepper } from './Stepper';
+import type { TableCart } from './useTableCart';
+
+interface CartSheetProps {
+  visible: boolean;
+  onClose(): void;
+  cart: TableCart;
+}
+
+export function CartSheet({ visible, onClose, cart: { lines, change } }: CartSheetProps) {
+  const accent = useAccent();
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Sepet" subtitle="Henüz mutfağa gönderilmedi">
+      {lines.length > 0 && (
+        <Card>
+          <Text style={[type.label, { color: accent }]}>YENİ SİPARİŞ (henüz gönderilmedi)</Text>
+          {lines.map((line) => (
+            <Line key={line.key} line={line} onStep={(by) => change((cart) => stepLine(cart, line.key, by))} />
+          ))}
+          <Pressable onPress={() => change(() => [])} role="button" style={styles.empty}>
+            <Trash2 size={18} color={colors.dangerText} />
+            <Text style={styles.emptyText}>Sepeti boşalt</Text>
+          </Pressable>
+        </Card>
+      )}
+    </Sheet>
+  );
+}
+
+function Line({ line, onStep }: { line: CartLine; onStep(by: 1 | -1): void }) {
+  const accent = useAccent();
+  const { name, optionNames, note, unit, qty } = line;
+  return (
+    <View style={styles.line}>
+      <View style={styles.text}>
+        <Text style={type.bodyStrong}>{name}</Text>
+        {optionNames.length > 0 && <Text style={type.small}>{optionNames.join(', ')}</Text>}
+        {note.trim() !== '' && <Text style={styles.note}>Not: {note.trim()}</Text>}
+        <Text style={[type.number, { color: accent }]}>{formatMoney(unit * qty)}</Text>
+      </View>
+      <Stepper qty={qty} onMinus={() => onStep(-1)} onPlus={() => onStep(1)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  text: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 2 },
+  note: { ...type.small, color: colors.warningText },
+  empty: { minHeight: 46, flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: space.sm },
+  emptyText: { ...type.bodyStrong, color: colors.dangerText },
+});

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import type { TableGuest } from '@/api/records/restaurant';
+import { Sheet } from '@/business/core/biz';
+import { useChange } from '@/services/useChange';
+import { UserSearch } from '@/ui/icons';
+import { colors, radius, space, type } from '@/ui/theme';
+import { Button, Field, haptic } from '@/ui/uiKit';
+
+const FEWEST_DIGITS = 10;
+
+export const GuestFindRow = ({ onPress, accent }: { onPress(): void; accent: string }) => (
+  <Pressable onPress={onPress} role="button" style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
+    <UserSearch size={22} color={accent} />
+    <View style={styles.fill}>
+      <Text style={[type.bodyStrong, { color: accent }]}>Müşteriyi tanı</Text>
+      <Text style={type.caption}>Sadakat kartı numarasıyla “her zamanki”ni görün</Text>
+    </View>
+  </Pressable>
+);
+
+interface GuestFindSheetProps {
+  visible: boolean;
+  onClose(): void;
+  code: string;
+  branch: number | null;
+  onFound(guest: TableGuest): unknown;
+}
+
+/** Brings a member of the loyalty programme to the table by the number of their card. */
+export function GuestFindSheet({ visible, onClose, code, branch, onFound }: GuestFindSheetProps) {
+  const [phone, setPhone] = useState('');
+  const find = useChange({
+    send: () => getApi().waiterGuest(code, phone, branch),
+    done({ guest }) {
+      haptic.success();
+      return onFound(guest);
+    },
+    onScreen() {
+      setPhone('');
+      onClose();
+    },
+    failed: haptic.error,
+    failure: 'Müşteri',
+  });
+  return (
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      title="Müşteriyi tanı"
+      subtitle={`Masa ${code} · sadakat kartı telefonu`}
+      footer={
+        <Button
+          title="Tanı"
+          disabled={phone.replace(/\D/g, '').length < FEWEST_DIGITS}
+          loading={find.busy}
+          onPress={find.run}
+          style={styles.button}
+        />
+      }
+    >
+      <Field
+        value={phone}
+        onChangeText={setPhone}
+        onSubmitEditing={() => find.run()}
+        placeholder="0555 111 22 33"
+        aria-label="Telefon numarası"
+        hint="Yalnızca sadakat programına onay vermiş üyeler. Numara ekranda gösterilmez."
+        keyboardType="phone-pad"
+        // The number is the guest's, not the phone owner's.
+        autoComplete="off"
+        importantForAutofill="no"
+        returnKeyType="search"
+        submitBehavior="submit"
+        autoFocus
+      />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  pressed: { opacity: 0.6 },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    padding: space.lg,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: colors.borderStrong,
+  },
+  button: { marginHorizontal: space.lg, marginTop: space.md },
+});

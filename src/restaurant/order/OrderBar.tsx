@@ -1,0 +1,109 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { formatMoney, formatNumber } from '@/api/formatters';
+import type { VoiceOrderAnswer } from '@/api/records/restaurant';
+import { useAccent } from '@/ui/accent';
+import { TriangleAlert } from '@/ui/icons';
+import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { qtyText } from '../core/amounts';
+import { VoiceOrderButton } from '../voice/VoiceOrder';
+import type { TableCart } from './useTableCart';
+
+const VOICE_ACCENT = '#a78bfa';
+const VOICE_SIZE = 58;
+
+interface OrderBarProps {
+  branch: number | null;
+  cart: TableCart;
+  sending: boolean;
+  /** Nobody knows whether the last order arrived. */
+  unknown: boolean;
+  onSend(): void;
+  onCart(): void;
+  onVoice(answer: VoiceOrderAnswer): void;
+}
+
+/** Everything that ends an order, where a thumb reaches it. */
+export function OrderBar({ branch, cart, sending, unknown, onSend, onCart, onVoice }: OrderBarProps) {
+  const { bottom } = useSafeAreaInsets();
+  const accent = useAccent();
+  const ink = textOn(accent);
+  const empty = cart.lines.length === 0;
+  const unusable = empty || sending;
+  return (
+    <View style={[styles.bar, { paddingBottom: bottom + space.md }]}>
+      {unknown && !empty && (
+        <View role="status" style={styles.notice}>
+          <TriangleAlert size={18} color={colors.warningText} />
+          <Text style={styles.noticeText}>
+            Siparişin mutfağa ulaştığı doğrulanamadı. Yeniden gönderin: ulaştıysa ikinci kez hazırlanmaz.
+          </Text>
+        </View>
+      )}
+      <View style={styles.row}>
+        <VoiceOrderButton branch={branch} onResult={onVoice} accent={VOICE_ACCENT} size={VOICE_SIZE} solid />
+        <View style={[styles.block, { backgroundColor: accent }, unusable && styles.dimmed]}>
+          <Pressable
+            onPress={onCart}
+            disabled={empty}
+            role="button"
+            aria-label={`Sepet: ${cart.count} ürün, ${formatMoney(cart.total)}. Düzenle`}
+            style={({ pressed }) => [styles.pill, { backgroundColor: alpha(ink, 0.16) }, pressed && styles.pressed]}
+          >
+            <Text maxFontSizeMultiplier={1.5} style={[styles.total, { color: ink }]}>
+              <Text style={styles.count}>{qtyText(cart.count)}</Text> {formatNumber(cart.total)} ₺
+            </Text>
+          </Pressable>
+          <Pressable
+            onPress={onSend}
+            disabled={unusable}
+            role="button"
+            aria-busy={sending}
+            style={({ pressed }) => [styles.send, pressed && styles.pressed]}
+          >
+            <Text maxFontSizeMultiplier={1.5} style={[styles.sendText, { color: ink }]}>
+              {sending ? 'Gönderiliyor…' : 'Mutfağa gönder'}
+            </Text>
+          </Pressable>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    gap: space.sm,
+    paddingHorizontal: space.md,
+    paddingTop: space.md,
+    borderTopWidth: 1,
+    borderTopColor: colors.border,
+    backgroundColor: colors.bgElevated,
+  },
+  notice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    padding: space.sm,
+    borderRadius: radius.md,
+    backgroundColor: colors.warningSoft,
+  },
+  noticeText: { ...type.small, flex: 1, color: colors.warningText },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  block: {
+    flex: 1,
+    minHeight: VOICE_SIZE,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    padding: 6,
+    borderRadius: 20,
+  },
+  dimmed: { opacity: 0.5 },
+  pressed: { opacity: 0.6 },
+  pill: { minHeight: 46, justifyContent: 'center', paddingHorizontal: 12, borderRadius: radius.md },
+  total: { ...type.number, fontSize: 15 },
+  count: { opacity: 0.7 },
+  send: { flexGrow: 1, minHeight: 46, alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.sm },
+  sendText: { ...type.heading, fontSize: 16 },
+});

@@ -1,0 +1,59 @@
+import { StyleSheet, View } from 'react-native';
+import type { CatalogProduct } from '@/api/records/restaurant';
+import { FlashList } from '@/platform/flashList';
+import { useLargeLetters } from '@/ui/largeLetters';
+import { space } from '@/ui/theme';
+import { ProductTile } from './ProductTile';
+
+interface ProductGridProps {
+  products: CatalogProduct[];
+  /** The name of a product's category. */
+  categoryOf(product: CatalogProduct): string;
+  inCart: ReadonlyMap<string, number>;
+  onPress(product: CatalogProduct): void;
+  onLongPress(product: CatalogProduct): void;
+}
+
+export function ProductGrid({ products, categoryOf, inCart, onPress, onLongPress }: ProductGridProps) {
+  const columns = useLargeLetters() ? 2 : 3;
+  return (
+    <FlashList
+      data={inRows(products, columns)}
+      extraData={inCart}
+      keyExtractor={([first]) => first!.id}
+      renderItem={({ item: row }) => (
+        <View style={styles.row}>
+          {Array.from({ length: columns }, (_, place) => {
+            const product = row[place];
+            return (
+              <View key={place} style={styles.cell}>
+                {product && (
+                  <ProductTile
+                    product={product}
+                    category={categoryOf(product)}
+                    qty={inCart.get(product.id)}
+                    onPress={onPress}
+                    onLongPress={onLongPress}
+                  />
+                )}
+              </View>
+            );
+          })}
+        </View>
+      )}
+      maintainVisibleContentPosition={{ disabled: true }}
+      contentContainerStyle={styles.content}
+    />
+  );
+}
+
+const inRows = (products: CatalogProduct[], columns: number): CatalogProduct[][] =>
+  Array.from({ length: Math.ceil(products.length / columns) }, (_, row) =>
+    products.slice(row * columns, (row + 1) * columns),
+  );
+
+const styles = StyleSheet.create({
+  content: { paddingBottom: space.lg },
+  row: { flexDirection: 'row', gap: space.sm, paddingHorizontal: space.md, paddingTop: space.sm },
+  cell: { flex: 1 },
+});

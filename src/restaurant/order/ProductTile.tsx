@@ -1,0 +1,82 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/api/formatters';
+import type { CatalogProduct } from '@/api/records/restaurant';
+import { useAccent } from '@/ui/accent';
+import { alpha, colors, radius, textOn, type } from '@/ui/theme';
+import { qtyText } from '../core/amounts';
+import { productLabel } from './PickerList';
+import { ProductArt } from './ProductArt';
+
+interface ProductTileProps {
+  product: CatalogProduct;
+  category: string;
+  qty: number | undefined;
+  onPress(product: CatalogProduct): void;
+  onLongPress(product: CatalogProduct): void;
+}
+
+export function ProductTile({ product, category, qty, onPress, onLongPress }: ProductTileProps) {
+  const accent = useAccent();
+  const { name, price, imageUrl } = product;
+  return (
+    <Pressable
+      onPress={() => onPress(product)}
+      onLongPress={() => onLongPress(product)}
+      accessibilityRole="button"
+      accessibilityLabel={productLabel(product, qty)}
+      accessibilityHint="Basılı tutarak not ve seçenek ekleyebilirsiniz"
+      style={({ pressed }) => [
+        styles.tile,
+        qty ? { borderColor: accent, backgroundColor: alpha(accent, 0.14) } : null,
+        pressed && styles.pressed,
+      ]}
+    >
+      <ProductArt name={name} category={category} imageUrl={imageUrl} />
+      <Text numberOfLines={2} style={styles.name}>
+        {name}
+      </Text>
+      <Text numberOfLines={1} style={styles.price}>
+        {formatNumber(price)} ₺
+      </Text>
+      {qty ? (
+        <View style={[styles.badge, { backgroundColor: accent }]}>
+          <Text maxFontSizeMultiplier={1.3} style={[styles.qty, { color: textOn(accent) }]}>
+            {qtyText(qty)}
+          </Text>
+        </View>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    flex: 1,
+    gap: 4,
+    padding: 6,
+    paddingBottom: 8,
+    borderRadius: radius.lg,
+    borderWidth: 1.5,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+    // In a browser a long press would select the text.
+    userSelect: 'none',
+  },
+  pressed: { opacity: 0.7 },
+  name: { ...type.small, flexGrow: 1, marginTop: 2, color: colors.text, fontWeight: '600', textAlign: 'center' },
+  price: { ...type.small, textAlign: 'center' },
+  badge: {
+    position: 'absolute',
+    top: -5,
+    right: -5,
+    minWidth: 26,
+    height: 26,
+    paddingHorizontal: 6,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+    borderWidth: 2,
+    borderColor: colors.bg,
+  },
+  qty: { ...type.count, fontSize: 13 },
+});

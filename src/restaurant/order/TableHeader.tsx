@@ -1,0 +1,58 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { DiningTableDetail } from '@/api/records/restaurant';
+import { safeBack } from '@/services/backNavigation';
+import { ChevronDown, ChevronLeft, Search } from '@/ui/icons';
+import { colors, space, type } from '@/ui/theme';
+import { IconButton } from '@/ui/uiKit';
+
+interface TableHeaderProps {
+  code: string;
+  table: DiningTableDetail | undefined;
+  onOpen(): void;
+  onSearch(): void;
+}
+
+export function TableHeader({ code, table, onOpen, onSearch }: TableHeaderProps) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={[styles.bar, { paddingTop: top + 6 }]}>
+      <IconButton label="Geri" size={44} onPress={safeBack}>
+        <ChevronLeft size={26} color={colors.text} />
+      </IconButton>
+      <Pressable
+        onPress={onOpen}
+        disabled={!table}
+        accessibilityRole="button"
+        accessibilityHint="Masadaki siparişler, müşteri ve hesap"
+        style={({ pressed }) => [styles.title, pressed && styles.pressed]}
+      >
+        <View style={styles.name}>
+          <Text role="heading" numberOfLines={1} style={[type.title, styles.shrink]}>
+            Masa {code}
+          </Text>
+          {table && <ChevronDown size={18} color={colors.textMuted} />}
+        </View>
+        {table && (
+          <Text numberOfLines={1} style={type.small}>
+            {openedText(table)}
+          </Text>
+        )}
+      </Pressable>
+      <IconButton label="Ürün ara" size={44} onPress={onSearch}>
+        <Search size={22} color={colors.text} />
+      </IconButton>
+    </View>
+  );
+}
+
+export const openedText = ({ seats, status, since_min }: DiningTableDetail): string =>
+  `${seats} kişi · ${status === 'empty' || since_min === null ? 'boş' : `${since_min} dakika önce açıldı`}`;
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingHorizontal: space.sm, paddingBottom: 6 },
+  title: { flex: 1, minHeight: 48, justifyContent: 'center' },
+  name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  shrink: { flexShrink: 1 },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,28 @@
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { Atmosphere } from '@/business/core/atmosphereGlows';
+import { ModuleGate } from '@/business/core/biz';
+import { useBizAccess } from '@/business/core/bizHooks';
+import { colors } from '@/ui/theme';
+import { Header } from '@/ui/uiKit';
+import { tableCode } from '../core/tableCode';
+import { TableScreen } from './TableScreen';
+
+const GLOWS = [{ color: '#7c3aed', x: 0.5, y: 0.02 }];
+
+export default function WaiterTable() {
+  const code = tableCode(useLocalSearchParams<{ code?: string }>().code);
+  const { waiter } = useBizAccess();
+  return (
+    <View style={styles.screen}>
+      <Atmosphere glows={GLOWS} />
+      {/* The table brings a header of its own. */}
+      {!waiter && <Header title="Masa" />}
+      <ModuleGate allowed={(access) => access.waiter}>
+        {code !== '' && <TableScreen key={code} code={code} />}
+      </ModuleGate>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

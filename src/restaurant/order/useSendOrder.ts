@@ -1,0 +1,44 @@
+import { errorMessage } from '@/api/errors';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { haptic } from '@/ui/uiKit';
+import type { WaiterMenu } from '../core/catalogRules';
+import { cartKey, useWaiterCarts } from '../core/waiterCarts';
+import { useWaiterPlace } from '../core/waiterQueries';
+import { sendCart } from './sendOrder';
+import { readTableAgain, showTable } from './tableCache';
+
+/** Sends a table's cart to the kitchen, and tells what is known of the last order. */
+export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
+  const { tenant, branch } = useWaiterPlace();
+  const place = { tenant, branch, code };
+  const cart = cartKey(tenant, branch, code);
+  const state = useWaiterCarts(({ orders }) => orders[cart]?.state);
+
+  const order = useChange({
+    send: () => sendCart({ cart, code, branch, menu }),
+    async done({ answer, count }) {
+      if (!answer) return;
+      await showTable(place, answer);
+      haptic.success();
+      toast.success(`Mutfağa gönderildi · ${count} ürün`);
+    },
+    failed(error) {
+      haptic.error();
+      toast.error(errorMessage(error));
+      // What did arrive has to be seen on the table.
+      readTableAgain(place);
+      return false;
+    },
+  });
+
+  // The screen may have been left and opened again while an order is on its way.
+  const sending = order.busy || state === 'sending';
+  return {
+    sending,
+    unknown: !sending && state === 'unknown',
+    send: () => {
+      if (!sending) order.run();
+    },
+  };
+}

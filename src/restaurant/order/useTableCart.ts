@@ -1,0 +1,21 @@
+import { type CartLine, cartCount, cartQtyByProduct, cartTotal } from '../core/cartRules';
+import { cartKey, useWaiterCarts } from '../core/waiterCarts';
+import { useWaiterPlace } from '../core/waiterQueries';
+
+const NO_LINES: CartLine[] = [];
+
+/** What the waiter has collected for a table and not sent yet. */
+export function useTableCart(code: string) {
+  const { tenant, branch } = useWaiterPlace();
+  const key = cartKey(tenant, branch, code);
+  const lines = useWaiterCarts(({ carts }) => carts[key]) ?? NO_LINES;
+  return {
+    lines,
+    count: cartCount(lines),
+    total: cartTotal(lines),
+    byProduct: cartQtyByProduct(lines),
+    change: (update: (cart: CartLine[]) => CartLine[]) => useWaiterCarts.getState().set(key, update),
+  };
+}
+
+export type TableCart = ReturnType<typeof useTableCart>;
