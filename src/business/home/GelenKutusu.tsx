@@ -10,6 +10,7 @@ import { FlashList } from '@/platform/flashList';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { Bell, CircleCheck } from '@/ui/icons';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { InboxRow, openInboxItem } from './inboxRows';
@@ -21,6 +22,7 @@ export default function GelenKutusu() {
   useMarkPushNotificationRead();
   const isFocused = useIsFocused();
   const inbox = useInbox({ refetchInterval: isFocused && EVERY_MS });
+  const large = useLargeLetters();
   return (
     <View style={styles.screen}>
       <Header
@@ -28,13 +30,14 @@ export default function GelenKutusu() {
         subtitle={inbox.data && subtitleOf(inbox.data)}
         right={
           <>
-            <BranchButton style={styles.branch} />
+            {!large && <BranchButton style={styles.branch} />}
             <IconButton label="Bildirim ayarları" onPress={() => router.push(ROUTES.notificationSettings as Href)}>
               <Bell size={21} color={colors.text} />
             </IconButton>
           </>
         }
       />
+      {large && <BranchButton style={styles.ownLine} />}
       <ModuleGate allowed={(access) => access.inbox}>
         <InboxBody inbox={inbox} />
       </ModuleGate>
@@ -86,6 +89,7 @@ function InboxBody({ inbox: { data, error, refetch } }: { inbox: ReturnType<type
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
   branch: { maxWidth: 130 },
+  ownLine: { alignSelf: 'flex-start', marginHorizontal: space.lg },
   card: {
     marginHorizontal: space.lg,
     borderLeftWidth: 1,

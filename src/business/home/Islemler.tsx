@@ -56,7 +56,7 @@ function TitleRow({ withBranch }: { withBranch: boolean }) {
   const tenant = useSession(({ me }) => me?.tenant?.name);
   return (
     <View style={styles.title}>
-      <View style={styles.fill}>
+      <View style={styles.name}>
         <Text role="heading" style={type.display}>
           Daha
         </Text>
@@ -192,7 +192,8 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
   content: { padding: space.lg, paddingBottom: space.xxl, gap: space.md },
   fill: { flex: 1, minWidth: 0 },
-  title: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
+  name: { flexGrow: 1, maxWidth: '100%' },
   links: { flexDirection: 'row', gap: space.sm },
   section: { ...type.label, marginTop: space.sm, marginLeft: 4 },
   box: {

@@ -2,7 +2,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 import { formatNumber } from '@/api/formatters';
 import type { PlatformTenant } from '@/api/records/business';
 import { type TenantStatus, tenantStatus } from '@/business/core/tenantSwitch';
-import { Check, ChevronRight, Store, Users } from '@/ui/icons';
+import { Check, ChevronRight, type LucideIcon, Store, Users } from '@/ui/icons';
 import { TenantLogo } from '@/ui/tenantLogos';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
 import { tenantMeta } from './tenantPages';
@@ -45,10 +45,8 @@ export function TenantRow({ t, current, busy, disabled, accent, onPress }: Tenan
         </Text>
         <View style={styles.facts}>
           <Pill {...status} />
-          <Store size={13} color={colors.textSubtle} />
-          <Text style={type.caption}>{formatNumber(t.branch_count)} şube</Text>
-          <Users size={13} color={colors.textSubtle} />
-          <Text style={type.caption}>{formatNumber(t.user_count)} kullanıcı</Text>
+          <Count icon={Store} text={`${formatNumber(t.branch_count)} şube`} />
+          <Count icon={Users} text={`${formatNumber(t.user_count)} kullanıcı`} />
         </View>
       </View>
       {busy ? (
@@ -65,6 +63,13 @@ export function TenantRow({ t, current, busy, disabled, accent, onPress }: Tenan
 }
 
 const ripple = { color: alpha(colors.white, 0.06) };
+
+const Count = ({ icon: Icon, text }: { icon: LucideIcon; text: string }) => (
+  <View style={styles.count}>
+    <Icon size={13} color={colors.textSubtle} />
+    <Text style={type.caption}>{text}</Text>
+  </View>
+);
 
 function Pill({ label, tone }: TenantStatus) {
   const good = tone === 'good';
@@ -95,8 +100,9 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.85 },
   passive: { opacity: 0.72 },
   middle: { flex: 1, minWidth: 0, gap: 2 },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 5, marginTop: 4 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 9, rowGap: 3, marginTop: 4 },
+  count: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   check: { width: 26, height: 26, borderRadius: 13, alignItems: 'center', justifyContent: 'center' },
-  pill: { paddingHorizontal: 7, paddingVertical: 2, borderRadius: radius.pill, borderWidth: 1, marginRight: 4 },
+  pill: { paddingHorizontal: 7, paddingVertical: 2, borderRadius: radius.pill, borderWidth: 1 },
   pillText: { fontSize: 11.5, fontWeight: '700' },
 });

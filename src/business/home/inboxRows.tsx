@@ -17,6 +17,7 @@ import {
   PackageX,
   ShieldAlert,
 } from '@/ui/icons';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { panelAddress } from './inboxAddress';
@@ -67,36 +68,40 @@ export function InboxRow({ item, last, onPress }: InboxRowProps) {
   const { icon: Icon, color } = inboxVisual(kind);
   const urgent = priority === 'high';
   const since = formatRelative(latest_at);
+  const large = useLargeLetters();
+  const texts = (
+    <View style={[styles.texts, large && styles.below]}>
+      <View style={styles.head}>
+        {urgent && <View style={styles.dot} />}
+        <Text style={[type.bodyStrong, styles.title]} numberOfLines={large ? undefined : 1}>
+          {title}
+        </Text>
+      </View>
+      {subtitle ? (
+        <Text style={type.small} numberOfLines={large ? undefined : 2}>
+          {subtitle}
+        </Text>
+      ) : null}
+      {since ? <Text style={type.caption}>{since}</Text> : null}
+    </View>
+  );
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={[title, subtitle, count].filter((part) => part !== '' && part != null).join(', ')}
       onPress={() => onPress(item)}
-      style={({ pressed }) => [styles.row, !last && styles.line, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.row, large && styles.wrap, !last && styles.line, pressed && styles.pressed]}
     >
       <View style={[styles.icon, { backgroundColor: alpha(color, 0.16) }]}>
         <Icon size={20} color={color} />
       </View>
-      <View style={styles.texts}>
-        <View style={styles.head}>
-          {urgent && <View style={styles.dot} />}
-          <Text style={[type.bodyStrong, styles.title]} numberOfLines={1}>
-            {title}
-          </Text>
-        </View>
-        {subtitle ? (
-          <Text style={type.small} numberOfLines={2}>
-            {subtitle}
-          </Text>
-        ) : null}
-        {since ? <Text style={type.caption}>{since}</Text> : null}
-      </View>
+      {!large && texts}
       <View style={[styles.count, urgent && styles.urgent]}>
         <Text maxFontSizeMultiplier={1.4} style={styles.number}>
           {badgeCount(count)}
         </Text>
       </View>
-      <ChevronRight size={18} color={colors.textFaint} />
+      {large ? texts : <ChevronRight size={18} color={colors.textFaint} />}
     </Pressable>
   );
 }
@@ -110,6 +115,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     paddingVertical: 12,
   },
+  // Large letters get the whole width, under icon and count.
+  wrap: { flexWrap: 'wrap', justifyContent: 'space-between' },
+  below: { flexBasis: '100%' },
   line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.borderStrong },
   pressed: { backgroundColor: alpha(colors.white, 0.04) },
   icon: { width: 40, height: 40, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },

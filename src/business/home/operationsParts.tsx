@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import type { BizModule } from '@/business/core/bizModules';
 import { moduleGlyphs } from '@/business/core/moduleGlyphs';
+import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
 import type { LucideIcon } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
@@ -36,9 +37,7 @@ export function LinkTile({ icon: Icon, label, count = 0, onPress }: LinkTileProp
           </View>
         )}
       </View>
-      <Text style={[type.small, styles.linkLabel]} numberOfLines={1}>
-        {label}
-      </Text>
+      <FitText style={[type.small, styles.linkLabel]}>{label}</FitText>
     </Pressable>
   );
 }
@@ -124,7 +123,7 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
-  linkLabel: { color: colors.text, fontWeight: '600' },
+  linkLabel: { maxWidth: '100%', color: colors.text, fontWeight: '600' },
   bubble: {
     position: 'absolute',
     top: -8,

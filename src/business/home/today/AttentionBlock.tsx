@@ -1,5 +1,6 @@
 import { type Href, router } from 'expo-router';
 import { ApiError } from '@/api/errors';
+import { trUpper } from '@/api/formatters';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { AttentionCard } from './AttentionCard';
 import { FailedNote } from './FailedNote';
@@ -31,12 +32,14 @@ export function AttentionBlock() {
     isMissing(tables) && 'masalar',
     isMissing(runout) && 'biten ürünler',
     isMissing(notes) && 'vardiya notları',
-  ].filter(Boolean);
+  ]
+    .filter(Boolean)
+    .join(', ');
   return (
     <AttentionCard
       items={items}
       onAll={() => router.navigate(ROUTES.hub as Href)}
-      note={missing.length > 0 && <FailedNote inCard what={missing.join(', ')} />}
+      note={missing && <FailedNote inCard what={trUpper(missing[0]!) + missing.slice(1)} />}
     />
   );
 }

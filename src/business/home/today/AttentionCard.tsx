@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FitText } from '@/platform/fitText';
 import { Clock, Hourglass, type LucideIcon, Mic } from '@/ui/icons';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import type { AttentionItem } from './homeForecasts';
@@ -56,6 +57,7 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
   const { title, sub, action, tone, href } = item;
   const { icon: Icon, color, fill, ring } = tones[tone];
   const strong = tone === 'danger';
+  const large = useLargeLetters();
   const open = () => {
     haptic.light();
     router.push(href as Href);
@@ -65,19 +67,26 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
       accessibilityRole="button"
       accessibilityLabel={`${title}. ${sub}. ${action}`}
       onPress={open}
-      style={({ pressed }) => [styles.row, !first && styles.line, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.row, large && styles.column, !first && styles.line, pressed && styles.pressed]}
     >
       <View style={[styles.icon, { backgroundColor: fill, borderColor: ring }]}>
         <Icon size={18} color={color} />
       </View>
-      <View style={styles.fill}>
-        <FitText style={type.bodyStrong} minimumFontScale={SMALLEST_TITLE}>
-          {title}
-        </FitText>
-        <Text style={type.caption} numberOfLines={1}>
-          {sub}
-        </Text>
-      </View>
+      {large ? (
+        <View style={styles.fill}>
+          <Text style={type.bodyStrong}>{title}</Text>
+          <Text style={type.caption}>{sub}</Text>
+        </View>
+      ) : (
+        <View style={styles.fill}>
+          <FitText style={type.bodyStrong} minimumFontScale={SMALLEST_TITLE}>
+            {title}
+          </FitText>
+          <Text style={type.caption} numberOfLines={1}>
+            {sub}
+          </Text>
+        </View>
+      )}
       <View style={[styles.button, strong && styles.strong]}>
         <Text maxFontSizeMultiplier={1.4} style={[styles.action, strong && styles.strongAction]}>
           {action}
@@ -96,10 +105,11 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
-  fill: { flex: 1 },
+  fill: { flex: 1, minWidth: 0 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingBottom: space.xs },
   all: { ...type.small, color: colors.brandText, fontWeight: '600' },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 10, minHeight: 60 },
+  column: { flexDirection: 'column', alignItems: 'flex-start', gap: space.sm },
   line: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.borderStrong },
   pressed: { opacity: 0.75 },
   icon: { width: 38, height: 38, borderRadius: 12, borderWidth: 1, alignItems: 'center', justifyContent: 'center' },

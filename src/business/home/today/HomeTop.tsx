@@ -7,6 +7,7 @@ import { useBizBranch, useBranches, useForgetForeignBranch, useUnreadNotificatio
 import { FitText } from '@/platform/fitText';
 import { actionSheet } from '@/ui/actionSheets';
 import { ArrowLeftRight, Bell, Building2, ChevronDown, Store } from '@/ui/icons';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { MireloLogo } from '@/ui/logo';
 import { TenantLogo } from '@/ui/tenantLogos';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
@@ -87,6 +88,7 @@ export function TenantSwitcher({ accent }: { accent: string }) {
   const open = useSession((session) => session.tenantOverride);
   // On the way from one business into another, the account still names the first.
   const tenant = useSession(({ me }) => (me?.tenant?.id === open ? me?.tenant : null));
+  const large = useLargeLetters();
   const card = useSession(({ tenantCard }) => (tenantCard?.id === open ? tenantCard : null));
   const name = tenant?.name || card?.name || (open === null ? '' : `İşletme #${open}`);
   return (
@@ -94,7 +96,7 @@ export function TenantSwitcher({ accent }: { accent: string }) {
       accessibilityRole="button"
       accessibilityLabel={open === null ? 'İşletme seç' : `Geçerli işletme ${name}. İşletme değiştir`}
       onPress={() => router.push('/isletme-sec')}
-      style={({ pressed }) => [styles.tenant, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.tenant, large && styles.wrap, pressed && styles.pressed]}
     >
       {open === null ? (
         <Building2 size={20} color={colors.textMuted} />
@@ -106,7 +108,7 @@ export function TenantSwitcher({ accent }: { accent: string }) {
           color={tenant?.brand.primary || card?.primary_color}
         />
       )}
-      <Text style={[type.bodyStrong, styles.fill]} numberOfLines={1}>
+      <Text style={[type.bodyStrong, large ? styles.ownLine : styles.fill]} numberOfLines={large ? 2 : 1}>
         {name || 'İşletme seçilmedi'}
       </Text>
       <ArrowLeftRight size={15} color={accent} />
@@ -198,6 +200,8 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
+  wrap: { flexWrap: 'wrap' },
+  ownLine: { flexBasis: '80%', flexGrow: 1 },
   change: { ...type.small, fontWeight: '600', flexShrink: 1 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   chip: {

@@ -142,7 +142,13 @@ function TouchMarker({ series, frame, touched }: TouchMarkerProps) {
   const now = today && place(frame, today, series.max);
   return (
     <G>
-      <Line x1={before.x} x2={before.x} y1={0} y2={frame.zero} stroke={alpha(colors.white, 0.35)} />
+      <Line
+        x1={before.x}
+        x2={before.x}
+        y1={Math.min(before.y, now?.y ?? before.y)}
+        y2={frame.zero}
+        stroke={alpha(colors.white, 0.35)}
+      />
       <Circle cx={before.x} cy={before.y} r={4} fill={colors.bg} stroke={colors.textMuted} strokeWidth={2} />
       {now && <Circle cx={now.x} cy={now.y} r={5} fill={colors.bg} stroke={NOW} strokeWidth={2.5} />}
     </G>

@@ -39,7 +39,9 @@ export function TodayHero({ data, tip, old = false }: TodayHeroProps) {
     >
       <HeroLight />
       <View style={styles.head}>
-        <Text style={[type.bodyStrong, styles.title]}>Bugünkü ciro{reading.until ? ` · ${reading.until}` : ''}</Text>
+        <Text style={[type.bodyStrong, styles.title]}>
+          {reading.at && !reading.toCome ? `Bugünkü ciro · ${reading.at}` : 'Bugünkü ciro'}
+        </Text>
         <View style={styles.live}>
           <View style={[styles.dot, old && styles.oldDot]} />
           <Text style={styles.liveText}>{old ? formatTime(data.generated_at) : 'CANLI'}</Text>
@@ -79,9 +81,9 @@ function Amount({ value }: { value: number }) {
   );
 }
 
-function Comparison({ reading: { until, lastWeek, changePct }, day }: { reading: DayReading; day: string }) {
+function Comparison({ reading: { at, lastWeek, changePct }, day }: { reading: DayReading; day: string }) {
   const falls = changePct !== null && changePct < 0;
-  const before = `geçen ${day} ${until ?? 'bu saatte'} ${formatMoney(lastWeek)}`;
+  const before = `geçen ${day} ${at ? `${at} ·` : 'bu saatte'} ${formatMoney(lastWeek)}`;
   const Arrow = falls ? ArrowDownRight : ArrowUpRight;
   return (
     <View style={styles.comparison}>

@@ -71,11 +71,17 @@ test('an hour that took nothing may be left out by the server, and has begun all
 
 test('a finger on the chart reads the day at that hour', () => {
   const day = report(50);
-  const now = { until: null, net: 50, lastWeek: 38, changePct: 12 };
+  const now = { at: null, toCome: false, net: 50, lastWeek: 38, changePct: 12 };
   expect(dayReading(day, null)).toEqual(now);
   expect(dayReading(day, 9)).toEqual(now);
-  expect(dayReading(day, 4)).toEqual({ until: '10:00', net: 25, lastWeek: 20, changePct: 25 });
-  expect(dayReading(day, 23)).toEqual({ until: '05:00', net: 50, lastWeek: expect.closeTo(100), changePct: null });
+  expect(dayReading(day, 4)).toEqual({ at: '10:00', toCome: false, net: 25, lastWeek: 20, changePct: 25 });
+  expect(dayReading(day, 23)).toEqual({
+    at: '05:00',
+    toCome: true,
+    net: 50,
+    lastWeek: expect.closeTo(100),
+    changePct: null,
+  });
 });
 
 describe('what needs a hand', () => {

@@ -75,8 +75,10 @@ export const receiptSpark = (report: TodayReport): number[] =>
 
 /** What the head of the chart tells: of now, or of the hour under a finger. */
 export interface DayReading {
-  /** Null while it speaks of now. */
-  until: string | null;
+  /** The time that a finger points at. */
+  at: string | null;
+  /** That time is still to come, so the turnover is that of now. */
+  toCome: boolean;
   net: number;
   lastWeek: number;
   changePct: number | null;
@@ -86,15 +88,15 @@ export interface DayReading {
 export function dayReading(report: TodayReport, hour: number | null): DayReading {
   const { today, last_week, change_pct, hours } = report;
   const begun = begunHours(report);
-  const now = { until: null, net: today.net, lastWeek: last_week.same_time.net, changePct: change_pct };
+  const now = { at: null, toCome: false, net: today.net, lastWeek: last_week.same_time.net, changePct: change_pct };
   const row = hour === null ? undefined : hours[hour];
   if (hour === null || !row || hour === begun - 1) return now;
   const passed = hours.slice(0, hour + 1);
-  const until = `${String((row.hour + 1) % 24).padStart(2, '0')}:00`;
+  const at = `${String((row.hour + 1) % 24).padStart(2, '0')}:00`;
   const lastWeek = sumOf(passed.map((one) => one.last_week));
-  if (hour >= begun) return { until, net: today.net, lastWeek, changePct: null };
+  if (hour >= begun) return { at, toCome: true, net: today.net, lastWeek, changePct: null };
   const net = sumOf(passed.map((one) => one.today ?? 0));
-  return { until, net, lastWeek, changePct: lastWeek > 0 ? ((net - lastWeek) / lastWeek) * 100 : null };
+  return { at, toCome: false, net, lastWeek, changePct: lastWeek > 0 ? ((net - lastWeek) / lastWeek) * 100 : null };
 }
 
 // What needs a hand ----------------------------------------------------------

@@ -5,10 +5,11 @@ import type { DashboardSummary, TodayReport } from '@/api/records/business';
 import { useSession } from '@/api/sessionStore';
 import { useBizAccess, useBizBranch } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
+import { salesQuery } from '@/business/core/salesQuery';
+import { useBusinessDay } from '@/business/core/useBusinessDay';
 import { waiterTablesKey } from '@/restaurant/core/waiterKeys';
 import { type HomeSwitches, homeSwitches, type Standing } from './homeFacts';
 
-const SALES_STALE_MS = 60_000;
 /** The shift notes have one list for all who show it. */
 const NOTE_DAYS = 7;
 
@@ -58,13 +59,9 @@ const dayOf = (report: TodayReport) => report.business_day;
 export function useTodaySales() {
   const { tenant, branch } = useScope();
   // The phone's clock serves until the server has told its day.
-  const day = useTodayReport(dayOf).data || businessDay();
-  return useQuery({
-    queryKey: bizKeys.salesReport(branch, day, day, tenant),
-    queryFn: () => getApi().salesReport({ branch, from: day, to: day }),
-    staleTime: SALES_STALE_MS,
-    enabled: useHomeSwitches().reports,
-  });
+  const phoneDay = businessDay(useBusinessDay());
+  const day = useTodayReport(dayOf).data || phoneDay;
+  return useQuery({ ...salesQuery(branch, { from: day, to: day }, tenant), enabled: useHomeSwitches().reports });
 }
 
 // What the restaurant tells is an extra: after a failure it waits for its next turn.
