@@ -126,7 +126,8 @@ async function findFaults({ letters, pictures }: { letters: number; pictures: st
         }
         across = false;
       }
-      if (style.webkitLineClamp !== 'none') down = false;
+      // The last line that is drawn holds the rest of the text, and ends in dots.
+      if (style.webkitLineClamp !== 'none') [across, down] = [false, false];
       if (scrolls(style.overflowX)) across = false;
       if (scrolls(style.overflowY)) down = false;
       if (!scroller && (scrolls(style.overflowX) || scrolls(style.overflowY) || box.ariaModal)) scroller = box;
