@@ -55,3 +55,16 @@ test('so can those before sign-in', async ({ page, server }) => {
     expect.soft(await faults(page), path).toEqual([]);
   }
 });
+
+test('a message is answered by keys alone', async ({ openAs, server }) => {
+  const page = await openAs(server.people.mert, `/sohbet/${server.team}`);
+  const message = page.locator('[tabindex="0"]').filter({ hasText: 'Günaydın!' }).last();
+  await message.press('Shift+F10');
+  await button(page, 'Yanıtla').press('Enter');
+  await page.getByPlaceholder('Mesaj yaz').fill('Geliyorum');
+  await expect(button(page, 'Gönder')).toBeEnabled();
+  await button(page, 'Gönder').press('Enter');
+  await expect
+    .poll(() => server.world.conversations.get(server.team)!.messages.at(-1))
+    .toMatchObject({ body: 'Geliyorum', replyTo: expect.any(Number) });
+});

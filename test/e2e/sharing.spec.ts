@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { button } from './parts.ts';
+import { button, HOLD } from './parts.ts';
 
 const HOUR = 3_600_000;
 
@@ -34,7 +34,12 @@ test('what one colleague shares, the other sees, saves, answers and opens', { ta
   await attach(here, 'Galeri', 'vitrin.svg', 'image/svg+xml', drawing('teal'));
   await isDrawn(button(there, 'Fotoğraf').locator('img'));
 
+  // A document that could not be sent is sent again by a tap on it.
+  server.script({ path: /attachments$/, times: 1, answer: { status: 503, body: {} } });
   await attach(here, 'Belge', 'fatura.pdf', 'application/pdf', '%PDF-1.4 süt 12 lt');
+  await expect(here.getByText(/^Gönderilemedi/)).toBeVisible();
+  await here.getByText('fatura.pdf').click();
+  await button(here, 'Yeniden dene').click();
   await expect(button(there, 'fatura.pdf aç')).toBeVisible();
   const download = there.waitForEvent('download');
   await button(there, 'Kaydet').click();
@@ -63,10 +68,11 @@ test('what one colleague shares, the other sees, saves, answers and opens', { ta
   await button(there, 'Tek seferlik fotoğraf · açmak için dokun').click();
   await isDrawn(there.getByRole('dialog').locator('img'));
   await there.getByRole('dialog').getByLabel('Kapat').click();
-  await expect(button(there, 'Açıldı')).toBeDisabled();
+  await expect(there.getByRole('img', { name: 'Açıldı' })).toBeVisible();
   await there.reload();
-  await expect(button(there, 'Açıldı')).toBeDisabled();
-  await expect(button(here, 'Tek seferlik fotoğraf')).toBeDisabled();
+  await there.getByRole('img', { name: 'Açıldı' }).click(HOLD);
+  await expect(there.getByRole('dialog', { name: 'Seçenekler' })).toBeVisible();
+  await expect(here.getByRole('img', { name: 'Tek seferlik fotoğraf' })).toBeVisible();
 
   // On this phone it is an hour earlier, so that what it sends in an hour comes at once.
   await here.evaluate((behind) => {

@@ -45,18 +45,18 @@ export function FileContent({ m, mine, onLongPress }: FileContentProps) {
 
   const press = (action: Action) => ({
     ...innerButton,
-    // A failed message is sent again by a tap on any part of it.
+    // A tap anywhere on a failed message sends it again; a disabled button would swallow it.
     disabled: Boolean(pending),
     onPress: () => void run(action),
     onLongPress,
     delayLongPress: LONG_PRESS_MS,
-    role: 'button' as const,
+    role: pending ? undefined : ('button' as const),
   });
   const actionText = { color: mine ? colors.white : colors.brandText };
 
   return (
     <View style={[styles.card, { backgroundColor: insetColor(mine) }]}>
-      <Pressable {...press('open')} aria-label={`${name} aç`} style={styles.row}>
+      <Pressable {...press('open')} aria-label={pending ? undefined : `${name} aç`} style={styles.row}>
         <View style={styles.tile}>
           <File size={16} color={colors.white} />
           <Text maxFontSizeMultiplier={1.2} style={styles.tileText}>

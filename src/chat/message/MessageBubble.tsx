@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Message } from '@/api/records/chat';
 import type { MessageActions } from '@/chat/thread/threadTypes';
+import { menuWithoutTouch } from '@/platform/browserTouch';
 import { Forward } from '@/ui/icons';
 import { alpha, colors } from '@/ui/theme';
 import { type ContentKind, contentKind, MessageContent } from './MessageContent';
@@ -36,6 +37,7 @@ export function MessageBubble({ m, mine, first, group, accent, personal, actions
   const hasHead = Boolean(m.forwarded || m.reply || namesSender);
   return (
     <Pressable
+      {...menuWithoutTouch(onLongPress)}
       accessible={PLAIN.includes(kind) && !m.link && !m.reply}
       onPress={failed ? () => actions.onRetry(m) : undefined}
       onLongPress={onLongPress}

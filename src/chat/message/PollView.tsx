@@ -102,11 +102,10 @@ function VotersButton({ poll, results, color, onPress, onLongPress }: VotersButt
   const hint = !anonymous && results && total_voters > 0 ? ' · gör' : '';
   return (
     <Pressable
-      disabled={!canLook}
-      onPress={onPress}
+      onPress={canLook ? onPress : undefined}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
-      role="button"
+      role={canLook ? 'button' : undefined}
       hitSlop={8}
       style={styles.voters}
     >

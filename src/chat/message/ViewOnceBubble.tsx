@@ -21,11 +21,11 @@ export function ViewOnceBubble({ m, mine, accent, onLongPress }: ViewOnceBubbleP
   const Icon = openable ? Eye : EyeOff;
   return (
     <Pressable
-      disabled={!openable}
-      onPress={() => void openOnce(m)}
+      onPress={openable ? () => void openOnce(m) : undefined}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
-      role="button"
+      // A disabled button would keep the long press from the message.
+      role={openable ? 'button' : 'img'}
       aria-label={label}
       aria-busy={isOpening}
       style={styles.row}
