@@ -66,6 +66,9 @@ const BUSINESS = ({ team, message, colleague }: Ids): Screen[] => [
   ['/z-raporlari', /^Kapanış/],
   ['/z/3399', 'Z RAPORU'],
   ['/kazanc', 'Getirdiği satış'],
+  ['/vardiya', 'PUANTAJ'],
+  ['/kampanyalar', 'Öğle mutlu saati'],
+  ['/musteri', 'Telefon numarası'],
 ];
 
 function nameEverythingLong({ world, people, team }: TestServer) {

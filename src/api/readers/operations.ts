@@ -291,7 +291,7 @@ const campaign = record<Campaign>({
 });
 
 export const campaignList = record<CampaignList>({
-  program: part(record<CampaignList['program']>({ enabled: flag })),
+  program: part(record<CampaignList['program']>({ enabled: asFlag })),
   campaigns: list(campaign),
 });
 

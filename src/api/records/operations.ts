@@ -350,7 +350,7 @@ export interface Campaign {
 }
 
 export interface CampaignList {
-  program: { enabled: boolean };
+  program: { enabled?: boolean };
   campaigns: Campaign[];
 }
 

@@ -3,6 +3,7 @@
 export { ChipRow } from '@/ui/uiKit';
 export { useTicker } from '@/ui/useTicker';
 export { BranchButton } from './BranchButton';
+export { FigureRow, SplitRow } from './figureRows';
 export { ModuleGate, NoAccess, PickTenant, QueryError, ServerUpdateNote } from './gate';
 export { applyKey } from './keypadRules';
 export { NumericKeypad } from './NumericKeypad';

@@ -21,6 +21,7 @@ export const bizKeys = {
   /** The platform's own list, the same whichever tenant is open. */
   platformTenants: (term: string) => ['platform-tenants', term] as const,
   tableCalls: (branch: Id, tenant: Id) => ['table-calls', branch, tenant] as const,
+  staffToday: (branch: Id, tenant: Id) => ['staff-today', branch, tenant] as const,
   campaigns: (tenant: Id) => ['campaigns', tenant] as const,
   shiftNotes: (tenant: Id, branch: Id) => ['biz', 'shift-notes', tenant, branch] as const,
   valueReport: (tenant: Id, branch: Id, days: number) => ['biz', 'value-report', tenant, branch, days] as const,

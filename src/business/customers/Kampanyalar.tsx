@@ -1,5 +1,124 @@
-import { ComingScreen } from '../core/ComingScreen';
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import type { Campaign } from '@/api/records/operations';
+import { useSession } from '@/api/sessionStore';
+import { ModuleGate, QueryError } from '@/business/core/biz';
+import { useBizAccess, useBranches } from '@/business/core/bizHooks';
+import { bizKeys } from '@/business/core/bizKeys';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { FlashList } from '@/platform/flashList';
+import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { useAccent } from '@/ui/accent';
+import { ChevronRight, Info, Megaphone, UserSearch } from '@/ui/icons';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { CampaignCard } from './campaigns/CampaignCard';
 
+/** The offers that till and QR menu apply, to be started and stopped. */
 export default function Kampanyalar() {
-  return <ComingScreen title="Kampanyalar" access="campaigns" />;
+  return (
+    <View style={styles.screen}>
+      <Header title="Kampanyalar" />
+      <ModuleGate allowed={(access) => access.campaigns}>
+        <Campaigns />
+      </ModuleGate>
+    </View>
+  );
 }
+
+function Campaigns() {
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const { loyaltyLookup } = useBizAccess();
+  const tenant = useSession((session) => session.tenantOverride);
+  const { data, error, refetch } = useQuery({
+    queryKey: bizKeys.campaigns(tenant),
+    queryFn: () => getApi().campaigns(),
+  });
+  const branches = useBranches().data?.branches ?? [];
+  const branchNames = new Map(branches.map(({ id, name }) => [id, name]));
+  const pull = usePullToRefresh(() => [refetch()]);
+
+  if (!data) {
+    if (error) return <QueryError error={error} onRetry={() => void refetch()} />;
+    return <ListSkeleton rows={4} avatar={40} />;
+  }
+  return (
+    <FlashList
+      data={data.campaigns}
+      extraData={branchNames}
+      keyExtractor={keyOf}
+      // Its own key, too: a card that the list uses for the next campaign would take its running change along.
+      renderItem={({ item }) => <CampaignCard key={item.id} campaign={item} branchNames={branchNames} />}
+      ItemSeparatorComponent={Gap}
+      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + space.xxl }}
+      ListHeaderComponent={
+        <View style={styles.head}>
+          {error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+          {data.program.enabled === false && (
+            <View style={styles.note}>
+              <Info size={18} color={colors.info} />
+              <Text style={[type.small, styles.fill]}>Sadakat programı kapalı. Kampanyalar yine de uygulanır.</Text>
+            </View>
+          )}
+          {loyaltyLookup && <LookupLink accent={accent} />}
+        </View>
+      }
+      ListEmptyComponent={
+        <EmptyState
+          icon={<Megaphone size={30} color={colors.textMuted} />}
+          title="Kampanya yok"
+          text="Kampanyalar web panelden oluşturulur; burada açıp durdurabilirsiniz."
+        />
+      }
+    />
+  );
+}
+
+const keyOf = ({ id }: Campaign): string => String(id);
+const Gap = () => <View style={styles.gap} />;
+
+const LookupLink = ({ accent }: { accent: string }) => (
+  <Pressable
+    role="button"
+    aria-label="Müşteri sorgula"
+    onPress={() => router.push(ROUTES.customer)}
+    style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+  >
+    <View style={[styles.linkIcon, { backgroundColor: alpha(accent, 0.16) }]}>
+      <UserSearch size={20} color={accent} />
+    </View>
+    <View style={styles.fill}>
+      <Text style={type.bodyStrong}>Müşteri sorgula</Text>
+      <Text style={type.small}>Telefonla puan, damga ve ödülleri görün</Text>
+    </View>
+    <ChevronRight size={20} color={colors.textSubtle} />
+  </Pressable>
+);
+
+const box = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: space.md,
+  padding: space.md,
+  borderRadius: radius.lg,
+  borderWidth: 1,
+  borderColor: colors.border,
+  backgroundColor: colors.surface,
+} as const;
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  fill: { flex: 1 },
+  head: { gap: space.md, paddingTop: space.xs, paddingBottom: space.md },
+  gap: { height: space.md },
+  note: { ...box, backgroundColor: colors.infoSoft, borderColor: 'transparent' },
+  link: box,
+  linkIcon: { width: 40, height: 40, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.85 },
+});

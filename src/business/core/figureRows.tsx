@@ -1,0 +1,60 @@
+import type { ReactNode } from 'react';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { colors, space, type } from '@/ui/theme';
+
+interface SplitRowProps {
+  /** Stands before the rest. */
+  lead?: ReactNode;
+  right: ReactNode;
+  /** Draws the line that parts it from the row above. */
+  ruled?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** A row of a card with something at its right, which moves below where a line does not hold both. */
+export const SplitRow = ({ lead, right, ruled, style, children }: SplitRowProps) => (
+  <View style={[styles.row, ruled && styles.ruled, style]}>
+    {lead}
+    <View style={styles.body}>
+      <View style={styles.left}>{children}</View>
+      <View style={styles.right}>{right}</View>
+    </View>
+  </View>
+);
+
+interface FigureRowProps extends Omit<SplitRowProps, 'right' | 'children'> {
+  label: string;
+  sub?: string;
+  value: string;
+  valueSub?: string;
+  /** Of the value. */
+  color?: string;
+  strong?: boolean;
+}
+
+/** A name and its figure. */
+export const FigureRow = ({ label, sub, value, valueSub, color, strong, ...row }: FigureRowProps) => (
+  <SplitRow
+    {...row}
+    right={
+      <>
+        <Text style={[type.number, strong && styles.strong, color ? { color } : null]}>{value}</Text>
+        {valueSub ? <Text style={type.caption}>{valueSub}</Text> : null}
+      </>
+    }
+  >
+    <Text style={strong ? type.bodyStrong : styles.label}>{label}</Text>
+    {sub ? <Text style={type.caption}>{sub}</Text> : null}
+  </SplitRow>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, minHeight: 32, paddingVertical: space.sm },
+  ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: colors.borderStrong },
+  body: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.md },
+  left: { flexGrow: 1, flexShrink: 1 },
+  label: { ...type.body, color: colors.textMuted },
+  right: { marginLeft: 'auto', alignItems: 'flex-end', maxWidth: '100%' },
+  strong: { fontWeight: '800' },
+});

@@ -1,0 +1,54 @@
+import { getApi } from '@/api/apiFactory';
+import { businessDay } from '@/api/businessDays';
+import { ApiError } from '@/api/errors';
+import type { Campaign, CampaignList } from '@/api/records/operations';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { bizKeys } from '@/business/core/bizKeys';
+import { invalidateBiz } from '@/business/core/bizRoutes';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { haptic } from '@/ui/uiKit';
+import { switched } from './campaignRules';
+
+/** Whether the server may have something else than the phone believes. */
+const isUncertain = (error: unknown): boolean =>
+  !(error instanceof ApiError) || [0, 403, 404].includes(error.status) || error.status >= 500;
+
+/** Starts and stops one campaign, which shows it at once. */
+export function useCampaignSwitch(campaign: Campaign) {
+  const queryKey = bizKeys.campaigns(useSession((session) => session.tenantOverride));
+
+  const show = (changed: Campaign) =>
+    queryClient.setQueryData<CampaignList>(
+      queryKey,
+      (list) => list && { ...list, campaigns: list.campaigns.map((one) => (one.id === changed.id ? changed : one)) },
+    );
+
+  const change = useChange({
+    // The card may scroll out of sight and back while the server still thinks.
+    order: `campaign ${campaign.id}`,
+    send: ({ before, active }: { before: Campaign; active: boolean }) => getApi().toggleCampaign(before.id, active),
+    done({ campaign: after, message }) {
+      show(after);
+      haptic.success();
+      toast.success(message);
+    },
+    failed(error, { before }) {
+      show(before);
+      haptic.error();
+      if (isUncertain(error)) invalidateBiz('campaigns');
+    },
+    failure: 'Kampanya güncellenemedi',
+  });
+
+  return {
+    busy: change.busy,
+    async switchTo(active: boolean) {
+      // A list on its way still has the old state.
+      await queryClient.cancelQueries({ queryKey });
+      show(switched(campaign, active, businessDay()));
+      change.run({ before: campaign, active });
+    },
+  };
+}

@@ -1,0 +1,80 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/api/formatters';
+import type { PlannedPerson, StaffDay, WorkingPerson } from '@/api/records/operations';
+import { Card, SplitRow, StatTile, ToneChip } from '@/business/core/biz';
+import { colors, space, type } from '@/ui/theme';
+import { byShift, inOneLine, shiftHours } from './staffRules';
+
+interface PlanSectionProps {
+  plan: NonNullable<StaffDay['plan']>;
+  withBranch: boolean;
+}
+
+export function PlanSection({ plan, withBranch }: PlanSectionProps) {
+  const { working, off, working_count, on_now_count, off_count } = plan;
+  return (
+    <Card title="Bugünün vardiyası">
+      <View style={styles.tiles}>
+        <StatTile label="Çalışan" value={formatNumber(working_count)} />
+        <StatTile label="Şu an" value={formatNumber(on_now_count)} tone={on_now_count > 0 ? 'good' : undefined} />
+        <StatTile label="İzinli" value={formatNumber(off_count)} />
+      </View>
+      {working.length === 0 && off.length === 0 && <Text style={type.small}>Bugün için vardiya planı yok.</Text>}
+      {working.length > 0 && (
+        <View>
+          {byShift(working).map((person, index) => (
+            // Somebody may have two shifts.
+            <WorkingRow key={index} person={person} withBranch={withBranch} />
+          ))}
+        </View>
+      )}
+      {off.length > 0 && (
+        <View>
+          <Text style={type.label}>İZİNLİ</Text>
+          {off.map((person, index) => (
+            <OffRow key={index} person={person} withBranch={withBranch} ruled={index > 0} />
+          ))}
+        </View>
+      )}
+    </Card>
+  );
+}
+
+/** Name and place of somebody in the plan. */
+function Person({ person: { name, position, branch }, withBranch }: { person: PlannedPerson; withBranch: boolean }) {
+  const place = inOneLine(position, withBranch && branch?.name);
+  return (
+    <>
+      <Text style={type.bodyStrong}>{name}</Text>
+      {place !== '' && <Text style={type.small}>{place}</Text>}
+    </>
+  );
+}
+
+function WorkingRow({ person, withBranch }: { person: WorkingPerson; withBranch: boolean }) {
+  return (
+    <SplitRow ruled right={<Text style={[type.number, !person.on_now && styles.later]}>{shiftHours(person)}</Text>}>
+      <Person person={person} withBranch={withBranch} />
+      {person.on_now && (
+        <View style={styles.now}>
+          <View style={styles.dot} />
+          <Text style={styles.nowText}>Şimdi çalışıyor</Text>
+        </View>
+      )}
+    </SplitRow>
+  );
+}
+
+const OffRow = ({ person, withBranch, ruled }: { person: PlannedPerson; withBranch: boolean; ruled: boolean }) => (
+  <SplitRow ruled={ruled} right={<ToneChip label="İzinli" tone="muted" />}>
+    <Person person={person} withBranch={withBranch} />
+  </SplitRow>
+);
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  later: { color: colors.textSubtle },
+  now: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: colors.success },
+  nowText: { ...type.small, color: colors.success, fontWeight: '600' },
+});
