@@ -140,6 +140,7 @@ export function Donut({ slices, size = 132, thickness = 16, center }: DonutProps
     slices.map((slice) => slice.value),
     DONUT_GAP,
   );
+  const ring = { cx: middle, cy: middle, r: middle - thickness / 2, strokeWidth: thickness, fill: 'none' };
   return (
     <View
       accessible
@@ -148,16 +149,11 @@ export function Donut({ slices, size = 132, thickness = 16, center }: DonutProps
       style={{ width: size, height: size }}
     >
       <Svg width={size} height={size}>
-        <Circle
-          cx={middle}
-          cy={middle}
-          r={middle - thickness / 2}
-          stroke={colors.surface3}
-          strokeWidth={thickness}
-          fill="none"
-        />
+        <Circle {...ring} stroke={colors.surface3} />
         {slices.map((slice, index) => {
           const { start, end } = angles[index]!;
+          // A sector all around would end where it begins, and an arc between one point and itself draws nothing.
+          if (end - start === 360) return <Circle key={slice.key} {...ring} stroke={slice.color} />;
           const path = arcPath(middle, middle, middle, thickness, start, end);
           return path && <Path key={slice.key} d={path} fill={slice.color} />;
         })}

@@ -10,6 +10,7 @@ import { useSession } from '@/api/sessionStore';
 import { closeTopOverlay } from '@/services/overlayStack';
 import { actionSheet } from '@/ui/actionSheets';
 import { BranchButton, NumericKeypad, Sheet } from './biz';
+import { Donut } from './bizCharts';
 import { useBizBranch } from './bizHooks';
 
 jest.mock('@/api/apiFactory', () => ({ getApi: jest.fn() }));
@@ -82,4 +83,14 @@ test('the keypad has no comma where only whole numbers count', () => {
   fireEvent.click(screen.getByLabelText('7'));
   fireEvent.click(screen.getByLabelText('Sil'));
   expect(onChange.mock.calls).toEqual([['127'], ['1']]);
+});
+
+test('one payment method alone fills the whole ring', () => {
+  const slices = [
+    { key: 'card', label: 'Kart', value: 120, color: '#3987e5' },
+    { key: 'cash', label: 'Nakit', value: 0, color: '#d95926' },
+  ];
+  const { container } = render(<Donut slices={slices} />);
+  expect([...container.querySelectorAll('circle')].map((ring) => ring.getAttribute('stroke'))).toContain('#3987e5');
+  expect(container.querySelectorAll('path')).toHaveLength(0);
 });

@@ -131,6 +131,7 @@ const styles = StyleSheet.create({
   search: { marginHorizontal: 0, borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
   toneChip: {
     minHeight: 24,
+    maxWidth: '100%',
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',

@@ -4,6 +4,7 @@ import { formatMoney, formatNumber } from '@/api/formatters';
 import type { LoyaltyCustomer, StampCard } from '@/api/records/restaurant';
 import { Card, SplitRow, ToneChip, toneColor } from '@/business/core/biz';
 import { ShareBar } from '@/business/core/bizCharts';
+import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
 import { BadgeCheck, Cake, Coins, Stamp, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
@@ -58,6 +59,7 @@ export function CustomerCard({ customer, masked }: CustomerCardProps) {
 function MemberCard({ customer, masked }: CustomerCardProps) {
   const accent = useAccent();
   const { name, verified, points, pointValue, canRedeem, expiringSoon } = customer;
+  const balance = `${formatNumber(points)} puan`;
   return (
     <Card>
       <SplitRow
@@ -82,7 +84,7 @@ function MemberCard({ customer, masked }: CustomerCardProps) {
         }
         right={canRedeem && <ToneChip label="Kullanılabilir" tone="good" />}
       >
-        <Text style={styles.balance}>{`${formatNumber(points)} puan`}</Text>
+        <FitText style={styles.balance}>{balance}</FitText>
         <Text style={type.small}>{`Değeri ${formatMoney(points * pointValue)}`}</Text>
       </SplitRow>
       <Text style={type.caption}>{redeemText(customer)}</Text>
@@ -165,5 +167,12 @@ const styles = StyleSheet.create({
   reward: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
   ready: { marginLeft: 'auto' },
   label: { ...type.body, color: colors.textMuted },
-  value: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.sm },
+  value: {
+    maxWidth: '100%',
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: space.sm,
+  },
 });
