@@ -8,7 +8,11 @@ test('a sent message tells who has got and who has read it, and nothing of those
   const { ayse, mert, zeynep } = server.people;
   const conversation = server.world.conversations.get(server.team)!;
   const here = await openAs(ayse, `/sohbet/${server.team}`);
-  await text(here, /^Günaydın!/).click(HOLD);
+  // While the page is still busy, a long press may count as a tap.
+  await expect(async () => {
+    await text(here, /^Günaydın!/).click(HOLD);
+    await expect(button(here, 'Görenler')).toBeVisible({ timeout: 1000 });
+  }).toPass();
   // Timed refreshes come without the wait for them.
   await here.clock.install();
   await button(here, 'Görenler').click();
