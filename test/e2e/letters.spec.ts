@@ -71,6 +71,14 @@ const BUSINESS = ({ team, message, colleague }: Ids): Screen[] => [
   ['/musteri', 'Telefon numarası'],
 ];
 
+const BUSINESS_DAY: Screen[] = [
+  ['/', 'Bugünkü ciro'],
+  ['/islemler', /^Tümünü gör/],
+  ['/gelen-kutusu', /iş bekliyor/],
+  ['/raporlar', 'NET SATIŞ'],
+  ['/z-raporlari', /^Z \d+ · /],
+];
+
 function nameEverythingLong({ world, people, team }: TestServer) {
   const { ayse, mert, deniz, ece } = people;
   mert.name = LONG;
@@ -167,4 +175,10 @@ test('panels hold large letters, and so does the lock screen', async ({ openAs, 
   await page.reload();
   await expect(page.getByText('Güncelleme gerekli')).toBeVisible();
   await readable('lock screen');
+});
+
+test('and whoever looks at the business itself', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse);
+  await scaleLetters(page, APP);
+  await expectReadable(page, server.url, BUSINESS_DAY);
 });
