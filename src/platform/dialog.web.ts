@@ -21,9 +21,11 @@ export function useCoversSiblings(layer: RefObject<ViewInstance | null>, open: b
     const view = layer.current as unknown as HTMLElement | null;
     if (!open || !view) return;
     const opener = document.activeElement;
-    const beneath = [...view.parentElement!.children].filter(
-      (one): one is HTMLElement => one instanceof HTMLElement && one !== view && !one.inert,
-    );
+    // What follows this layer lies over it: another panel that may open from here.
+    const siblings = [...view.parentElement!.children];
+    const beneath = siblings
+      .slice(0, siblings.indexOf(view))
+      .filter((one): one is HTMLElement => one instanceof HTMLElement && !one.inert);
     for (const one of beneath) one.inert = true;
     return () => {
       for (const one of beneath) one.inert = false;

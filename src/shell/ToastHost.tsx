@@ -32,7 +32,7 @@ function Card({ toast }: { toast: Toast }) {
       <Pressable accessibilityRole="alert" onPress={leaveAndRun(onPress)} style={styles.card}>
         <Picture toast={toast} />
         <View style={styles.texts}>
-          <Text numberOfLines={1} style={styles.title}>
+          <Text numberOfLines={body ? 1 : 3} style={styles.title}>
             {title}
           </Text>
           {body ? (

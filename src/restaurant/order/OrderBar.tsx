@@ -35,9 +35,7 @@ export function OrderBar({ branch, cart, sending, unknown, onSend, onCart, onVoi
       {unknown && !empty && (
         <View role="status" style={styles.notice}>
           <TriangleAlert size={18} color={colors.warningText} />
-          <Text style={styles.noticeText}>
-            Siparişin mutfağa ulaştığı doğrulanamadı. Yeniden gönderin: ulaştıysa ikinci kez hazırlanmaz.
-          </Text>
+          <Text style={styles.noticeText}>Siparişin ulaştığı belli değil. Yeniden gönderin: iki kez hazırlanmaz.</Text>
         </View>
       )}
       <View style={styles.row}>

@@ -116,6 +116,7 @@ const styles = StyleSheet.create({
     alignContent: 'center',
     gap: 6,
     paddingHorizontal: 14,
+    paddingVertical: 8,
     borderRadius: radius.md,
     borderWidth: 1,
     borderColor: colors.border,

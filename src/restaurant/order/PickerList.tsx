@@ -111,22 +111,24 @@ function ProductRow({ product, qty, onPress, onLongPress }: ProductRowProps) {
       accessibilityHint="Basılı tutarak not ekleyebilirsiniz"
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <View style={styles.fill}>
+      <View style={styles.name}>
         <Text style={type.bodyStrong}>{name}</Text>
         {kind && <Text style={type.caption}>{kind}</Text>}
       </View>
-      <Text style={[type.number, { color: accent }]}>{formatMoney(price)}</Text>
-      {qty ? (
-        <View style={[styles.mark, { backgroundColor: accent }]}>
-          <Text maxFontSizeMultiplier={1.3} style={[styles.qty, { color: textOn(accent) }]}>
-            {qtyText(qty)}
-          </Text>
-        </View>
-      ) : (
-        <View style={[styles.mark, styles.none]}>
-          <Plus size={18} color={colors.textMuted} />
-        </View>
-      )}
+      <View style={styles.end}>
+        <Text style={[type.number, { color: accent }]}>{formatMoney(price)}</Text>
+        {qty ? (
+          <View style={[styles.mark, { backgroundColor: accent }]}>
+            <Text maxFontSizeMultiplier={1.3} style={[styles.qty, { color: textOn(accent) }]}>
+              {qtyText(qty)}
+            </Text>
+          </View>
+        ) : (
+          <View style={[styles.mark, styles.none]}>
+            <Plus size={18} color={colors.textMuted} />
+          </View>
+        )}
+      </View>
     </Pressable>
   );
 }
@@ -153,7 +155,6 @@ export function ListFooter({ cartCount, cartTotal, onClose }: ListFooterProps) {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   head: { gap: space.sm, paddingBottom: space.sm },
   error: { ...type.small, color: colors.dangerText, paddingHorizontal: space.lg },
   search: { paddingHorizontal: space.lg },
@@ -162,6 +163,8 @@ const styles = StyleSheet.create({
   row: {
     minHeight: 60,
     flexDirection: 'row',
+    // In large letters the price gets a line of its own.
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: space.md,
     paddingVertical: space.sm,
@@ -171,6 +174,8 @@ const styles = StyleSheet.create({
     userSelect: 'none',
   },
   pressed: { opacity: 0.6 },
+  name: { flexGrow: 1, flexShrink: 1, flexBasis: 150 },
+  end: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginLeft: 'auto' },
   mark: {
     minWidth: 32,
     height: 32,

@@ -84,17 +84,19 @@ function SplitButton({ onPress }: { onPress(): void }) {
 const OrderedLine = ({ line: { qty, name, options, note, total, sent } }: { line: TableLine }) => (
   <View style={styles.line}>
     <Text style={type.number}>{qtyText(qty)}×</Text>
-    <View style={styles.fill}>
+    <View style={styles.name}>
       <Text style={type.bodyStrong}>{name}</Text>
       {options.length > 0 && <Text style={type.small}>{options.join(', ')}</Text>}
       {note && <Text style={styles.note}>Not: {note}</Text>}
     </View>
-    <Text style={type.number}>{formatMoney(total)}</Text>
-    {sent && (
-      <View accessible role="img" aria-label="Mutfağa gönderildi" style={styles.sent}>
-        <ChefHat size={15} color={colors.success} />
-      </View>
-    )}
+    <View style={styles.end}>
+      <Text style={type.number}>{formatMoney(total)}</Text>
+      {sent && (
+        <View accessible role="img" aria-label="Mutfağa gönderildi">
+          <ChefHat size={15} color={colors.success} />
+        </View>
+      )}
+    </View>
   </View>
 );
 
@@ -116,7 +118,9 @@ const styles = StyleSheet.create({
   none: { flexDirection: 'row', alignItems: 'center' },
   split: { minHeight: 36, justifyContent: 'center', paddingHorizontal: space.md, borderRadius: radius.pill },
   splitText: { fontWeight: '700' },
-  line: { flexDirection: 'row', gap: space.sm },
+  // In large letters the price gets a line of its own.
+  line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
+  name: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
+  end: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: space.sm, marginLeft: 'auto' },
   note: { ...type.small, color: colors.warningText },
-  sent: { height: 21, justifyContent: 'center' },
 });

@@ -33,11 +33,7 @@ export function TableHeader({ code, table, onOpen, onSearch }: TableHeaderProps)
           </Text>
           {table && <ChevronDown size={18} color={colors.textMuted} />}
         </View>
-        {table && (
-          <Text numberOfLines={1} style={type.small}>
-            {openedText(table)}
-          </Text>
-        )}
+        {table && <Text style={type.small}>{openedText(table)}</Text>}
       </Pressable>
       <IconButton label="Ürün ara" size={44} onPress={onSearch}>
         <Search size={22} color={colors.text} />

@@ -69,17 +69,16 @@ function SpokenLine({ line: { name, qty, unit, optionNames, note } }: { line: Ne
   return (
     <View style={styles.line}>
       <Text style={type.number}>{qtyText(qty)}×</Text>
-      <View style={styles.fill}>
+      <View style={styles.name}>
         <Text style={type.bodyStrong}>{name}</Text>
         {details !== '' && <Text style={type.caption}>{details}</Text>}
       </View>
-      <Text style={type.number}>{formatNumber(unit * qty)}</Text>
+      <Text style={[type.number, styles.price]}>{formatNumber(unit * qty)}</Text>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   panel: {
     // A long order scrolls, so that the buttons stay in sight.
     flexShrink: 1,
@@ -94,7 +93,10 @@ const styles = StyleSheet.create({
   scroll: { flexGrow: 0, flexShrink: 1 },
   order: { gap: space.md },
   wave: { flexDirection: 'row', alignItems: 'center', gap: 2 },
-  line: { flexDirection: 'row', gap: space.sm },
+  // In large letters the price gets a line of its own.
+  line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
+  name: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
+  price: { marginLeft: 'auto' },
   unknown: { ...type.small, color: colors.warningText },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   action: {

@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test';
+import type { KitchenBoard } from '@/api/records/restaurant';
+import type { TestServer } from '../server/testServer.ts';
+import { expect, test } from './fixtures.ts';
+
+const ORDER = { method: 'POST', path: '/waiter/tables/A2/order' };
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
+const send = (page: Page) => button(page, 'Mutfağa gönder');
+
+/** What the kitchen has been asked to make for a table, dish by dish. */
+async function cooked(server: TestServer, table: string): Promise<string[]> {
+  const headers = { Authorization: `Bearer ${server.signIn(server.people.ayse)}` };
+  const answer = await fetch(`${server.url}/api/mobile/v1/kitchen/tickets`, { headers });
+  const { tickets } = (await answer.json()) as KitchenBoard;
+  return tickets
+    .filter((ticket) => ticket.table === table && ticket.id > 1000)
+    .flatMap(({ items }) => items.map(({ name, qty, note }) => [`${qty} ${name}`, note ?? []].flat().join(', ')));
+}
+
+/** The dishes on a table's sheet, opened anew. */
+async function ordered(page: Page): Promise<string[]> {
+  await page.reload();
+  await button(page, /^Masa A2/).click();
+  const sheet = page.getByRole('dialog', { name: 'Masa A2' });
+  await expect(sheet.getByText('MASADAKİLER')).toBeVisible();
+  return (await sheet.innerText()).match(/Latte|Brownie|Tiramisu|Limonata/g) ?? [];
+}
+
+test('two waiters serve one table, and what a lost answer hid is cooked once @lean', async ({ openAs, server }) => {
+  const [elif, ayse] = await Promise.all([
+    openAs(server.hire('cashier', 'Elif Tan'), '/garson/A2'),
+    openAs(server.people.ayse, '/garson/A2'),
+  ]);
+  let taps = 0;
+  const tap = async (name: string | RegExp, role: 'button' | 'tab' | 'checkbox' = 'button') => {
+    taps += 1;
+    await elif.getByRole(role, { name }).filter({ visible: true }).click();
+  };
+
+  // Three dishes, one of them with an option and a note.
+  await tap(/^Latte,/);
+  await tap(/^Yulaf sütü/, 'checkbox');
+  taps += 1;
+  await elif.getByPlaceholder('Not (ör. az şekerli)').fill('az köpüklü');
+  await tap(/^Sepete ekle/);
+  await tap('Tatlılar', 'tab');
+  await tap(/^Brownie,/);
+  await tap(/^Tiramisu,/);
+
+  // The kitchen gets the order, and the phone never hears of it.
+  const restore = server.script({ ...ORDER, fault: 'lose' });
+  await tap('Mutfağa gönder');
+  expect(taps).toBeLessThan(10);
+  await expect(elif.getByText(/^İnternet bağlantısı yok/)).toBeVisible();
+  await expect(elif.getByText(/^Siparişin ulaştığı belli değil/)).toBeVisible();
+  restore();
+
+  // Meanwhile the colleague orders for the same guests, and one more cake comes to mind.
+  await ayse.getByRole('tab', { name: 'Soğuk içecekler' }).click();
+  await button(ayse, /^Limonata,/).click();
+  await button(elif, /^Brownie,/).click();
+  server.script({ ...ORDER, delay: 300, times: 1 });
+  await Promise.all([send(ayse).click(), send(elif).click()]);
+  await expect(elif.getByText('Mutfağa gönderildi · 4 ürün')).toBeVisible();
+  await expect(ayse.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+  await expect(send(elif)).toBeDisabled();
+
+  const dishes = ['1 Latte, az köpüklü', '1 Brownie', '1 Tiramisu', '1 Limonata', '1 Brownie'];
+  expect((await cooked(server, 'A2')).sort()).toEqual(dishes.sort());
+  for (const page of [elif, ayse]) {
+    expect((await ordered(page)).sort()).toEqual(['Brownie', 'Brownie', 'Latte', 'Limonata', 'Tiramisu']);
+  }
+});
