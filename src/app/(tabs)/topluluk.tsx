@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/ToplulukTab';
+export { default } from '@/community/feed/ToplulukTab';
 export { ErrorBoundary } from '@/ui/errorBoundary';

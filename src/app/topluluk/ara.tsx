@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/Ara';
+export { default } from '@/community/search/Ara';
 export { ErrorBoundary } from '@/ui/errorBoundary';

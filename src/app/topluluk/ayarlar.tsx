@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/ToplulukAyarlari';
+export { default } from '@/community/settings/ToplulukAyarlari';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/ToplulukBildirimleri';
+export { default } from '@/community/notifications/ToplulukBildirimleri';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/AciklamaDuzenle';
+export { default } from '@/community/compose/AciklamaDuzenle';
 export { ErrorBoundary } from '@/ui/errorBoundary';

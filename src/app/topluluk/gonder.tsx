@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/GonderiPaylas';
+export { default } from '@/community/post/GonderiPaylas';
 export { ErrorBoundary } from '@/ui/errorBoundary';

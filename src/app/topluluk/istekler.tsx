@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/TakipIstekleri';
+export { default } from '@/community/profile/TakipIstekleri';
 export { ErrorBoundary } from '@/ui/errorBoundary';

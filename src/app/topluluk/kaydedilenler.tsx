@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/KaydedilenGonderiler';
+export { default } from '@/community/feed/KaydedilenGonderiler';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/Kisiler';
+export { default } from '@/community/profile/Kisiler';
 export { ErrorBoundary } from '@/ui/errorBoundary';

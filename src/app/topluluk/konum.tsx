@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/KonumSec';
+export { default } from '@/community/places/KonumSec';
 export { ErrorBoundary } from '@/ui/errorBoundary';

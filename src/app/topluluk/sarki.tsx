@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/SarkiSec';
+export { default } from '@/community/compose/SarkiSec';
 export { ErrorBoundary } from '@/ui/errorBoundary';

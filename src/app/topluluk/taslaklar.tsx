@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/Taslaklar';
+export { default } from '@/community/compose/Taslaklar';
 export { ErrorBoundary } from '@/ui/errorBoundary';

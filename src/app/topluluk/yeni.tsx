@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/YeniGonderi';
+export { default } from '@/community/compose/YeniGonderi';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/EtiketEkrani';
+export { default } from '@/community/search/EtiketEkrani';
 export { ErrorBoundary } from '@/ui/errorBoundary';

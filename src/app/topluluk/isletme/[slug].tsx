@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/IsletmeSayfasi';
+export { default } from '@/community/page/IsletmeSayfasi';
 export { ErrorBoundary } from '@/ui/errorBoundary';

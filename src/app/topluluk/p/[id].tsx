@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/GonderiEkrani';
+export { default } from '@/community/post/GonderiEkrani';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/ProfilEkrani';
+export { default } from '@/community/profile/ProfilEkrani';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/KonumEkrani';
+export { default } from '@/community/places/KonumEkrani';
 export { ErrorBoundary } from '@/ui/errorBoundary';

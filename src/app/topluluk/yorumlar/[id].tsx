@@ -1,2 +1,2 @@
-export { default } from '@/community/screens/Yorumlar';
+export { default } from '@/community/comments/Yorumlar';
 export { ErrorBoundary } from '@/ui/errorBoundary';
