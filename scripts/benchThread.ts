@@ -65,7 +65,7 @@ async function timeOpening(page: Page, title: string, last: string): Promise<num
       const painted = new MessageChannel();
       painted.port1.onmessage = () => resolve(performance.now() - start);
       const look = () => {
-        const list = document.querySelector('[data-holds-place]');
+        const list = document.querySelector('[role=log]');
         const row = [...(list?.querySelectorAll(':scope > div > div > div') ?? [])].find((one) =>
           one.textContent?.includes(text),
         );

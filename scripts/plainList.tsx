@@ -1,7 +1,7 @@
-import { FlashList } from '@shopify/flash-list';
 import { registerRootComponent } from 'expo';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { List } from '../src/platform/list';
 
 // The reference for scrolling: the same texts in the same kind of list, without anything else. With "?paged" older texts
 // are loaded in pages, as in a conversation.
@@ -20,12 +20,13 @@ function PlainList() {
   const [count, setCount] = useState(isPaged ? PAGE : window.texts.length);
   return (
     <View style={styles.screen}>
-      <FlashList
+      <List
         data={window.texts.slice(-count)}
         keyExtractor={(text) => text}
         renderItem={({ item }) => <Text style={styles.row}>{item}</Text>}
         drawDistance={400}
-        maintainVisibleContentPosition={{ startRenderingFromBottom: true }}
+        initialScrollAtEnd
+        maintainVisibleContentPosition
         onStartReached={() => setTimeout(() => setCount((now) => now + PAGE), ANSWER_MS)}
         onStartReachedThreshold={0.6}
       />

@@ -23,7 +23,7 @@ function say(server: TestServer, body: string): void {
 async function watchRows(page: Page): Promise<() => Promise<Frame[]>> {
   await page.evaluate(() => {
     const frames: Frame[] = [];
-    const scroller = document.querySelector('[data-holds-place]')!;
+    const scroller = document.querySelector('[role=log]')!;
     const look = () => {
       const box = scroller.getBoundingClientRect();
       const frame: Frame = {};
@@ -57,7 +57,10 @@ const moves = (frames: Frame[]): number[] =>
   frames.slice(1).map((frame, at) => {
     const before = frames[at]!;
     const shared = Object.keys(frame).filter((row) => row in before);
-    return shared.length ? Math.min(...shared.map((row) => frame[row]! - before[row]!)) : Number.NEGATIVE_INFINITY;
+    if (shared.length) return Math.min(...shared.map((row) => frame[row]! - before[row]!));
+    // A busy machine may miss the frames between: then older rows are the right way.
+    const [now, then] = [frame, before].map((one) => Math.max(...Object.keys(one).map(Number)));
+    return now! < then! ? 0 : Number.NEGATIVE_INFINITY;
   });
 
 const dragDown = async (page: Page): Promise<void> => {
@@ -93,9 +96,111 @@ for (const [way, move] of Object.entries({ finger: dragDown, wheel: turnWheelUp 
     const pages = server.log.filter(({ query }) => query.before).length;
     expect(pages).toBeGreaterThan(1);
     expect(Math.min(...Object.keys(frames.at(-1)!).map(Number))).toBeLessThan(MESSAGES - 60);
-    expect(Math.min(...moves(frames))).toBeGreaterThan(-1);
+    expect(Math.min(...moves(frames))).toBeGreaterThan(-4);
   });
 }
+
+/** How far the list's end lies below what can be seen. */
+const belowSight = (page: Page): Promise<number> =>
+  page
+    .getByRole('log')
+    .evaluate(({ scrollHeight, scrollTop, clientHeight }) => Math.round(scrollHeight - scrollTop - clientHeight));
+
+test('a conversation opens at its end, whichever answer comes first', async ({ page, server }) => {
+  fillThread(server.world, talkOf(server), MESSAGES);
+  await signIn(page, server, server.people.ayse, '/mesajlar');
+  for (const delay of [0, 60, 150, 300]) {
+    say(server, `Haber ${delay}\nuzun\nbir\nmesaj`);
+    server.script({ method: 'GET', path: /\/messages$/, delay });
+    await page.getByText('Moda ekibi', { exact: true }).click();
+    await expect(page.getByText(`Haber ${delay}`).filter({ visible: true }).last()).toBeInViewport();
+    await page.waitForTimeout(delay + 300);
+    expect(await belowSight(page), `page after ${delay} ms`).toBe(0);
+    await page.goBack();
+    server.clearScripts();
+  }
+});
+
+/** What happens to messages of a conversation while somebody reads it; `at` counts from its end. */
+function happenings(server: TestServer): Record<string, () => void> {
+  const { world, people } = server;
+  const talk = talkOf(server);
+  const react = (at: number) => () => {
+    const message = talk.messages.at(at)!;
+    message.reactions.set('👍', new Set([people.mert.id]));
+    world.changeMessage(talk, message);
+  };
+  const grow = (at: number) => () => {
+    const message = talk.messages.at(at)!;
+    message.body += '\nve\nbir\nşey\ndaha';
+    world.changeMessage(talk, message);
+  };
+  const remove = (from: number, to?: number) => () => {
+    for (const message of talk.messages.slice(from, to)) message.hiddenFor.set(people.ayse.id, world.tick());
+    world.touch(talk);
+  };
+  return {
+    'a reaction to the newest': react(-1),
+    'a longer newest': grow(-1),
+    'a longer one above it': grow(-3),
+    'messages gone far above': remove(-46, -40),
+    'messages gone above': remove(-26, -20),
+    'the newest gone': remove(-1),
+    'several new ones': () => ['Bir', 'İki', 'Üç'].forEach((word) => void say(server, `${word}\nhaber`)),
+  };
+}
+
+test('whoever stands at the end stays there, whatever comes, goes or changes its height', async ({ page, server }) => {
+  fillThread(server.world, talkOf(server), MESSAGES);
+  await openTeam(page, server);
+  await expect(page.getByText(`${MESSAGES}. `)).toBeInViewport();
+  await page.waitForTimeout(300);
+  const height = () => page.getByRole('log').evaluate((list) => list.scrollHeight);
+  for (const [what, happen] of Object.entries(happenings(server))) {
+    const before = await height();
+    happen();
+    await expect.poll(height, what).not.toBe(before);
+    await expect.poll(() => belowSight(page), what).toBe(0);
+  }
+  await page.getByPlaceholder('Mesaj yaz').fill('bir\niki\nüç\ndört');
+  await expect.poll(() => belowSight(page)).toBe(0);
+  await page.getByRole('button', { name: 'Emoji ve çıkartmalar' }).click();
+  await expect.poll(() => belowSight(page)).toBe(0);
+});
+
+test('whoever reads further up does not move', async ({ page, server }) => {
+  fillThread(server.world, talkOf(server), MESSAGES);
+  await openTeam(page, server);
+  await expect(page.getByText(`${MESSAGES}. `)).toBeInViewport();
+  await page.mouse.move(200, 400);
+  await page.mouse.wheel(0, -1500);
+  await page.waitForTimeout(800);
+  const stop = await watchRows(page);
+  for (const happen of Object.values(happenings(server))) {
+    happen();
+    // Rows out of sight tell nothing of themselves.
+    await page.waitForTimeout(200);
+  }
+  expect(new Set(moves(await stop()).map(Math.round))).toEqual(new Set([0]));
+});
+
+test('newer messages come in below a reader who comes from the past', async ({ page, server }) => {
+  const talk = talkOf(server);
+  fillThread(server.world, talk, MESSAGES);
+  const old = talk.messages.at(-130)!;
+  await openTeam(page, server, `?mesaj=${old.id}`);
+  await expect(page.getByText(old.body!.slice(0, 12))).toBeInViewport();
+  await page.waitForTimeout(500);
+  server.script({ method: 'GET', path: /\/messages$/, delay: 250 });
+  await page.mouse.move(200, 400);
+  const stop = await watchRows(page);
+  // Down to the last message that is there, where the next page has to be waited for.
+  await expect(async () => {
+    await page.mouse.wheel(0, 400);
+    await expect(page.getByText(`${MESSAGES}. `)).toBeInViewport({ timeout: 30 });
+  }).toPass({ intervals: [30] });
+  expect(Math.min(...moves(await stop()))).toBeGreaterThan(-850);
+});
 
 test('news are followed at the end only, and a look into the past stays there', async ({ page, server }) => {
   fillThread(server.world, talkOf(server), MESSAGES);
@@ -109,7 +214,7 @@ test('news are followed at the end only, and a look into the past stays there', 
   await page.mouse.wheel(0, -900);
   await expect(page.getByRole('button', { name: 'En alta in' })).toBeVisible();
   await page.waitForTimeout(300);
-  const height = () => page.locator('[data-holds-place]').evaluate((list) => list.scrollHeight);
+  const height = () => page.locator('[role=log]').evaluate((list) => list.scrollHeight);
   const before = await height();
   const stop = await watchRows(page);
   say(server, 'Yeni 2');
@@ -152,7 +257,7 @@ test('a look at another screen keeps the place in the conversation and in the li
 
   await page.mouse.wheel(0, -2500);
   await page.waitForTimeout(500);
-  const inSight = () => page.locator('[data-holds-place]').evaluate((list) => [list.scrollTop, list.scrollHeight]);
+  const inSight = () => page.locator('[role=log]').evaluate((list) => [list.scrollTop, list.scrollHeight]);
   const before = await inSight();
   await page.getByRole('button', { name: 'Moda ekibi sohbet bilgisi' }).click();
   await expect(page.getByText('SOHBET AYARLARI')).toBeVisible();

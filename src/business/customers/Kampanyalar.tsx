@@ -10,7 +10,7 @@ import { ModuleGate, QueryError } from '@/business/core/biz';
 import { useBizAccess, useBranches } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
 import { ROUTES } from '@/business/core/bizRoutes';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { ChevronRight, Info, Megaphone, UserSearch } from '@/ui/icons';
@@ -48,9 +48,8 @@ function Campaigns() {
     return <ListSkeleton rows={4} avatar={40} />;
   }
   return (
-    <FlashList
+    <List
       data={data.campaigns}
-      extraData={branchNames}
       keyExtractor={keyOf}
       // Its own key, too: a card that the list uses for the next campaign would take its running change along.
       renderItem={({ item }) => <CampaignCard key={item.id} campaign={item} branchNames={branchNames} />}

@@ -6,7 +6,7 @@ import type { Inbox, InboxItem } from '@/api/records/business';
 import { BranchButton, ModuleGate, QueryError } from '@/business/core/biz';
 import { useInbox, useMarkPushNotificationRead } from '@/business/core/bizHooks';
 import { ROUTES } from '@/business/core/bizRoutes';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { Bell, CircleCheck } from '@/ui/icons';
@@ -57,9 +57,8 @@ function InboxBody({ inbox: { data, error, refetch } }: { inbox: ReturnType<type
   }
   const { items } = data;
   return (
-    <FlashList
+    <List
       data={items}
-      extraData={items.length}
       keyExtractor={({ key }: InboxItem) => key}
       renderItem={({ item, index }) => (
         <View style={[styles.card, index === 0 && styles.first, index === items.length - 1 && styles.last]}>

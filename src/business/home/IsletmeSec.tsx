@@ -12,7 +12,7 @@ import { useSession } from '@/api/sessionStore';
 import { isEndpointMissing } from '@/business/core/bizAccessRules';
 import { bizKeys } from '@/business/core/bizKeys';
 import { enterTenant, tenantCard } from '@/business/core/tenantSwitch';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { useChange } from '@/services/useChange';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
@@ -163,10 +163,9 @@ function TenantList({ tenants, term, pull, accent, open, entering, onPick }: Ten
     hasMore: hasNextPage,
   });
   return (
-    <FlashList
+    <List
       {...searchedList}
       data={rows}
-      extraData={{ open, entering, accent }}
       keyExtractor={({ id }: PlatformTenant) => String(id)}
       renderItem={({ item }) => (
         <TenantRow

@@ -9,7 +9,7 @@ import { BranchButton, ModuleGate, QueryError } from '@/business/core/biz';
 import { useBizBranch } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
 import { keepWithinTenant } from '@/business/core/keepWithinTenant';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { FileText } from '@/ui/icons';
@@ -58,7 +58,7 @@ function ZList() {
 
   return (
     <View style={[styles.list, isPlaceholderData && styles.previous]}>
-      <FlashList
+      <List
         data={once(data.pages.flatMap((page) => page.z_reports))}
         keyExtractor={keyOf}
         renderItem={({ item }) => <ZRow report={item} />}

@@ -9,8 +9,8 @@ import { Toggle } from '@/chat/composer/formControls';
 import { PRO_DEFAULTS, useProConfig } from '@/chat/engine/config/proChatSettings';
 import { FOLDERS_KEY, INCLUDE_OPTIONS } from '@/chat/engine/conversations/chatFolders';
 import { useConversations } from '@/chat/engine/conversations/conversationList';
-import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
+import { List } from '@/platform/list';
 import { safeBack } from '@/services/backNavigation';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
@@ -108,9 +108,8 @@ export function FolderForm({ id, folder }: FolderFormProps) {
           }
         />
         <View style={styles.list}>
-          <FlashList
+          <List
             data={rows}
-            extraData={chosen}
             keyExtractor={keyOf}
             renderItem={({ item, index }) => (
               <ConversationChoice

@@ -9,8 +9,8 @@ import {
   refreshConversations,
   useConversations,
 } from '@/chat/engine/conversations/conversationList';
-import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
+import { List } from '@/platform/list';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -90,9 +90,8 @@ export default function Ilet() {
         <SearchBox placeholder="Sohbet ara" text={search} onChange={setSearch} />
         <View style={styles.list}>
           {data ? (
-            <FlashList
+            <List
               data={rows}
-              extraData={chosen}
               keyExtractor={keyOf}
               renderItem={({ item }) => (
                 <TargetRow

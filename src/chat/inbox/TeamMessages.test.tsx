@@ -71,11 +71,11 @@ test('a new message in one of many conversations draws one row anew', async () =
   const list = Array.from({ length: 1000 }, (_, index) => conversation(1000 - index));
   setConversations(list);
   await open();
-  expect(new Set(drawn).size).toBeGreaterThan(4);
+  expect(new Set(drawn).size).toBeGreaterThan(3);
 
   drawn.length = 0;
   // The server sends all rows again, the one with news first.
-  const [told, ...others] = JSON.parse(JSON.stringify([list[3], ...list.filter((_, index) => index !== 3)]));
+  const [told, ...others] = JSON.parse(JSON.stringify([list[2], ...list.filter((_, index) => index !== 2)]));
   act(() => setConversations([{ ...told, unread: 1 }, ...others]));
   await settle();
   expect(drawn).toEqual([told.id]);

@@ -10,7 +10,7 @@ import { useProConfig } from '@/chat/engine/config/proChatSettings';
 import { useFolders } from '@/chat/engine/conversations/chatFolders';
 import { toggleArchive, togglePin, toggleRead } from '@/chat/engine/conversations/chatListActions';
 import { useChatCounts, useConversations } from '@/chat/engine/conversations/conversationList';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
@@ -64,10 +64,9 @@ export function TeamMessages() {
   return (
     <View style={styles.screen}>
       <TopBar platform={platform} tools={tools} />
-      <FlashList
+      <List
         data={rows}
-        renderItem={renderRow}
-        extraData={{ accent, tools }}
+        renderItem={({ item }) => <TeamRow c={item} accent={accent} tools={tools} />}
         keyExtractor={keyOf}
         drawDistance={DRAW_DISTANCE}
         {...searchedList}
@@ -99,16 +98,13 @@ export function TeamMessages() {
 
 const keyOf = ({ id }: ConversationSummary): string => String(id);
 
-interface RowContext {
+interface TeamRowProps {
+  c: ConversationSummary;
   accent: string;
   tools: boolean;
 }
 
-const renderRow = ({ item, extraData }: { item: ConversationSummary; extraData?: RowContext }) => (
-  <TeamRow c={item} {...extraData!} />
-);
-
-const TeamRow = ({ c, accent, tools }: RowContext & { c: ConversationSummary }) => (
+const TeamRow = ({ c, accent, tools }: TeamRowProps) => (
   <SwipeRow c={c} enabled={tools} onRead={toggleRead} onPin={togglePin} onMute={chooseMute} onArchive={toggleArchive}>
     <ConversationRow c={c} accent={accent} onPress={openConversation} onLongPress={openConversationMenu} />
   </SwipeRow>

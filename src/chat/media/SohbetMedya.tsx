@@ -8,7 +8,7 @@ import { chatKeys } from '@/chat/engine/chatKeys';
 import { useConversations } from '@/chat/engine/conversations/conversationList';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { useBackwardPages } from '@/chat/shared/useBackwardPages';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { FileText, Images, Link, type LucideIcon, Mic } from '@/ui/icons';
 import { colors } from '@/ui/theme';
@@ -96,7 +96,7 @@ function MediaList({ id, tab }: { id: number; tab: MediaTab }) {
       {error && <ErrorBanner text={errorMessage(error)} onRetry={retry} />}
       {/* The last column's space stands outside the window. */}
       <View style={[styles.list, isGrid && styles.grid]}>
-        <FlashList
+        <List
           data={items}
           numColumns={isGrid ? COLUMNS : 1}
           keyExtractor={keyOf}

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { TeamPerson } from '@/api/records/people';
 import { chatKeys } from '@/chat/engine/chatKeys';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { useChange } from '@/services/useChange';
 import { UserSearch } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
@@ -35,9 +35,8 @@ export function TeamList({ typed, accent }: { typed: string; accent: string }) {
   if (!team && !error) return <ListSkeleton rows={6} />;
   const shown = (team ?? []).filter(({ name, role, branch, handle }) => appearsIn(typed, name, role, branch, handle));
   return (
-    <FlashList
+    <List
       data={shown}
-      extraData={open.input}
       keyExtractor={keyOf}
       renderItem={({ item }) => (
         <PersonRow

@@ -10,8 +10,8 @@ import { useConversationDetail } from '@/chat/engine/threads/conversationDetail'
 import { openConversationById } from '@/chat/inbox/rowActions';
 import { renewDetail } from '@/chat/info/conversationChanges';
 import { Tick } from '@/chat/shared/Tick';
-import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
+import { List } from '@/platform/list';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -112,9 +112,8 @@ export default function YeniGrup() {
         <SearchBox placeholder="Ara" text={filter} onChange={setFilter} />
         <View style={styles.list}>
           {shown ? (
-            <FlashList
+            <List
               data={shown}
-              extraData={chosen}
               keyExtractor={keyOf}
               renderItem={({ item }) => {
                 const isChosen = chosen.has(item.id);

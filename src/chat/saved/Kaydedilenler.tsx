@@ -7,7 +7,7 @@ import type { SavedItem, SavedPage } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { openMessage } from '@/chat/shared/openMessage';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
@@ -49,7 +49,7 @@ export default function Kaydedilenler() {
           <ListSkeleton rows={5} />
         </>
       ) : (
-        <FlashList
+        <List
           data={items}
           keyExtractor={keyOf}
           renderItem={({ item }) => (

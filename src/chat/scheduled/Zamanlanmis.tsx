@@ -12,7 +12,7 @@ import { formatWhen } from '@/chat/engine/conversations/chatOptions';
 import { useConversations } from '@/chat/engine/conversations/conversationList';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { plainText } from '@/chat/engine/messages/richText';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
@@ -84,9 +84,8 @@ export default function Zamanlanmis() {
       {isPending ? (
         <ListSkeleton rows={4} avatar={0} />
       ) : (
-        <FlashList
-          data={data}
-          extraData={conversations}
+        <List
+          data={data ?? []}
           keyExtractor={keyOf}
           renderItem={({ item }) => (
             <ScheduledCard

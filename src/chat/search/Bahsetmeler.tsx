@@ -8,7 +8,7 @@ import { conversationTitle } from '@/chat/engine/conversations/conversationRules
 import { RichText } from '@/chat/engine/messages/RichText';
 import { openMessage } from '@/chat/shared/openMessage';
 import { useBackwardPages } from '@/chat/shared/useBackwardPages';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { AtSign } from '@/ui/icons';
@@ -29,7 +29,7 @@ export default function Bahsetmeler() {
       {isPending ? (
         <ListSkeleton rows={5} />
       ) : (
-        <FlashList
+        <List
           data={pages.flatMap(({ items }) => items)}
           keyExtractor={keyOf}
           renderItem={({ item }) => <MentionRow item={item} accent={accent} />}

@@ -6,8 +6,8 @@ import { chatKeys } from '@/chat/engine/chatKeys';
 import { activeFilterCount, buildSearchQuery, EMPTY_FILTERS } from '@/chat/engine/messages/messageSearch';
 import { useBackwardPages } from '@/chat/shared/useBackwardPages';
 import { useRouteTexts } from '@/chat/shared/useRouteTexts';
-import { FlashList } from '@/platform/flashList';
 import { KeyboardRoom } from '@/platform/keyboard';
+import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { Search, SearchX } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
@@ -63,9 +63,8 @@ function Hits({ filters, accent }: { filters: Filters; accent: string }) {
     <>
       {error && <ErrorBanner text={errorMessage(error)} onRetry={retry} />}
       <View style={styles.list}>
-        <FlashList
+        <List
           data={hits}
-          extraData={filters}
           keyExtractor={keyOf}
           renderItem={({ item }) => <HitRow hit={item} q={filters.q} accent={accent} />}
           onEndReached={fetchMore}

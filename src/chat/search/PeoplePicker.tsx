@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import { useConversations } from '@/chat/engine/conversations/conversationList';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { Avatar } from '@/ui/avatars';
 import { Sheet } from '@/ui/Sheet';
 import { alpha, colors, type } from '@/ui/theme';
@@ -25,7 +25,7 @@ export function PeoplePicker({ open, onClose, onPick }: PeoplePickerProps) {
         <Text style={styles.nobody}>Birebir sohbetiniz olan kişiler burada listelenir.</Text>
       ) : (
         <View style={[styles.list, { height: Math.min(people.length * ROW_HEIGHT, LIST_HEIGHT) }]}>
-          <FlashList
+          <List
             data={people}
             keyExtractor={keyOf}
             renderItem={({ item: { id, name, avatar } }) => (

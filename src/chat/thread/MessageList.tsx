@@ -1,4 +1,13 @@
-import { type Ref, useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type Ref,
+  useDeferredValue,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import {
   ActivityIndicator,
   type NativeScrollEvent,
@@ -12,9 +21,8 @@ import { deliveryOf } from '@/chat/engine/messages/messageDelivery';
 import type { ThreadState } from '@/chat/engine/threads/threadState';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { MessageItem } from '@/chat/message/MessageItem';
-import { FlashList, type FlashListRef } from '@/platform/flashList';
 import { KeyboardDragArea } from '@/platform/keyboard';
-import { FROM_BOTTOM, HeldCell, holdPlace } from '@/platform/listPlace';
+import { List, type ListRef } from '@/platform/list';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { TypingDots } from './TypingDots';
 import type { MessageActions } from './threadTypes';
@@ -85,38 +93,24 @@ function typeOf(item: ThreadItem): string {
   return names[item.mine ? 0 : 1];
 }
 
-/** A list that has just come up keeps going to its first place for a while, wherever it is sent. */
-const SETTLING_MS = 150;
-
-const renderRow = ({ item, extraData }: { item: ThreadItem; extraData?: RowContext }) => (
-  <ThreadRow item={item} context={extraData!} />
-);
+/** Whoever is at the end stays there, whatever comes, goes or changes its height. */
+const STAY_AT_END = { animated: true, on: { dataChange: true, itemLayout: true, footerLayout: true } };
 
 function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBottom }: MessageListProps) {
-  const list = useRef<FlashListRef<ThreadItem>>(null);
+  const list = useRef<ListRef>(null);
   const { hasAfter, loadingOlder, loadingNewer } = thread;
   const { highlight } = rows;
   const place = (id: number) => items.findIndex((item) => item.kind === 'msg' && item.m.id === id);
   const [startAt] = useState(() => (highlight ? place(highlight.id) : -1));
-  const [stage, setStage] = useState<'new' | 'drawn' | 'settled'>('new');
-  const isSettled = stage === 'settled';
-  /** By the last scroll event. */
-  const end = useRef({ isAt: startAt < 0, isNear: startAt < 0 });
+  const [isReady, setReady] = useState(false);
+  // The page that reaches the newest message is not yet followed: its reader comes from the past.
+  const reachesEnd = !useDeferredValue(hasAfter) && !hasAfter;
 
-  const begin = useEffectEvent(() => {
-    holdPlace(list.current, end.current.isAt);
-    onAtBottom(end.current.isAt);
-  });
-  useLayoutEffect(() => begin(), []);
+  const tellPlace = useEffectEvent(() => onAtBottom(startAt < 0));
+  useLayoutEffect(() => tellPlace(), []);
 
   const toEnd = () => void list.current?.scrollToEnd({ animated: true });
   useImperativeHandle(ref, () => ({ toEnd }));
-
-  useEffect(() => {
-    if (stage !== 'drawn') return;
-    const timer = setTimeout(() => setStage('settled'), SETTLING_MS);
-    return () => clearTimeout(timer);
-  }, [stage]);
 
   const target = highlight ? place(highlight.id) : -1;
   const isShown = target >= 0;
@@ -124,69 +118,64 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
     void list.current?.scrollToIndex({ index: target, animated: true, viewPosition: HIGHLIGHT_AT });
   });
   useEffect(() => {
-    if (!highlight || !isSettled) return;
+    if (!highlight || !isReady) return;
     // The oldest message is drawn together with the page before it.
     if (!isShown) return void useThreads.getState().loadOlder(conversationId);
     const frame = requestAnimationFrame(scrollToHighlight);
     return () => cancelAnimationFrame(frame);
-  }, [highlight, isShown, isSettled, conversationId]);
+  }, [highlight, isShown, isReady, conversationId]);
   useEffect(() => {
     if (!highlight) return;
     const timer = setTimeout(() => useThreads.getState().clearHighlight(conversationId), HIGHLIGHT_MS);
     return () => clearTimeout(timer);
   }, [highlight, conversationId]);
 
-  // The list's own way of following also follows rows above that get their height, and so holds back a finger that
-  // begins to move up. Here only news at the end count; inside the history its end is no end of the talk.
-  const last = items.at(-1);
-  const tail = useRef({ last, hasAfter, typingName });
-  useEffect(() => {
-    const before = tail.current;
-    tail.current = { last, hasAfter, typingName };
-    const isNews = before.last !== last || (typingName !== null && before.typingName === null);
-    if (!isNews || before.hasAfter || hasAfter || !end.current.isNear) return;
-    // At once: the list's own way there begins later, and would take back whoever starts to scroll up meanwhile.
-    const frame = requestAnimationFrame(() => {
-      const view = list.current?.getNativeScrollRef() as
-        | Pick<FlashListRef<ThreadItem>, 'scrollToEnd'>
-        | null
-        | undefined;
-      view?.scrollToEnd({ animated: true });
-    });
-    return () => cancelAnimationFrame(frame);
-  }, [last, hasAfter, typingName]);
-
-  const loadAround = (offset: number, height: number, content: number) => {
-    const { loadOlder, loadNewer } = useThreads.getState();
-    if (offset < LOAD_WITHIN * height) void loadOlder(conversationId);
-    if (hasAfter && content - offset - height < LOAD_WITHIN * height) void loadNewer(conversationId);
-  };
+  /** By the last scroll event. */
+  const isNear = useRef(startAt < 0);
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentSize, contentOffset, layoutMeasurement } = nativeEvent;
     const distance = contentSize.height - (contentOffset.y + layoutMeasurement.height);
-    const isAt = distance < AT_BOTTOM;
-    onAtBottom(isAt);
-    end.current = { isAt, isNear: distance < FOLLOW_WITHIN * layoutMeasurement.height };
-    loadAround(contentOffset.y, layoutMeasurement.height, contentSize.height);
+    onAtBottom(distance < AT_BOTTOM);
+    isNear.current = distance < FOLLOW_WITHIN * layoutMeasurement.height;
+  };
+  // Only a new message takes along who is near the end and not at it: more would pull at a finger that begins to scroll.
+  const newest = items.at(-1)?.key;
+  const seen = useRef(newest);
+  useEffect(() => {
+    if (seen.current === newest) return;
+    seen.current = newest;
+    if (reachesEnd && isNear.current && !list.current?.getState().isFollowingEnd) toEnd();
+  }, [newest, reachesEnd]);
+  // At once, where the list's own following would trail behind a keyboard that opens.
+  const onLayout = () => {
+    if (list.current?.getState().isFollowingEnd) void list.current.scrollToEnd({ animated: false });
   };
 
   return (
     <KeyboardDragArea>
-      <FlashList
+      <List
         ref={list}
+        role="log"
+        aria-live="off"
+        aria-label="Mesajlar"
         data={items}
-        extraData={rows}
-        renderItem={renderRow}
+        renderItem={({ item }) => <ThreadRow item={item} context={rows} />}
         keyExtractor={keyOf}
         getItemType={typeOf}
-        CellRendererComponent={HeldCell}
         drawDistance={DRAW_BEYOND}
-        initialScrollIndex={startAt >= 0 ? startAt : undefined}
-        maintainVisibleContentPosition={FROM_BOTTOM}
-        onLoad={() => setStage('drawn')}
+        alignItemsAtEnd
+        initialScrollAtEnd={startAt < 0}
+        initialScrollIndex={startAt >= 0 ? { index: startAt, viewPosition: HIGHLIGHT_AT } : undefined}
+        maintainVisibleContentPosition
+        maintainScrollAtEnd={reachesEnd && STAY_AT_END}
+        maintainScrollAtEndThreshold={0}
+        onReady={() => setReady(true)}
         onScroll={onScroll}
-        onLayout={() => end.current.isAt && !hasAfter && void list.current?.scrollToEnd({ animated: false })}
-        keyboardShouldPersistTaps="handled"
+        onLayout={onLayout}
+        onStartReached={() => void useThreads.getState().loadOlder(conversationId)}
+        onStartReachedThreshold={LOAD_WITHIN}
+        onEndReached={() => void useThreads.getState().loadNewer(conversationId)}
+        onEndReachedThreshold={LOAD_WITHIN}
         keyboardDismissMode="interactive"
         ListHeaderComponent={<Edge busy={loadingOlder} accent={rows.accent} />}
         ListFooterComponent={

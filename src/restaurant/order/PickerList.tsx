@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatMoney, searchKey } from '@/api/formatters';
 import type { CatalogProduct, WaiterCatalog } from '@/api/records/restaurant';
 import { ChipRow, SearchField } from '@/business/core/biz';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { Plus } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
@@ -76,10 +76,9 @@ export function ProductList({
     onOpen(product);
   };
   return (
-    <FlashList
+    <List
       {...searchedList}
       data={shown}
-      extraData={inCart}
       keyExtractor={({ id }) => id}
       renderItem={({ item }) => (
         <ProductRow product={item} qty={inCart.get(item.id)} onPress={press} onLongPress={hold} />

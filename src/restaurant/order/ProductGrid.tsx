@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { CatalogProduct } from '@/api/records/restaurant';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { space } from '@/ui/theme';
 import { ProductTile } from './ProductTile';
@@ -17,9 +17,8 @@ interface ProductGridProps {
 export function ProductGrid({ products, categoryOf, inCart, onPress, onLongPress }: ProductGridProps) {
   const columns = useLargeLetters() ? 2 : 3;
   return (
-    <FlashList
+    <List
       data={inRows(products, columns)}
-      extraData={inCart}
       keyExtractor={([first]) => first!.id}
       renderItem={({ item: row }) => (
         <View style={styles.row}>
@@ -41,7 +40,6 @@ export function ProductGrid({ products, categoryOf, inCart, onPress, onLongPress
           })}
         </View>
       )}
-      maintainVisibleContentPosition={{ disabled: true }}
       contentContainerStyle={styles.content}
     />
   );

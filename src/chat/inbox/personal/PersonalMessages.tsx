@@ -9,7 +9,7 @@ import { chatKeys } from '@/chat/engine/chatKeys';
 import { useProConfig } from '@/chat/engine/config/proChatSettings';
 import { toggleArchive, togglePin, toggleRead } from '@/chat/engine/conversations/chatListActions';
 import { useChatCounts, useConversations } from '@/chat/engine/conversations/conversationList';
-import { FlashList } from '@/platform/flashList';
+import { List } from '@/platform/list';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { searchedList } from '@/ui/searchedList';
@@ -80,10 +80,9 @@ export function PersonalMessages() {
     <View style={styles.screen}>
       <InboxGlow height={top + GLOW_BELOW_INSET} />
       <InboxHeader top={top} onSearch={toggleSearch} onNew={() => router.push('/yeni-sohbet')} />
-      <FlashList
+      <List
         data={inboxRows(filter, active, archived, search)}
-        renderItem={renderRow}
-        extraData={pro}
+        renderItem={({ item }) => <PersonalRow c={item} swipes={pro} />}
         keyExtractor={keyOf}
         drawDistance={DRAW_DISTANCE}
         {...searchedList}
@@ -116,17 +115,17 @@ export function PersonalMessages() {
 
 const keyOf = ({ id }: ConversationSummary): string => String(id);
 
-const renderRow = ({ item, extraData }: { item: ConversationSummary; extraData?: boolean }) => (
+const PersonalRow = ({ c, swipes }: { c: ConversationSummary; swipes: boolean }) => (
   <SwipeRow
-    c={item}
-    enabled={extraData === true}
+    c={c}
+    enabled={swipes}
     bg={INBOX_BG}
     onRead={toggleRead}
     onPin={togglePin}
     onMute={chooseMute}
     onArchive={toggleArchive}
   >
-    <InboxRow c={item} onPress={openConversation} onLongPress={openConversationMenu} />
+    <InboxRow c={c} onPress={openConversation} onLongPress={openConversationMenu} />
   </SwipeRow>
 );
 

@@ -1,1 +1,0 @@
-export { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';

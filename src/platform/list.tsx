@@ -1,0 +1,18 @@
+import { LegendList, type LegendListProps, type LegendListRef } from '@legendapp/list/react-native';
+import type { Ref } from 'react';
+
+export type ListRef = LegendListRef;
+
+export interface ListProps<T> extends Omit<LegendListProps<T>, 'children' | 'extraData' | 'recycleItems'> {
+  ref?: Ref<ListRef>;
+  data: readonly T[];
+  renderItem: NonNullable<LegendListProps<T>['renderItem']>;
+}
+
+/**
+ * A long list, of which only the rows near the screen exist. They are handed on from item to item, and drawn anew when
+ * their item or `renderItem` changes.
+ */
+export const List = <T,>(props: ListProps<T>) => (
+  <LegendList recycleItems extraData={props.renderItem} keyboardShouldPersistTaps="handled" {...props} />
+);
