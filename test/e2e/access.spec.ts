@@ -61,8 +61,9 @@ test('a message is answered by keys alone', async ({ openAs, server }) => {
   const message = page.locator('[tabindex="0"]').filter({ hasText: 'Günaydın!' }).last();
   await message.press('Shift+F10');
   await button(page, 'Yanıtla').press('Enter');
-  await page.getByPlaceholder('Mesaj yaz').fill('Geliyorum');
-  await expect(button(page, 'Gönder')).toBeEnabled();
+  const field = page.getByPlaceholder('Mesaj yaz');
+  await expect(field).toBeFocused();
+  await field.fill('Geliyorum');
   await button(page, 'Gönder').press('Enter');
   await expect
     .poll(() => server.world.conversations.get(server.team)!.messages.at(-1))
