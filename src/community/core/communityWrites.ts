@@ -1,0 +1,57 @@
+import { formatDate, formatTime } from '@/api/formatters';
+import type { CommunityProfile, CommunityRestriction } from '@/api/records/community';
+import { queryClient } from '@/api/serverCache';
+import { toast } from '@/services/toastStore';
+import { haptic } from '@/ui/kit/haptic';
+import { communityErrorKind, communityErrorText } from './communityErrors';
+import { CK } from './communityKeys';
+import { myCommunity } from './communityQueries';
+import { usePostPatches } from './communityStores';
+
+const RESTRICTED = 'Hesabın kısıtlı';
+
+export function restrictedText({ until, note }: CommunityRestriction): string {
+  const period = until ? `${formatDate(until)} ${formatTime(until)} tarihine kadar` : 'geçici olarak';
+  const reason = note ? ` Not: ${note}` : '';
+  return `Topluluk hesabın ${period} kısıtlandı; paylaşım, yorum ve takip yapılamaz.${reason}`;
+}
+
+/** Whether the user may write. If not, it tells them why. A restriction whose end cannot be read still holds. */
+export function canWrite(): boolean {
+  const restriction = myCommunity()?.restricted;
+  if (!restriction || (restriction.until && Date.parse(restriction.until) < Date.now())) return true;
+  haptic.error();
+  toast.error(RESTRICTED, restrictedText(restriction));
+  return false;
+}
+
+/** Tells the user that a change has failed. */
+export function reportWriteError(error: unknown, title = 'Yapılamadı'): void {
+  const kind = communityErrorKind(error);
+  if (kind === 'aborted') return;
+  // The gate and the restriction banner show what the own record says.
+  if (kind === 'age_required' || kind === 'age_restricted' || kind === 'restricted') refresh(CK.me);
+  haptic.error();
+  toast.error(kind === 'restricted' ? RESTRICTED : title, communityErrorText(error));
+}
+
+const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey });
+
+/** Puts a profile into the cache, when a change has returned it. */
+export function putProfile(profile: CommunityProfile | null | undefined): void {
+  if (profile) queryClient.setQueryData<CommunityProfile>(CK.user(profile.username), profile);
+}
+
+/** Refreshes what depends on who follows whom. */
+export function afterGraphChange(username?: string): void {
+  refresh(CK.feed);
+  refresh(CK.allPeople);
+  if (username) refresh(CK.userPosts(username));
+  refresh(CK.me);
+}
+
+/** Takes a deleted post out of every list. */
+export function dropPost(id: number): void {
+  usePostPatches.getState().remove(id);
+  queryClient.removeQueries({ queryKey: CK.post(id) });
+}

@@ -1,0 +1,69 @@
+import { isUnanswered } from '@/api/errors';
+import { whenAccountChanges } from './communityStores';
+
+/** Pauses before a request that got no answer is repeated. */
+const RETRY_PAUSES_MS = [1000, 3000];
+
+interface Choice<Value, Shown> {
+  value: Value;
+  /** What the screen showed before. */
+  before: Shown;
+  /** What the screen shows until the server has answered. */
+  meanwhile: Shown;
+  show(fields: Shown): void;
+  /** Sets the value. Setting it twice is the same as once. */
+  send(value: Value): Promise<Shown>;
+  done?(answer: Shown): void;
+  failed(error: unknown, value: Value): void;
+}
+
+interface Wish {
+  value: unknown;
+  /** What the server has confirmed. */
+  confirmed: unknown;
+}
+
+/** Choices that the server has not confirmed yet, each under its name. */
+const wishes = new Map<string, Wish>();
+whenAccountChanges(() => wishes.clear());
+
+const pause = (ms: number) => new Promise<void>((wake) => setTimeout(wake, ms));
+
+/**
+ * Shows a choice at once and sends it. The last choice wins on the screen and on the server: one request is under way
+ * at a time, and what was chosen meanwhile follows it. Nothing happens any more once another account is signed in.
+ */
+export async function choose<Value, Shown>(name: string, choice: Choice<Value, Shown>): Promise<void> {
+  const { value, before, meanwhile, show, send, done, failed } = choice;
+  show(meanwhile);
+  const underWay = wishes.get(name);
+  if (underWay) {
+    underWay.value = value;
+    return;
+  }
+
+  const wish = { value, confirmed: before };
+  wishes.set(name, wish);
+  const isCurrent = () => wishes.get(name) === wish;
+  const pauses = [...RETRY_PAUSES_MS];
+  while (isCurrent()) {
+    const sent = wish.value;
+    try {
+      wish.confirmed = await send(sent);
+      if (!isCurrent() || wish.value !== sent) continue;
+      wishes.delete(name);
+      show(wish.confirmed);
+      done?.(wish.confirmed);
+    } catch (error) {
+      if (!isCurrent() || wish.value !== sent) continue;
+      const wait = isUnanswered(error) ? pauses.shift() : undefined;
+      if (wait !== undefined) {
+        await pause(wait);
+        continue;
+      }
+      wishes.delete(name);
+      show(wish.confirmed);
+      failed(error, sent);
+    }
+  }
+}

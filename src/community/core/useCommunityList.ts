@@ -1,0 +1,59 @@
+import { type InfiniteData, type QueryKey, useInfiniteQuery } from '@tanstack/react-query';
+import type { Cursor, CursorPage } from '@/api/records/community';
+import { queryClient } from '@/api/serverCache';
+import { usePostPatches } from './communityStores';
+import { flattenPages } from './postRules';
+
+const STALE_MS = 60_000;
+
+interface ListOptions {
+  enabled?: boolean;
+  /** Milliseconds. */
+  staleTime?: number;
+  /** The items are posts: those deleted or hidden on this phone are left out. */
+  posts?: boolean;
+}
+
+const NONE: ReadonlySet<number> = new Set();
+
+/**
+ * A list that the server sends in pages: `items` of all pages, `firstPage` for what only the first one carries,
+ * `loadMore` at the end and `refresh` for a pull. Everything else is the query's own state.
+ */
+export function useCommunityList<Page extends CursorPage, Item extends { id: number | string }>(
+  queryKey: QueryKey,
+  fetchPage: (cursor: Cursor, signal: AbortSignal) => Promise<Page>,
+  pick: (page: Page) => readonly Item[],
+  { enabled = true, staleTime = STALE_MS, posts = false }: ListOptions = {},
+) {
+  const query = useInfiniteQuery({
+    queryKey,
+    queryFn: ({ pageParam, signal }) => fetchPage(pageParam, signal),
+    initialPageParam: null as Cursor,
+    getNextPageParam: ({ next_cursor }) => next_cursor || undefined,
+    enabled,
+    staleTime,
+  });
+  const gone = usePostPatches((store) => (posts ? store.gone : NONE));
+  const pages = query.data?.pages;
+
+  return {
+    ...query,
+    items: flattenPages(pages, pick, gone),
+    firstPage: pages?.[0],
+    loadMore(): void {
+      if (!query.hasNextPage || query.isFetchingNextPage || query.isError) return;
+      // It goes before a refresh under way. Otherwise a second call joins the first.
+      void query.fetchNextPage({ cancelRefetch: query.isFetching });
+    },
+    /** Fetches the first page only, and the list goes on from there. */
+    async refresh(): Promise<void> {
+      queryClient.setQueryData<InfiniteData<Page, Cursor>>(queryKey, (held) =>
+        held && held.pages.length > 1
+          ? { pages: held.pages.slice(0, 1), pageParams: held.pageParams.slice(0, 1) }
+          : held,
+      );
+      await query.refetch();
+    },
+  };
+}
