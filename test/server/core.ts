@@ -86,6 +86,8 @@ export interface Script {
 
 export type Handler = (call: Call) => unknown;
 
+const patternOf = (path: string) => new RegExp(`^${path.replace(/[.?]/g, '\\$&').replace(/\{\}/g, '([^/]+)')}$`);
+
 const BASE = '/api/mobile/v1';
 const MIME: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -108,6 +110,7 @@ export class HttpCore {
   /** Leaves out every field that is empty, as a server may. */
   lean = false;
   private readonly routes: { method: string; pattern: RegExp; handler: Handler }[] = [];
+  private readonly openFiles: { pattern: RegExp; file: (params: string[]) => FileAnswer }[] = [];
   private scripts: Script[] = [];
   private readonly server: Server;
   private readonly sockets = new Set<Socket>();
@@ -130,8 +133,12 @@ export class HttpCore {
 
   /** `{}` in a path stands for one part of it, handed on in `params`. */
   route(method: string, path: string, handler: Handler): void {
-    const pattern = new RegExp(`^${path.replace(/[.?]/g, '\\$&').replace(/\{\}/g, '([^/]+)')}$`);
-    this.routes.push({ method, pattern, handler });
+    this.routes.push({ method, pattern: patternOf(path), handler });
+  }
+
+  /** A file beside the API, for which nobody has to sign in. */
+  openFile(path: string, file: (params: string[]) => FileAnswer): void {
+    this.openFiles.push({ pattern: patternOf(path), file });
   }
 
   script(script: Script): () => void {
@@ -253,6 +260,13 @@ export class HttpCore {
   }
 
   private async serveApp(path: string, response: ServerResponse): Promise<void> {
+    for (const { pattern, file } of this.openFiles) {
+      const match = pattern.exec(path);
+      if (!match) continue;
+      const { bytes, mime } = file(match.slice(1).map(decodeURIComponent));
+      response.writeHead(200, { 'Content-Type': mime, 'Cache-Control': 'max-age=3600' }).end(bytes);
+      return;
+    }
     if (!this.appFolder) {
       response.writeHead(404).end();
       return;

@@ -1,11 +1,16 @@
 import type { ChatConfig } from '@/api/records/chat';
 import type { Role, ServerConfig } from '@/api/records/session';
 import { chatAccess } from './chatAccess.ts';
+import { Community } from './community/community.ts';
+import { addOpenFiles } from './community/openFiles.ts';
+import { type Neighbours, seedCommunity } from './community/seeds.ts';
 import { HttpCore } from './core.ts';
 import { addAccountRoutes, signedBy } from './routes/accountRoutes.ts';
 import { addAttachmentRoutes } from './routes/attachmentRoutes.ts';
 import { addBusinessRoutes } from './routes/businessRoutes.ts';
 import { addCallRoutes, type CallSettings } from './routes/callRoutes.ts';
+import { addCommunityPostRoutes } from './routes/communityPostRoutes.ts';
+import { addCommunityRoutes, communityAccess } from './routes/communityRoutes.ts';
 import { addConversationRoutes } from './routes/conversationRoutes.ts';
 import { addFolderRoutes } from './routes/folderRoutes.ts';
 import { addGroupRoutes } from './routes/groupRoutes.ts';
@@ -43,6 +48,8 @@ export class TestServer extends HttpCore {
   readonly spaces = new Spaces(this.world);
   /** A space in which everybody but Ece is a member. */
   readonly space: StoredSpace;
+  /** Off and empty until `openCommunity`. */
+  readonly community = new Community(this.world);
   readonly config: ServerConfig = {
     api: { version: 'v1' },
     server: { name: 'Mirelo deneme' },
@@ -87,11 +94,10 @@ export class TestServer extends HttpCore {
       callNews: calls.newsFor,
     };
     addRealtimeRoutes(this, this.world, signed, settings);
-    this.route(
-      'GET',
-      '/community/config',
-      signed(() => ({ enabled: false })),
-    );
+    const access = communityAccess(this, this.community, signed);
+    addCommunityRoutes(access, signed);
+    addCommunityPostRoutes(access);
+    addOpenFiles(this);
 
     const add = (name: string, username: string, more: Partial<Account> = {}) =>
       this.world.addAccount({ name, username, email: `${username}@mirelo.test`, password: PASSWORD, ...more });
@@ -110,6 +116,12 @@ export class TestServer extends HttpCore {
     this.space = this.spaces.create(deniz, 'Moda Sofrası', 'streamer', 'Mahallenin yemek meraklıları.');
     for (const person of [ayse, mert, zeynep]) this.spaces.join(this.space, person);
     this.spaces.placeOf(mert, this.space.id).member.role = 'mod';
+  }
+
+  /** Switches the community on and fills it. Gives the people who came for it. */
+  openCommunity(): Neighbours {
+    this.community.config.enabled = true;
+    return seedCommunity(this.community, this.people, PASSWORD);
   }
 
   /** One more person of the first branch, or of the platform: the others do not have every role. */

@@ -192,10 +192,11 @@ const blockBetween = (viewer: Account, other: Account) =>
 // Messages -------------------------------------------------------------------
 
 const LABELS: Partial<Record<StoredMessage['type'], string>> = { image: '📷 Fotoğraf', voice: '🎤 Sesli mesaj' };
-const previewType = (type: StoredMessage['type']): PreviewType => (type === 'poll' ? 'text' : type);
+const previewType = (type: StoredMessage['type']): PreviewType => (type === 'poll' || type === 'card' ? 'text' : type);
 
 function previewLine({ type, body, file, poll }: StoredMessage): string {
   if (type === 'poll') return `📊 ${poll?.question ?? ''}`;
+  if (type === 'card') return body || 'Topluluk gönderisi';
   if (type === 'file') return `📄 ${file?.name ?? 'Dosya'}`;
   if (type === 'sticker') return 'Çıkartma';
   return LABELS[type] ?? (body ?? '').replace(/[*_~`]/g, '');
@@ -258,7 +259,7 @@ export function messageView(world: World, conversation: Conversation, message: S
     saved: message.savedBy.has(viewer),
     forwarded: message.forwarded,
     poll: message.poll && !deleted ? pollView(world, message, viewer) : null,
-    card: null,
+    card: (!deleted && message.card?.(world.account(viewer))) || null,
   };
 }
 

@@ -1,4 +1,4 @@
-import type { ConversationKind, MessageMention, PinPolicy, ScheduledMessage } from '@/api/records/chat';
+import type { ConversationKind, MessageCard, MessageMention, PinPolicy, ScheduledMessage } from '@/api/records/chat';
 import type { ChatFolder } from '@/api/records/chatExtras';
 import type { Role } from '@/api/records/session';
 import { DEMO_BRANCHES } from '@/demo/personas';
@@ -46,7 +46,7 @@ export interface StoredFile {
 export interface StoredMessage {
   id: number;
   userId: number | null;
-  type: 'text' | 'sticker' | 'image' | 'voice' | 'file' | 'system' | 'poll';
+  type: 'text' | 'sticker' | 'image' | 'voice' | 'file' | 'system' | 'poll' | 'card';
   body: string | null;
   clientUuid: string | null;
   createdAt: number;
@@ -77,6 +77,8 @@ export interface StoredMessage {
     votes: Map<number, number[]>;
     closedAt: number | null;
   } | null;
+  /** A shared record, as a member sees it now. */
+  card: ((viewer: Account) => MessageCard) | null;
 }
 
 /** What one member keeps about a conversation. */
@@ -271,6 +273,7 @@ export class World {
       expiresAt: conversation.disappearSeconds ? at + conversation.disappearSeconds * 1000 : null,
       hiddenFor: new Map(),
       poll: null,
+      card: null,
       ...input,
     };
     conversation.messages.push(message);
