@@ -91,6 +91,7 @@ export { default as Mail } from 'lucide-react-native/icons/mail';
 export { default as Maximize } from 'lucide-react-native/icons/maximize';
 export { default as Megaphone } from 'lucide-react-native/icons/megaphone';
 export { default as MessageCircle } from 'lucide-react-native/icons/message-circle';
+export { default as MessageCircleOff } from 'lucide-react-native/icons/message-circle-off';
 export { default as MessageCircleQuestionMark } from 'lucide-react-native/icons/message-circle-question-mark';
 export { default as MessageSquare } from 'lucide-react-native/icons/message-square';
 export { default as MessagesSquare } from 'lucide-react-native/icons/messages-square';
@@ -157,6 +158,7 @@ export { default as TriangleAlert } from 'lucide-react-native/icons/triangle-ale
 export { default as Tv } from 'lucide-react-native/icons/tv';
 export { default as Undo2 } from 'lucide-react-native/icons/undo-2';
 export { default as User } from 'lucide-react-native/icons/user';
+export { default as UserMinus } from 'lucide-react-native/icons/user-minus';
 export { default as UserPlus } from 'lucide-react-native/icons/user-plus';
 export { default as UserSearch } from 'lucide-react-native/icons/user-search';
 export { default as UserX } from 'lucide-react-native/icons/user-x';

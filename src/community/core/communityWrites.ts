@@ -1,6 +1,7 @@
 import { formatDate, formatTime } from '@/api/formatters';
-import type { CommunityProfile, CommunityRestriction } from '@/api/records/community';
+import type { CommunityPost, CommunityProfile, CommunityRestriction } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
+import { sessionGuard } from '@/api/sessionGuard';
 import { toast } from '@/services/toastStore';
 import { haptic } from '@/ui/kit/haptic';
 import { communityErrorKind, communityErrorText } from './communityErrors';
@@ -9,6 +10,9 @@ import { myCommunity } from './communityQueries';
 import { usePostPatches } from './communityStores';
 
 const RESTRICTED = 'Hesabın kısıtlı';
+
+/** Refreshes all queries whose key begins with this one. */
+export const refresh = (queryKey: readonly unknown[]): void => void queryClient.invalidateQueries({ queryKey });
 
 export function restrictedText({ until, note }: CommunityRestriction): string {
   const period = until ? `${formatDate(until)} ${formatTime(until)} tarihine kadar` : 'geçici olarak';
@@ -25,7 +29,7 @@ export function canWrite(): boolean {
   return false;
 }
 
-/** Tells the user that a change has failed. */
+/** Tells the user that a change has failed. In a `useChange`: `failed: (error) => (reportWriteError(error), false)`. */
 export function reportWriteError(error: unknown, title = 'Yapılamadı'): void {
   const kind = communityErrorKind(error);
   if (kind === 'aborted') return;
@@ -35,7 +39,24 @@ export function reportWriteError(error: unknown, title = 'Yapılamadı'): void {
   toast.error(kind === 'restricted' ? RESTRICTED : title, communityErrorText(error));
 }
 
-const refresh = (queryKey: readonly unknown[]) => void queryClient.invalidateQueries({ queryKey });
+/**
+ * Sends a change and takes in its answer; gives what `done` returns. It gives null when the change failed, which the
+ * user is told, or when the account has changed meanwhile.
+ */
+export async function change<Answer, Result>(
+  send: () => Promise<Answer>,
+  done: (answer: Answer) => Result,
+  failure?: string,
+): Promise<Result | null> {
+  const isCurrent = sessionGuard();
+  try {
+    const answer = await send();
+    return isCurrent() ? done(answer) : null;
+  } catch (error) {
+    if (isCurrent()) reportWriteError(error, failure);
+    return null;
+  }
+}
 
 /** Puts a profile into the cache, when a change has returned it. */
 export function putProfile(profile: CommunityProfile | null | undefined): void {
@@ -49,6 +70,10 @@ export function afterGraphChange(username?: string): void {
   if (username) refresh(CK.userPosts(username));
   refresh(CK.me);
 }
+
+/** Puts a post into the cache, when a change has returned it. */
+export const putPost = (post: CommunityPost): void =>
+  void queryClient.setQueryData<CommunityPost>(CK.post(post.id), post);
 
 /** Takes a deleted post out of every list. */
 export function dropPost(id: number): void {

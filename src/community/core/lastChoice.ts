@@ -4,7 +4,7 @@ import { whenAccountChanges } from './communityStores';
 /** Pauses before a request that got no answer is repeated. */
 const RETRY_PAUSES_MS = [1000, 3000];
 
-interface Choice<Value, Shown> {
+interface Choice<Value, Shown, Answer extends Shown> {
   value: Value;
   /** What the screen showed before. */
   before: Shown;
@@ -12,15 +12,13 @@ interface Choice<Value, Shown> {
   meanwhile: Shown;
   show(fields: Shown): void;
   /** Sets the value. Setting it twice is the same as once. */
-  send(value: Value): Promise<Shown>;
-  done?(answer: Shown): void;
+  send(value: Value): Promise<Answer>;
+  done?(answer: Answer): void;
   failed(error: unknown, value: Value): void;
 }
 
 interface Wish {
   value: unknown;
-  /** What the server has confirmed. */
-  confirmed: unknown;
 }
 
 /** Choices that the server has not confirmed yet, each under its name. */
@@ -33,7 +31,10 @@ const pause = (ms: number) => new Promise<void>((wake) => setTimeout(wake, ms));
  * Shows a choice at once and sends it. The last choice wins on the screen and on the server: one request is under way
  * at a time, and what was chosen meanwhile follows it. Nothing happens any more once another account is signed in.
  */
-export async function choose<Value, Shown>(name: string, choice: Choice<Value, Shown>): Promise<void> {
+export async function choose<Value, Shown, Answer extends Shown>(
+  name: string,
+  choice: Choice<Value, Shown, Answer>,
+): Promise<void> {
   const { value, before, meanwhile, show, send, done, failed } = choice;
   show(meanwhile);
   const underWay = wishes.get(name);
@@ -42,18 +43,20 @@ export async function choose<Value, Shown>(name: string, choice: Choice<Value, S
     return;
   }
 
-  const wish = { value, confirmed: before };
+  const wish = { value };
+  let confirmed = before;
   wishes.set(name, wish);
   const isCurrent = () => wishes.get(name) === wish;
   const pauses = [...RETRY_PAUSES_MS];
   while (isCurrent()) {
     const sent = wish.value;
     try {
-      wish.confirmed = await send(sent);
+      const answer = await send(sent);
+      confirmed = answer;
       if (!isCurrent() || wish.value !== sent) continue;
       wishes.delete(name);
-      show(wish.confirmed);
-      done?.(wish.confirmed);
+      show(answer);
+      done?.(answer);
     } catch (error) {
       if (!isCurrent() || wish.value !== sent) continue;
       const wait = isUnanswered(error) ? pauses.shift() : undefined;
@@ -62,7 +65,7 @@ export async function choose<Value, Shown>(name: string, choice: Choice<Value, S
         continue;
       }
       wishes.delete(name);
-      show(wish.confirmed);
+      show(confirmed);
       failed(error, sent);
     }
   }

@@ -1,0 +1,6 @@
+/** The small pieces that the community's screens share. */
+export * from './column';
+export * from './followButtons';
+export * from './imageSource';
+export * from './placeholders';
+export * from './userRows';

@@ -1,0 +1,56 @@
+import { router } from 'expo-router';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import type { Person } from '@/api/records/people';
+import { sessionGuard } from '@/api/sessionGuard';
+import { toast } from '@/services/toastStore';
+import { actionSheet } from '@/ui/actionSheets';
+import { SendHorizontal } from '@/ui/icons';
+import { sheetIcon } from './sheetIcon';
+
+const GREETING = 'Merhaba! Mirelo Topluluk’tan yazıyorum.';
+
+const openChat = (id: number) => router.push({ pathname: '/sohbet/[id]', params: { id: String(id) } });
+
+async function sendRequest(userId: number, name: string): Promise<void> {
+  const isCurrent = sessionGuard();
+  try {
+    const answer = await getApi().sendRequest(userId, GREETING);
+    if (!isCurrent()) return;
+    if (answer.state === 'connected') openChat(answer.conversation_id);
+    else toast.success('İstek gönderildi', `${name} kabul edince yazışabilirsiniz.`);
+  } catch (error) {
+    if (isCurrent()) toast.error('Gönderilemedi', errorMessage(error));
+  }
+}
+
+/** Does what the two people's relation allows: opens their chat, offers a request, or tells why neither is possible. */
+async function approach({ id, relation }: Person, name: string): Promise<void> {
+  const { state, conversation_id, blocked, can_request } = relation;
+  if ((state === 'connected' || state === 'support') && conversation_id) openChat(conversation_id);
+  else if (state === 'colleague') openChat(await getApi().openDirect(id));
+  else if (state === 'incoming') router.push('/istekler');
+  else if (state === 'requested')
+    toast.info('İstek bekleniyor', `${name} mesaj isteğini kabul edince yazışabilirsiniz.`);
+  else if (blocked)
+    toast.info('Mesajlaşılamıyor', blocked === 'me' ? 'Bu kişiyi engelledin.' : 'Bu kişiyle mesajlaşamazsın.');
+  else if (state !== 'none' || !can_request) toast.info('Mesaj isteği kapalı', `${name} şu an mesaj isteği almıyor.`);
+  else
+    actionSheet.show({
+      title: `${name} ile yazış`,
+      message: 'Henüz yazışmadınız. Bir mesaj isteği gönderilir; kabul edince sohbet açılır.',
+      options: [
+        { label: 'Mesaj isteği gönder', icon: sheetIcon(SendHorizontal), onPress: () => void sendRequest(id, name) },
+      ],
+    });
+}
+
+/** Opens or offers a chat with somebody of the community. Resolves when the user can go on. */
+export async function messageUser(userId: number, name: string): Promise<void> {
+  const isCurrent = sessionGuard();
+  try {
+    const person = await getApi().person(userId);
+    if (isCurrent()) await approach(person, name);
+  } catch (error) {
+    if (isCurrent()) toast.error('Açılamadı', errorMessage(error));
+  }
+}

@@ -1,0 +1,117 @@
+import { getApi } from '@/api/apiFactory';
+import type { CommunityUser, FollowState } from '@/api/records/community';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { toast } from '@/services/toastStore';
+import { actionSheet } from '@/ui/actionSheets';
+import { Ban, UserMinus } from '@/ui/icons';
+import { haptic } from '@/ui/kit/haptic';
+import { CK } from './communityKeys';
+import { afterGraphChange, canWrite, change, putProfile, refresh } from './communityWrites';
+import { sheetIcon } from './sheetIcon';
+
+/** A person of a list, or a profile. */
+export type Person = Pick<CommunityUser, 'id' | 'username' | 'name' | 'is_private'>;
+
+const nameOf = ({ name }: Person) => name || 'Bu kişi';
+
+const destructive = (label: string, Icon: typeof Ban, onPress: () => void) => [
+  { label, icon: sheetIcon(Icon, true), destructive: true, onPress },
+];
+
+/** Gives the new state, or null when it failed; the user is told why. */
+export async function followUser(user: Person): Promise<FollowState | null> {
+  if (!canWrite()) return null;
+  return change(
+    () => getApi().community.follow(user.id),
+    ({ state, profile }) => {
+      putProfile(profile);
+      afterGraphChange(user.username);
+      haptic.success();
+      if (state === 'pending') toast.info('Takip isteği gönderildi', 'Kabul edilince gönderilerini görebilirsin.');
+      return state;
+    },
+    'Takip edilemedi',
+  );
+}
+
+/** Ends a follow, or withdraws a request that waits. Gives null when it failed. */
+export const unfollowUser = (user: Person): Promise<'none' | null> =>
+  change(
+    () => getApi().community.unfollow(user.id),
+    ({ profile }) => {
+      putProfile(profile);
+      afterGraphChange(user.username);
+      return 'none';
+    },
+    'Takip bırakılamadı',
+  );
+
+/** Asks before `unfollowUser`, which the caller runs in `confirm`. */
+export function confirmUnfollow(user: Person, state: FollowState, confirm: () => void): void {
+  if (state === 'pending') {
+    actionSheet.show({
+      title: 'Takip isteği',
+      message: `${nameOf(user)} henüz isteğini onaylamadı.`,
+      options: destructive('İsteği geri çek', UserMinus, confirm),
+    });
+    return;
+  }
+  actionSheet.show({
+    title: `${nameOf(user)} takipten çıkarılsın mı?`,
+    message: user.is_private ? 'Hesap gizli; gönderilerini yeniden görmek için istek göndermen gerekir.' : undefined,
+    options: destructive('Takibi bırak', UserMinus, confirm),
+  });
+}
+
+export function confirmRemoveFollower(user: Person, after?: () => void): void {
+  const remove = () =>
+    change(
+      () => getApi().community.removeFollower(user.id),
+      () => {
+        toast.info('Takipçilerden çıkarıldı');
+        afterGraphChange();
+        after?.();
+      },
+    );
+  actionSheet.show({
+    title: `${nameOf(user)} takipçilerinden çıkarılsın mı?`,
+    message: 'Bu kişiye bildirilmez. Hesabın gizliyse gönderilerini yeniden görmek için istek göndermesi gerekir.',
+    options: destructive('Takipçilerden çıkar', UserMinus, remove),
+  });
+}
+
+export async function setMuted(user: Person, muted: boolean): Promise<void> {
+  await change(
+    () => getApi().community.mute(user.id, muted),
+    (profile) => {
+      putProfile(profile);
+      refresh(CK.feed);
+      if (muted) toast.info('Sessize alındı', 'Gönderileri akışında görünmeyecek. Bu kişiye bildirilmez.');
+      else toast.info('Sessizden çıkarıldı', 'Gönderileri yeniden akışında görünecek.');
+    },
+  );
+}
+
+export function confirmBlock(user: Person, after?: () => void): void {
+  const block = () =>
+    change(
+      () => getApi().community.block(user.id),
+      () => {
+        haptic.success();
+        toast.info(
+          `${nameOf(user)} engellendi`,
+          'Engeli Mesajlar → Profilim → Engellediklerim bölümünden kaldırabilirsin.',
+        );
+        refresh(CK.all);
+        refresh(chatKeys.allPersons);
+        after?.();
+      },
+      'Engellenemedi',
+    );
+  actionSheet.show({
+    title: `${nameOf(user)} engellensin mi?`,
+    message:
+      'Birbirinizin profilini, gönderilerini ve yorumlarını göremezsiniz; takipleriniz kalkar. Mesajlar’da da engellenir.',
+    options: destructive('Engelle', Ban, block),
+  });
+}

@@ -1,0 +1,78 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { useAccent } from '@/ui/accent';
+import { space, type } from '@/ui/theme';
+import { Skeleton } from '@/ui/uiKit';
+
+/** Hides what only marks a place from screen readers. */
+const hidden = { 'aria-hidden': true, importantForAccessibility: 'no-hide-descendants' } as const;
+
+/** The shape of a post card. */
+export function PostSkeleton({ width }: { width: number }) {
+  return (
+    <View {...hidden} style={{ width }}>
+      <View style={styles.head}>
+        <Skeleton width={36} height={36} radius={18} />
+        <View style={styles.names}>
+          <Skeleton width="40%" height={12} />
+          <Skeleton width="24%" height={10} />
+        </View>
+      </View>
+      <Skeleton width={width} height={width} radius={0} />
+      <View style={styles.texts}>
+        <Skeleton width="30%" height={12} />
+        <Skeleton width="85%" height={12} />
+        <Skeleton width="60%" height={12} />
+      </View>
+    </View>
+  );
+}
+
+export function FeedSkeleton({ width, count = 2 }: { width: number; count?: number }) {
+  return (
+    <View {...hidden} style={styles.feed}>
+      {Array.from({ length: count }, (_, index) => (
+        <PostSkeleton key={index} width={width} />
+      ))}
+    </View>
+  );
+}
+
+const GAP = 2;
+
+export function GridSkeleton({ width, rows = 3 }: { width: number; rows?: number }) {
+  const side = Math.floor((width - 2 * GAP) / 3);
+  return (
+    <View {...hidden} style={[styles.grid, { width }]}>
+      {Array.from({ length: rows * 3 }, (_, index) => (
+        <Skeleton key={index} width={side} height={side} radius={0} />
+      ))}
+    </View>
+  );
+}
+
+interface ListFooterProps {
+  /** The next page is being fetched. */
+  loading: boolean;
+  /** Everything has been shown. */
+  end?: boolean;
+  endText?: string;
+}
+
+/** The end of a list that comes in pages. */
+export function ListFooter({ loading, end = false, endText }: ListFooterProps) {
+  const accent = useAccent();
+  if (loading) return <ActivityIndicator color={accent} style={styles.footer} />;
+  if (end && endText) return <Text style={[type.caption, styles.footer, styles.end]}>{endText}</Text>;
+  return <View style={styles.gap} />;
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: space.md, paddingVertical: 10 },
+  names: { flex: 1, gap: 6 },
+  texts: { gap: 8, padding: space.md, marginBottom: 18 },
+  feed: { alignSelf: 'center' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP, alignSelf: 'center' },
+  footer: { marginVertical: 22 },
+  end: { textAlign: 'center' },
+  gap: { height: 24 },
+});

@@ -1,0 +1,96 @@
+import { type Href, router } from 'expo-router';
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import type { CommunityUser } from '@/api/records/community';
+import { Avatar } from '@/ui/avatars';
+import { BadgeGlyph } from '@/ui/badgeGlyphs';
+import { Lock } from '@/ui/icons';
+import { colors, space, type } from '@/ui/theme';
+import { CommunityRoutes } from './communityRoutes';
+
+const VERIFIED = { key: 'verified', label: 'Doğrulanmış' };
+
+export function VerifiedTick({ size = 15, business = false }: { size?: number; business?: boolean }) {
+  return (
+    <View accessible role="img" aria-label={business ? 'Doğrulanmış işletme' : 'Doğrulanmış hesap'} style={styles.tick}>
+      <BadgeGlyph badge={VERIFIED} size={size} />
+    </View>
+  );
+}
+
+interface NameLineProps {
+  name: string;
+  verified?: boolean;
+  isPrivate?: boolean;
+  style?: StyleProp<ViewStyle>;
+  /** The name's font size. */
+  size?: number;
+}
+
+/** A name with its marks, on one line. */
+export function NameLine({ name, verified, isPrivate, style, size = 15 }: NameLineProps) {
+  return (
+    <View style={[styles.nameLine, style]}>
+      <Text numberOfLines={1} style={[type.bodyStrong, styles.name, { fontSize: size }]}>
+        {name}
+      </Text>
+      {verified && <VerifiedTick size={size} />}
+      {isPrivate && <Lock size={size - 3} color={colors.textSubtle} style={styles.lock} />}
+    </View>
+  );
+}
+
+export interface UserRowProps {
+  u: CommunityUser;
+  /** Buttons at the end of the row. */
+  right?: ReactNode;
+  subtitle?: string;
+  /** Without it a press opens the person's profile. */
+  onPress?: () => void;
+}
+
+export function UserRow({ u, right, subtitle, onPress }: UserRowProps) {
+  const { id, name, username, avatar, verified, is_private } = u;
+  const openProfile = () => router.push(CommunityRoutes.user(username) as Href);
+  return (
+    <View style={styles.row}>
+      <Pressable
+        onPress={onPress ?? openProfile}
+        role="button"
+        aria-label={verified ? `${name}, doğrulanmış` : name}
+        android_ripple={{ color: 'rgba(255,255,255,0.06)' }}
+        style={({ pressed }) => [styles.person, pressed && styles.pressed]}
+      >
+        <Avatar uri={avatar} name={name} size={46} seed={id} />
+        <View style={styles.texts}>
+          <NameLine name={name} verified={verified} isPrivate={is_private} />
+          <Text numberOfLines={1} style={type.caption}>
+            {subtitle ?? (is_private ? 'Gizli hesap' : 'Topluluk üyesi')}
+          </Text>
+        </View>
+      </Pressable>
+      {right ? <View style={styles.right}>{right}</View> : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tick: { marginLeft: 3 },
+  nameLine: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
+  name: { flexShrink: 1 },
+  lock: { marginLeft: 4 },
+  // The buttons lie beside the person, not inside: a button within a button cannot be reached by a screen reader.
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 64 },
+  person: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'stretch',
+    gap: 12,
+    paddingHorizontal: space.lg,
+    paddingVertical: space.sm,
+  },
+  pressed: { backgroundColor: 'rgba(255,255,255,0.04)' },
+  texts: { flex: 1, gap: 1 },
+  right: { paddingRight: space.lg },
+});
