@@ -2,12 +2,19 @@ import type { Me } from '@/api/records/session';
 import type { TestServer } from './server/testServer';
 import type { Account } from './server/world';
 
-/** One person's app without its screens: stores, cache and engine of its own, signed in on the test server. */
-export function startPhone(server: TestServer, account: Account) {
+/**
+ * One person's app without its screens: stores, cache and engine of its own, signed in on the test server. `loadMore`
+ * requires what else the test looks at.
+ */
+export function startPhone<More extends object = object>(
+  server: TestServer,
+  account: Account,
+  loadMore = () => ({}) as More,
+) {
   const token = server.signIn(account);
-  let modules!: ReturnType<typeof loadModules>;
+  let modules!: ReturnType<typeof loadModules> & More;
   jest.isolateModules(() => {
-    modules = loadModules();
+    modules = { ...loadModules(), ...loadMore() };
   });
   const { useSession, useThreads, realtime, queryClient } = modules;
   const me = { user: { id: account.id, name: account.name }, account: { type: 'business' } } as Me;

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import type { ScrollViewProps, ViewInstance } from 'react-native';
+import { ScrollView, type ScrollViewInstance, type ScrollViewProps, type ViewInstance } from 'react-native';
 import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
 import { FormSight } from './formSight';
 
@@ -23,7 +23,17 @@ export function KeyboardScroll(props: ScrollViewProps) {
   );
 }
 
-function scrollTo(form: KeyboardAwareScrollViewRef, view: ViewInstance): void {
+/** The same for a panel that makes room for the keyboard itself. */
+export function PanelScroll(props: ScrollViewProps) {
+  const scroll = useRef<ScrollViewInstance>(null);
+  return (
+    <FormSight scrollTo={(view) => scroll.current && scrollTo(scroll.current, view)}>
+      <ScrollView ref={scroll} keyboardShouldPersistTaps="handled" {...props} />
+    </FormSight>
+  );
+}
+
+function scrollTo(form: KeyboardAwareScrollViewRef | ScrollViewInstance, view: ViewInstance): void {
   const content = form.getInnerViewRef();
   if (!content) return;
   view.measureInWindow((_x, top, _width, height) => {

@@ -11,3 +11,5 @@ export function KeyboardScroll(props: ScrollViewProps) {
     </FormSight>
   );
 }
+
+export const PanelScroll = KeyboardScroll;

@@ -1,5 +1,7 @@
 import type { ChatConfig } from '@/api/records/chat';
 import type { Role, ServerConfig } from '@/api/records/session';
+import type { MockBiz } from '@/demo/business/MockBiz';
+import { seedStock } from '@/demo/business/stock/stockSeeds';
 import { chatAccess } from './chatAccess.ts';
 import { Community } from './community/community.ts';
 import { addOpenFiles } from './community/openFiles.ts';
@@ -64,6 +66,7 @@ export class TestServer extends HttpCore {
     watch: WATCH_CONFIG,
   };
   readonly watching = new WatchRooms(this.world);
+  private readonly business: MockBiz;
 
   constructor({ app, holdMs = 25_000, lean = false, now }: TestServerOptions = {}) {
     super(app);
@@ -87,7 +90,7 @@ export class TestServer extends HttpCore {
       voice: calls.voiceIn(id),
       watch: this.watching.inBrief(-id),
     }));
-    addBusinessRoutes(this, this.world, signed, now);
+    this.business = addBusinessRoutes(this, this.world, signed, now);
     const settings: WaitSettings = {
       holdMs,
       watchIn: addWatchRoutes(chat, this.spaces, this.watching),
@@ -136,6 +139,14 @@ export class TestServer extends HttpCore {
       tenant: ofPlatform ? null : TENANT.id,
       branch: ofPlatform ? null : 3,
     });
+  }
+
+  /** More products on the shelves of every branch. */
+  stockUp(names: string[]): void {
+    const { products } = this.business;
+    const added = names.map((name, index) => ({ ...products[0]!, id: 10_000 + products.length + index, name }));
+    products.push(...added);
+    seedStock(this.business, added);
   }
 
   /** A session without the sign-in screen. */

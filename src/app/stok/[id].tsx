@@ -1,2 +1,2 @@
-export { default } from '@/business/stock/StokDetay';
+export { default } from '@/business/stock/StockDetail';
 export { ErrorBoundary } from '@/ui/errorBoundary';

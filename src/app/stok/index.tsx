@@ -1,2 +1,2 @@
-export { default } from '@/business/stock/Stok';
+export { default } from '@/business/stock/StockList';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,9 +1,10 @@
 import { type ReactNode, useRef } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View, type ViewInstance } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View, type ViewInstance } from 'react-native';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCoversSiblings } from '@/platform/dialog';
 import { dragClosesKeyboard, useKeyboardMotion } from '@/platform/keyboard';
+import { PanelScroll } from '@/platform/keyboardScroll';
 import { useBackOverlay } from '@/services/backNavigation';
 import { GrabHandle } from '@/ui/GrabHandle';
 import { X } from '@/ui/icons';
@@ -74,7 +75,7 @@ function SheetBody({ onClose, title, subtitle, sticky, footer, list, children }:
           {title ? (
             <View style={styles.head}>
               <View style={styles.fill}>
-                <Text role="heading" style={type.heading}>
+                <Text role="heading" numberOfLines={2} style={type.heading}>
                   {title}
                 </Text>
                 {subtitle ? <Text style={type.small}>{subtitle}</Text> : null}
@@ -88,15 +89,14 @@ function SheetBody({ onClose, title, subtitle, sticky, footer, list, children }:
           {list ? (
             <View style={styles.list}>{children}</View>
           ) : (
-            <ScrollView
+            <PanelScroll
               style={styles.scroll}
               contentContainerStyle={styles.content}
-              keyboardShouldPersistTaps="handled"
               keyboardDismissMode={dragClosesKeyboard}
               nestedScrollEnabled
             >
               {children}
-            </ScrollView>
+            </PanelScroll>
           )}
           {footer}
         </Animated.View>

@@ -1,4 +1,5 @@
 import type { TopItemsSort } from '@/api/records/business';
+import type { StockFilter } from '@/api/records/operations';
 
 type Id = number | null;
 
@@ -22,6 +23,9 @@ export const bizKeys = {
   platformTenants: (term: string) => ['platform-tenants', term] as const,
   tableCalls: (branch: Id, tenant: Id) => ['table-calls', branch, tenant] as const,
   staffToday: (branch: Id, tenant: Id) => ['staff-today', branch, tenant] as const,
+  stock: (branch: Id, q: string, filter: StockFilter, tenant: Id) => ['stock', branch, q, filter, tenant] as const,
+  /** The id as the address has it. */
+  stockItem: (id: string, branch: Id, tenant: Id) => ['stock-item', id, branch, tenant] as const,
   campaigns: (tenant: Id) => ['campaigns', tenant] as const,
   shiftNotes: (tenant: Id, branch: Id) => ['biz', 'shift-notes', tenant, branch] as const,
   valueReport: (tenant: Id, branch: Id, days: number) => ['biz', 'value-report', tenant, branch, days] as const,

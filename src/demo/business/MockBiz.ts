@@ -3,6 +3,7 @@ import { type StoredCampaign, seedCampaigns } from './customers/campaigns';
 import { type StoredCall, seedCalls } from './customers/tableCalls';
 import { type StoredTopic, seedSettings } from './home/notificationTopics';
 import { type StoredRequest, seedRequests } from './requests/requestSeeds';
+import { DEMO_PRODUCTS, type DemoProduct } from './stock/products';
 import { type StockRow, seedStock } from './stock/stockSeeds';
 
 /**
@@ -19,6 +20,7 @@ export class MockBiz {
 
   /** When the notification topics were last changed. */
   settingsUpdated: string | null = null;
+  readonly products: DemoProduct[] = [...DEMO_PRODUCTS];
   /** By branch and product, see `stockKey`. */
   readonly stockRows = new Map<string, StockRow>();
   /** Newest first. */

@@ -37,7 +37,7 @@ function read({ params, query, body }: Call): Asked {
 }
 
 /** One business day for everybody who works here: the demo's, over HTTP and in each person's own name. */
-export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, now?: () => number): void {
+export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, now?: () => number): MockBiz {
   const biz = new MockBiz(now);
   const restaurant = openRestaurant();
   const notifications: BizNotification[] = [];
@@ -165,4 +165,5 @@ export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, 
   post('/menu/import/read', (business, _asked, { files }) => business.menuImportRead(files as never));
   post('/menu/import/save', (business, { body }) => business.menuImportSave(body.categories, body.client_uuid));
   get('/value-report', (business, { query }) => business.valueReport(query.days, query.branch));
+  return biz;
 }

@@ -14,7 +14,7 @@ import type { DemoContext } from '../../demoState';
 import { actorOf, checkBranch, forbidden, needTenant, pageOf, singleBranch } from '../callers';
 import type { MockBiz } from '../MockBiz';
 import { SUPPLIER_BRANCH } from '../people';
-import { findProduct } from '../stock/products';
+import { findProduct } from '../stock/stockOperations';
 import { EVENT_LABELS, NO_STAMPS, requestNumber, type StoredRequest } from './requestSeeds';
 import { findRequest, finish, isOpen, type SeenRequest, visibleRequests } from './requestViews';
 
@@ -120,8 +120,8 @@ export function addEvent(
   return event;
 }
 
-function orderedLine({ product_id, quantity, unit, line_note }: MaterialRequestInput['items'][number]) {
-  const product = findProduct(product_id);
+function orderedLine(biz: MockBiz, { product_id, quantity, unit, line_note }: MaterialRequestInput['items'][number]) {
+  const product = findProduct(biz, product_id);
   if (!product) throw invalid('Ürün bulunamadı.', 'items');
   if (!(Number.isFinite(quantity) && quantity > 0)) throw invalid('Miktar 0’dan büyük olmalı.', 'items');
   return {
@@ -146,7 +146,7 @@ export function createMaterialRequest(biz: MockBiz, input: MaterialRequestInput,
   // Whoever is bound to a branch asks for that one, whatever the form says.
   const bound = context.role === 'super-admin' ? null : context.branchId;
   const branch = singleBranch(bound ?? input.branch_id, context);
-  const lines = input.items.map(orderedLine);
+  const lines = input.items.map((line) => orderedLine(biz, line));
 
   const id = biz.reqSeq++;
   const now = biz.timestamp();

@@ -62,5 +62,3 @@ export const DEMO_PRODUCTS: readonly DemoProduct[] = rows.map(([name, unit, cate
   cost,
   barcode: index % 3 === 0 ? `86900${1_000_000 + index * 7919}` : null,
 }));
-
-export const findProduct = (id: number): DemoProduct | undefined => DEMO_PRODUCTS.find((product) => product.id === id);

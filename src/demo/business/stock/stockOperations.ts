@@ -19,7 +19,7 @@ import { notFound } from '../../answering';
 import type { DemoContext } from '../../demoState';
 import { actorOf, needRole, needTenant, pageOf, singleBranch } from '../callers';
 import type { MockBiz } from '../MockBiz';
-import { DEMO_PRODUCTS, type DemoProduct, findProduct } from './products';
+import type { DemoProduct } from './products';
 import { quantity4, type StockRow, stockKey } from './stockSeeds';
 
 const STOCK_WRITERS: readonly Role[] = ['super-admin', 'admin', 'kitchen'];
@@ -57,16 +57,16 @@ function stockItemOf(biz: MockBiz, branch: number, product: DemoProduct): StockI
 
 /** Every product of the branch as the list shows it, in the order of the shelf. */
 export const shelfOf = (biz: MockBiz, branch: number): StockItem[] =>
-  DEMO_PRODUCTS.map((product) => stockItemOf(biz, branch, product));
+  biz.products.map((product) => stockItemOf(biz, branch, product));
 
 export const isAlert = ({ tracked, status }: StockItem): boolean => tracked && status !== 'ok';
 
 const byName = (a: { name: string }, b: { name: string }) => a.name.localeCompare(b.name, 'tr');
 
 /** The products that a typed name or a scanned barcode means. */
-function matching(typed: string | undefined): (product: Pick<DemoProduct, 'id' | 'name'>) => boolean {
+function matching(biz: MockBiz, typed: string | undefined): (product: Pick<DemoProduct, 'id' | 'name'>) => boolean {
   const query = trLower((typed ?? '').trim());
-  return ({ id, name }) => !query || trLower(name).includes(query) || findProduct(id)?.barcode === query;
+  return ({ id, name }) => !query || trLower(name).includes(query) || findProduct(biz, id)?.barcode === query;
 }
 
 function passes(item: StockItem, filter: string | undefined): boolean {
@@ -79,7 +79,7 @@ export function stock(biz: MockBiz, query: StockQuery, context: DemoContext): St
   const branch = singleBranch(query.branch, context);
   const shelf = shelfOf(biz, branch.id).sort(byName);
   const filtered = (filter: string | undefined) => shelf.filter((item) => passes(item, filter));
-  const { page, next_cursor } = pageOf(filtered(query.filter).filter(matching(query.q)), query, 50);
+  const { page, next_cursor } = pageOf(filtered(query.filter).filter(matching(biz, query.q)), query, 50);
   return {
     branch,
     counts: {
@@ -93,8 +93,11 @@ export function stock(biz: MockBiz, query: StockQuery, context: DemoContext): St
   };
 }
 
-function productOf(id: number): DemoProduct {
-  const product = findProduct(id);
+export const findProduct = (biz: MockBiz, id: number): DemoProduct | undefined =>
+  biz.products.find((product) => product.id === id);
+
+function productOf(biz: MockBiz, id: number): DemoProduct {
+  const product = findProduct(biz, id);
   if (!product) throw notFound('Ürün bulunamadı.');
   return product;
 }
@@ -102,7 +105,7 @@ function productOf(id: number): DemoProduct {
 export function stockItem(biz: MockBiz, id: number, asked: number | null, context: DemoContext): StockItemDetail {
   needTenant(context);
   const branch = singleBranch(asked, context);
-  const product = productOf(id);
+  const product = productOf(biz, id);
   const allowed = STOCK_WRITERS.includes(context.role);
   return {
     branch,
@@ -121,7 +124,7 @@ export function searchProducts(
 ): { branch: BranchRef; products: ProductHit[] } {
   needTenant(context);
   const branch = singleBranch(asked, context);
-  const products = DEMO_PRODUCTS.filter(matching(q)).sort(byName).slice(0, limit);
+  const products = biz.products.filter(matching(biz, q)).sort(byName).slice(0, limit);
   return {
     branch,
     products: products.map((product) => {
@@ -138,7 +141,7 @@ function writeStock(biz: MockBiz, id: number, asked: number | null, context: Dem
   needTenant(context);
   needRole(context, STOCK_WRITERS);
   const branch = singleBranch(asked, context).id;
-  const product = productOf(id);
+  const product = productOf(biz, id);
   return { branch, product, row: rowOf(biz, branch, product) };
 }
 

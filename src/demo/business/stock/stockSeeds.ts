@@ -3,7 +3,7 @@ import { FIRST_BRANCH, SECOND_BRANCH } from '../../personas';
 import { cents, rnd } from '../figures';
 import type { MockBiz } from '../MockBiz';
 import { DEMO_BRANCHES, PERSONAS } from '../people';
-import { DEMO_PRODUCTS, type DemoProduct } from './products';
+import type { DemoProduct } from './products';
 
 /** What one branch has of one product. */
 export interface StockRow {
@@ -69,9 +69,9 @@ function history(biz: MockBiz, branch: number, { id, unit, base }: DemoProduct, 
   });
 }
 
-export function seedStock(biz: MockBiz): void {
+export function seedStock(biz: MockBiz, products = biz.products): void {
   for (const branch of DEMO_BRANCHES) {
-    for (const product of DEMO_PRODUCTS) {
+    for (const product of products) {
       const qty = seededQuantity(branch.id, product);
       const movements = history(biz, branch.id, product, qty);
       biz.stockRows.set(stockKey(branch.id, product.id), { qty, updated: movements[0]!.at, movements });

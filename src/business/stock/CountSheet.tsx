@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { formatQty } from '@/api/formatters';
+import type { StockItem } from '@/api/records/operations';
+import { NumericKeypad, Sheet } from '@/business/core/biz';
+import { colors, space, type } from '@/ui/theme';
+import { EntryFooter } from './EntryFooter';
+import { countEntry } from './entryRules';
+import { QtyDisplay } from './QtyDisplay';
+import { useIsStockBusy } from './stockBusy';
+import { qtyDecimals } from './stockRules';
+import { saveCount } from './stockWrites';
+import { forgetUnsaved, unsavedText, useUnsaved } from './unsaved';
+import { useFreshInput } from './useFreshInput';
+
+interface CountSheetProps {
+  visible: boolean;
+  branch: number | null;
+  item: StockItem | null;
+  onClose: () => void;
+}
+
+/** Takes how much of an item lies on the shelf. */
+export function CountSheet({ visible, branch, item, onClose }: CountSheetProps) {
+  const [typed, setTyped] = useState('');
+  useFreshInput(visible && item ? String(item.id) : null, () => setTyped(''));
+  const busy = useIsStockBusy(branch, item?.id);
+  const unsaved = useUnsaved();
+  if (!item) return <Sheet visible={visible} title="Sayım" onClose={onClose} />;
+
+  const { value, caption } = countEntry(typed, item);
+  const lost = unsavedText(unsaved, branch, item);
+  const level = item.tracked ? ` · Kritik: ${formatQty(item.min, item.unit)}` : '';
+  const close = () => {
+    if (branch !== null) forgetUnsaved(branch, item.id);
+    onClose();
+  };
+  const save = () => {
+    if (branch === null || value === null || busy) return;
+    close();
+    saveCount(branch, item, value);
+  };
+
+  return (
+    <Sheet
+      visible={visible}
+      title={item.name}
+      subtitle={`Şu an: ${formatQty(item.quantity, item.unit)}${level}`}
+      onClose={close}
+      sticky={
+        <>
+          <QtyDisplay value={typed} unit={item.unit} caption={caption} />
+          {lost && <Text style={styles.lost}>{lost}</Text>}
+        </>
+      }
+      footer={<EntryFooter busy={busy} disabled={value === null || branch === null} onSave={save} />}
+    >
+      <NumericKeypad value={typed} onChange={setTyped} decimals={qtyDecimals(item.unit)} />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  lost: {
+    ...type.small,
+    color: colors.dangerText,
+    textAlign: 'center',
+    paddingHorizontal: space.lg,
+    paddingBottom: space.md,
+  },
+});

@@ -1,0 +1,156 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatQty } from '@/api/formatters';
+import type { StockItem, StockMoveType } from '@/api/records/operations';
+import { NumericKeypad, Sheet } from '@/business/core/biz';
+import { alpha, colors, radius, space, type as text } from '@/ui/theme';
+import { Chip, Field, haptic } from '@/ui/uiKit';
+import { EntryFooter } from './EntryFooter';
+import { moveEntry, REASON_MAX, REASONS, reasonAfterSwitch, reasonFault } from './entryRules';
+import { MOVE_TYPES } from './moveTypes';
+import { QtyDisplay } from './QtyDisplay';
+import { useIsStockBusy } from './stockBusy';
+import { qtyDecimals } from './stockRules';
+import { saveMovement } from './stockWrites';
+import { forgetUnsaved } from './unsaved';
+import { useFreshInput } from './useFreshInput';
+
+const WORDS: Record<StockMoveType, { reason: string; example: string; note: string }> = {
+  in: { reason: 'NEDEN (İSTEĞE BAĞLI)', example: 'Örn. İrsaliye no', note: 'Giriş, stok miktarına eklenir.' },
+  out: {
+    reason: 'NEDEN',
+    example: 'Örn. Kadıköy şubesine',
+    note: 'Çıkış, nedeniyle birlikte stoktan düşülür.',
+  },
+  waste: {
+    reason: 'NEDEN',
+    example: 'Örn. Buzdolabı arızası',
+    note: 'Fire, “Zayi: neden” notuyla stoktan düşülür.',
+  },
+};
+
+interface MovementSheetProps {
+  visible: boolean;
+  branch: number | null;
+  item: StockItem | null;
+  initialType: StockMoveType;
+  onClose: () => void;
+}
+
+/** Takes how much of an item came, went or was thrown away, and why. */
+export function MovementSheet({ visible, branch, item, initialType, onClose }: MovementSheetProps) {
+  const [type, setType] = useState(initialType);
+  const [typed, setTyped] = useState('');
+  const [reason, setReason] = useState('');
+  const [fault, setFault] = useState<string | null>(null);
+  useFreshInput(visible && item ? `${item.id} ${initialType}` : null, () => {
+    setType(initialType);
+    setTyped('');
+    setReason('');
+    setFault(null);
+  });
+  const busy = useIsStockBusy(branch, item?.id);
+  if (!item) return <Sheet visible={visible} title="Stok hareketi" onClose={onClose} />;
+
+  const { value, caption } = moveEntry(typed, type, item);
+  const words = WORDS[type];
+  const close = () => {
+    if (branch !== null) forgetUnsaved(branch, item.id);
+    onClose();
+  };
+  const changeReason = (next: string) => {
+    setReason(next);
+    setFault(null);
+  };
+  const switchTo = (next: StockMoveType) => {
+    if (next === type) return;
+    haptic.select();
+    changeReason(reasonAfterSwitch(reason, type));
+    setType(next);
+  };
+  const save = () => {
+    if (branch === null || value === null || busy) return;
+    const wrong = reasonFault(type, reason);
+    if (wrong) {
+      haptic.error();
+      setFault(wrong);
+      return;
+    }
+    close();
+    saveMovement(branch, item, type, value, reason.trim());
+  };
+
+  return (
+    <Sheet
+      visible={visible}
+      title={item.name}
+      subtitle={`Şu an: ${formatQty(item.quantity, item.unit)}`}
+      onClose={close}
+      footer={<EntryFooter busy={busy} disabled={value === null || branch === null} onSave={save} />}
+    >
+      <View role="tablist" style={styles.types}>
+        {MOVE_TYPES.map(({ type: one, label, Icon, tone }) => (
+          <Pressable
+            key={one}
+            role="tab"
+            aria-selected={one === type}
+            onPress={() => switchTo(one)}
+            style={[styles.type, one === type && { backgroundColor: alpha(tone, 0.16), borderColor: alpha(tone, 0.5) }]}
+          >
+            <Icon size={17} color={one === type ? tone : colors.textMuted} />
+            <Text style={[styles.typeName, one === type && { color: tone }]}>{label}</Text>
+          </Pressable>
+        ))}
+      </View>
+      <QtyDisplay value={typed} unit={item.unit} caption={caption} />
+      <NumericKeypad value={typed} onChange={setTyped} decimals={qtyDecimals(item.unit)} />
+      <Text style={styles.label}>{words.reason}</Text>
+      <View role="tablist" style={styles.reasons}>
+        {REASONS[type].map((preset) => {
+          const active = preset === reason.trim();
+          return (
+            <Chip key={preset} label={preset} active={active} onPress={() => changeReason(active ? '' : preset)} />
+          );
+        })}
+      </View>
+      <Field
+        value={reason}
+        onChangeText={changeReason}
+        placeholder={words.example}
+        aria-label="Neden"
+        maxLength={REASON_MAX}
+        returnKeyType="done"
+        error={fault}
+      />
+      <Text style={styles.note}>{words.note}</Text>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  types: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm, paddingBottom: space.md },
+  type: {
+    flexGrow: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    minHeight: 44,
+    paddingHorizontal: space.sm,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface2,
+  },
+  typeName: { ...text.small, fontWeight: '700' },
+  label: { ...text.label, paddingTop: space.lg, paddingBottom: space.sm },
+  reasons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm, paddingBottom: space.md },
+  note: {
+    ...text.small,
+    marginTop: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
+});

@@ -1,0 +1,47 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { FitText } from '@/platform/fitText';
+import { colors, space, type } from '@/ui/theme';
+
+interface QtyDisplayProps {
+  /** As typed so far. */
+  value: string;
+  unit: string | null;
+  caption: string;
+}
+
+/** The number that the keypad below it writes. */
+export function QtyDisplay({ value, unit, caption }: QtyDisplayProps) {
+  const shown = value || '0';
+  return (
+    <View style={styles.column}>
+      <View
+        accessible
+        aria-live="polite"
+        aria-label={unit ? `${shown} ${unit}` : shown}
+        role="img"
+        style={styles.number}
+      >
+        <FitText maxFontSizeMultiplier={1.3} style={[type.hero, styles.value, !value && styles.empty]}>
+          {shown}
+        </FitText>
+        {unit ? (
+          <Text maxFontSizeMultiplier={1.5} numberOfLines={1} style={styles.unit}>
+            {unit}
+          </Text>
+        ) : null}
+      </View>
+      <Text aria-live="polite" style={styles.caption}>
+        {caption}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { alignItems: 'center', paddingHorizontal: space.lg, paddingBottom: space.md },
+  number: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8, maxWidth: '100%' },
+  value: { flexShrink: 1 },
+  empty: { color: colors.textFaint },
+  unit: { ...type.heading, color: colors.textMuted, fontWeight: '600' },
+  caption: { ...type.small, textAlign: 'center' },
+});

@@ -1,0 +1,159 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import type { StockItemDetail, StockMovement, StockMoveType } from '@/api/records/operations';
+import { useSession } from '@/api/sessionStore';
+import { BranchButton, Card, ModuleGate, QueryError } from '@/business/core/biz';
+import { useBizAccess, useMarkPushNotificationRead } from '@/business/core/bizHooks';
+import { bizKeys } from '@/business/core/bizKeys';
+import { List } from '@/platform/list';
+import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { useAccent } from '@/ui/accent';
+import { History } from '@/ui/icons';
+import { colors, space, type } from '@/ui/theme';
+import { Divider, EmptyState, ErrorBanner, Header, Skeleton } from '@/ui/uiKit';
+import { CountSheet } from './CountSheet';
+import { Hero } from './Hero';
+import { MovementRow } from './MovementRow';
+import { MovementSheet } from './MovementSheet';
+import { useStockBranch } from './useStockBranch';
+
+const STALE_MS = 15_000;
+
+/** One product's stock in one branch, with what happened to it last. */
+export default function StockDetail() {
+  const { id = '', sube } = useLocalSearchParams<{ id: string; sube?: string }>();
+  useMarkPushNotificationRead();
+  const branch = useStockBranch(sube);
+  const isValid = /^\d+$/.test(id) && Number(id) > 0;
+  const query = useStockItem(id, branch, isValid);
+  const { data } = query;
+  const [open, setOpen] = useState<'count' | 'move' | null>(null);
+  // Stays while the sheet slides away.
+  const [moveType, setMoveType] = useState<StockMoveType>('in');
+  const sheet = { branch: data?.branch.id ?? null, item: data?.item ?? null, onClose: () => setOpen(null) };
+
+  return (
+    <View style={styles.screen}>
+      <Header
+        title={data?.item.name ?? 'Stok'}
+        subtitle={data?.item.category}
+        right={<BranchButton allowAll={false} label={data?.branch.name} />}
+      />
+      <ModuleGate allowed={(access) => access.stock}>
+        {isValid ? (
+          <DetailBody
+            query={query}
+            onCount={() => setOpen('count')}
+            onMove={(next) => {
+              setMoveType(next);
+              setOpen('move');
+            }}
+          />
+        ) : (
+          <EmptyState
+            icon={<History size={30} color={colors.textMuted} />}
+            title="Kayıt bulunamadı"
+            text="Ürün adresi geçersiz."
+          />
+        )}
+      </ModuleGate>
+      <CountSheet visible={open === 'count'} {...sheet} />
+      <MovementSheet visible={open === 'move'} initialType={moveType} {...sheet} />
+    </View>
+  );
+}
+
+function useStockItem(id: string, branch: number | null, isValid: boolean) {
+  const tenant = useSession((session) => session.tenantOverride);
+  const { stock } = useBizAccess();
+  return useQuery({
+    queryKey: bizKeys.stockItem(id, branch, tenant),
+    queryFn: () => getApi().stockItem(Number(id), branch),
+    staleTime: STALE_MS,
+    enabled: isValid && stock,
+  });
+}
+
+interface DetailBodyProps {
+  query: ReturnType<typeof useStockItem>;
+  onCount: () => void;
+  onMove: (type: StockMoveType) => void;
+}
+
+function DetailBody({ query: { data, error, refetch }, onCount, onMove }: DetailBodyProps) {
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const pull = usePullToRefresh(() => [refetch()]);
+  if (!data) return error ? <QueryError record error={error} onRetry={() => void refetch()} /> : <DetailSkeleton />;
+  return (
+    <List
+      data={data.movements}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => <MovementRow m={item} unit={data.item.unit} />}
+      ItemSeparatorComponent={Line}
+      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + space.xxl }}
+      ListHeaderComponent={
+        <Head data={data} error={error} onRetry={() => void refetch()} onCount={onCount} onMove={onMove} />
+      }
+      ListEmptyComponent={
+        <EmptyState icon={<History size={30} color={colors.textMuted} />} title="Henüz hareket yok" />
+      }
+    />
+  );
+}
+
+interface HeadProps {
+  data: StockItemDetail;
+  error: unknown;
+  onRetry: () => void;
+  onCount: () => void;
+  onMove: (type: StockMoveType) => void;
+}
+
+const Head = ({ data, error, onRetry, onCount, onMove }: HeadProps) => (
+  <>
+    {error ? <ErrorBanner text={errorMessage(error)} onRetry={onRetry} /> : null}
+    <Hero data={data} onCount={onCount} onMove={onMove} />
+    <Text role="heading" style={styles.title}>
+      SON HAREKETLER
+    </Text>
+  </>
+);
+
+const Line = () => <Divider />;
+const keyOf = ({ id }: StockMovement): string => String(id);
+
+const DetailSkeleton = () => (
+  <View style={styles.skeleton}>
+    <Card>
+      <Skeleton width="55%" height={18} />
+      <Skeleton width={120} height={40} />
+      <Skeleton width="100%" height={6} />
+      <Skeleton width="100%" height={120} radius={14} />
+      <Skeleton width="100%" height={52} radius={14} />
+    </Card>
+    {[0, 1, 2, 3, 4].map((row) => (
+      <View key={row} style={styles.skeletonRow}>
+        <Skeleton width={36} height={36} radius={10} />
+        <View style={styles.skeletonTexts}>
+          <Skeleton width={`${40 + ((row * 13) % 25)}%`} height={14} />
+          <Skeleton width={`${30 + ((row * 19) % 30)}%`} height={11} />
+        </View>
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  title: { ...type.label, paddingTop: space.xl, paddingBottom: space.xs },
+  skeleton: { flex: 1, overflow: 'hidden', paddingHorizontal: space.lg, gap: space.md },
+  skeletonRow: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.sm },
+  skeletonTexts: { flex: 1, gap: 8 },
+});

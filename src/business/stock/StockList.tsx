@@ -1,0 +1,183 @@
+import { router, useLocalSearchParams } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import { ActivityIndicator, RefreshControl, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { cut } from '@/api/cut';
+import { errorMessage } from '@/api/errors';
+import type { StockCounts, StockFilter, StockItem } from '@/api/records/operations';
+import { BranchButton, ChipRow, ModuleGate, QueryError, SearchField } from '@/business/core/biz';
+import { useBizAccess, useMarkPushNotificationRead } from '@/business/core/bizHooks';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { List, type ListRef } from '@/platform/list';
+import { useAccent } from '@/ui/accent';
+import { PackageSearch } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
+import { colors, space } from '@/ui/theme';
+import { Chip, Divider, EmptyState, ErrorBanner, Header, Skeleton } from '@/ui/uiKit';
+import { useDebounced } from '@/ui/useDebounced';
+import { CountSheet } from './CountSheet';
+import { StockRow } from './StockRow';
+import { isStockBusy, useStockBusyKeys } from './stockBusy';
+import { unsavedText, useUnsaved } from './unsaved';
+import { useStockBranch } from './useStockBranch';
+import { type StockListQuery, stockRows, useStockList } from './useStockList';
+
+const SEARCH_PAUSE_MS = 300;
+const LONGEST_SEARCH = 60;
+
+const STOCK_FILTERS: readonly { key: StockFilter; label: string }[] = [
+  { key: 'all', label: 'Tümü' },
+  { key: 'alert', label: 'Kritik' },
+  { key: 'out', label: 'Tükendi' },
+  { key: 'low', label: 'Uyarı' },
+];
+
+/** The stock of one branch, to look through and to count at the shelf. */
+export default function StockList() {
+  const { sube, filtre } = useLocalSearchParams<{ sube?: string; filtre?: string }>();
+  useMarkPushNotificationRead();
+  const { stock, stockWrite } = useBizAccess();
+  const selected = useStockBranch(sube);
+  const [filter, setFilter] = useState(() => STOCK_FILTERS.find(({ key }) => key === filtre)?.key ?? 'all');
+  const [typed, setTyped] = useState('');
+  const q = cut(useDebounced(typed, SEARCH_PAUSE_MS).trim(), LONGEST_SEARCH);
+  const [counted, setCounted] = useState<StockItem | null>(null);
+  const list = useStockList({ branch: selected, q, filter }, stock);
+  const first = list.data?.pages[0];
+  const branch = first?.branch?.id ?? selected;
+
+  return (
+    <View style={styles.screen}>
+      <Header title="Stok" right={<BranchButton allowAll={false} label={first?.branch?.name} />} />
+      <ModuleGate allowed={(access) => access.stock}>
+        <View style={styles.search}>
+          <SearchField value={typed} onChangeText={setTyped} placeholder="Ürün adı ya da barkod" />
+        </View>
+        <Filters filter={filter} counts={first?.counts} onPick={setFilter} />
+        <StockBody list={list} branch={branch} q={q} filter={filter} onCount={stockWrite ? setCounted : undefined} />
+      </ModuleGate>
+      <CountSheet visible={counted !== null} branch={branch} item={counted} onClose={() => setCounted(null)} />
+    </View>
+  );
+}
+
+interface FiltersProps {
+  filter: StockFilter;
+  counts: StockCounts | undefined;
+  onPick: (filter: StockFilter) => void;
+}
+
+const Filters = ({ filter, counts, onPick }: FiltersProps) => (
+  <ChipRow style={styles.filters}>
+    {STOCK_FILTERS.map(({ key, label }) => (
+      <Chip key={key} label={label} count={counts?.[key]} active={key === filter} onPress={() => onPick(key)} />
+    ))}
+  </ChipRow>
+);
+
+interface StockBodyProps {
+  list: StockListQuery;
+  branch: number | null;
+  q: string;
+  filter: StockFilter;
+  onCount: ((item: StockItem) => void) | undefined;
+}
+
+function StockBody({ list, branch, q, filter, onCount }: StockBodyProps) {
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const busy = useStockBusyKeys();
+  const unsaved = useUnsaved();
+  const { data, error, isPlaceholderData, isFetchingNextPage, pull } = list;
+  const rows = useRef<ListRef>(null);
+  const shown = isPlaceholderData ? null : `${branch} ${filter} ${q}`;
+  useEffect(() => {
+    // What has been found stands at the top, however far the last list was scrolled.
+    if (shown !== null) rows.current?.scrollToOffset({ offset: 0 });
+  }, [shown]);
+  if (!data) {
+    if (error) return <QueryError error={error} onRetry={() => void list.refetch()} />;
+    return <StockSkeleton />;
+  }
+
+  const open = ({ id }: StockItem) =>
+    router.push(branch === null ? ROUTES.stockItem(id) : `${ROUTES.stockItem(id)}?sube=${branch}`);
+  return (
+    <View style={styles.fill}>
+      <View style={[styles.fill, isPlaceholderData && styles.previous]}>
+        <List
+          {...searchedList}
+          ref={rows}
+          data={stockRows(data.pages)}
+          keyExtractor={keyOf}
+          renderItem={({ item }) => (
+            <StockRow
+              item={item}
+              busy={isStockBusy(busy, branch, item.id)}
+              unsaved={unsavedText(unsaved, branch, item)}
+              onOpen={open}
+              onCount={onCount}
+            />
+          )}
+          ItemSeparatorComponent={Line}
+          onEndReached={() => {
+            if (list.hasNextPage && !list.isFetching && !error) void list.fetchNextPage();
+          }}
+          onEndReachedThreshold={0.5}
+          refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+          contentContainerStyle={{ paddingBottom: bottom + space.xxl }}
+          ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void list.refetch()} />}
+          ListEmptyComponent={<Empty q={q} filter={filter} />}
+          ListFooterComponent={
+            isFetchingNextPage ? <ActivityIndicator color={colors.textSubtle} style={styles.more} /> : null
+          }
+        />
+      </View>
+      {isPlaceholderData && <ActivityIndicator size="small" color={accent} style={styles.loading} />}
+    </View>
+  );
+}
+
+const Line = () => <Divider />;
+const keyOf = ({ id }: StockItem): string => String(id);
+
+const EMPTY: Record<StockFilter, [title: string, text: string]> = {
+  alert: ['Kritik ürün yok', 'Kritik seviyenin altına inen ya da tükenen ürün yok.'],
+  out: ['Tükenen ürün yok', 'Stoğu biten ürün yok.'],
+  low: ['Uyarıda ürün yok', 'Kritik seviyeye inen ürün yok.'],
+  all: ['Ürün yok', 'Bu şubede listelenecek ürün yok.'],
+};
+
+function Empty({ q, filter }: { q: string; filter: StockFilter }) {
+  const [title, text] = q
+    ? ['Sonuç yok', `“${q}” ile eşleşen ürün bulunamadı. Barkodla ararken tam barkodu yazın.`]
+    : EMPTY[filter];
+  return <EmptyState icon={<PackageSearch size={30} color={colors.textMuted} />} title={title} text={text} />;
+}
+
+const StockSkeleton = () => (
+  <View style={styles.skeleton}>
+    {Array.from({ length: 9 }, (_, row) => (
+      <View key={row} style={styles.skeletonRow}>
+        <View style={styles.skeletonLine}>
+          <Skeleton width={`${38 + ((row * 17) % 30)}%`} height={15} />
+          <Skeleton width={52 + ((row * 11) % 24)} height={15} />
+        </View>
+        <Skeleton width={`${28 + ((row * 23) % 34)}%`} height={11} />
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  fill: { flex: 1 },
+  search: { paddingHorizontal: space.lg },
+  filters: { paddingVertical: space.md },
+  previous: { opacity: 0.6 },
+  loading: { position: 'absolute', top: 4, right: space.lg },
+  more: { paddingVertical: space.lg },
+  skeleton: { flex: 1, overflow: 'hidden', paddingHorizontal: space.lg },
+  skeletonRow: { gap: 10, paddingVertical: 18 },
+  skeletonLine: { flexDirection: 'row', justifyContent: 'space-between' },
+});

@@ -1,0 +1,99 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatQty } from '@/api/formatters';
+import type { StockItem } from '@/api/records/operations';
+import { ToneChip } from '@/business/core/biz';
+import { ShareBar } from '@/business/core/bizCharts';
+import { useAccent } from '@/ui/accent';
+import { ClipboardCheck } from '@/ui/icons';
+import { colors, radius, space, type } from '@/ui/theme';
+import { STATUS_LOOKS } from './stockLooks';
+
+interface StockRowProps {
+  item: StockItem;
+  /** The item is being saved. */
+  busy: boolean;
+  /** Tells what could not be saved. */
+  unsaved: string | null;
+  onOpen: (item: StockItem) => void;
+  /** Absent when the user may not count. */
+  onCount?: (item: StockItem) => void;
+}
+
+export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps) {
+  const { name, category, unit, quantity, min, tracked, status } = item;
+  const look = STATUS_LOOKS[status];
+  const amount = formatQty(quantity, unit);
+  const chip = status === 'ok' ? null : look.label;
+  const facts = [category, tracked && `Kritik: ${formatQty(min, unit)}`].filter(Boolean).join(' · ');
+  return (
+    <View style={styles.row}>
+      <Pressable
+        role="button"
+        aria-label={[name, amount, chip, unsaved].filter(Boolean).join(', ')}
+        onPress={() => onOpen(item)}
+        style={({ pressed }) => [styles.main, pressed && styles.pressed]}
+      >
+        <View style={styles.line}>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          <Text style={[styles.amount, { color: look.quantity }]}>{amount}</Text>
+        </View>
+        <View style={[styles.line, styles.second]}>
+          <Text numberOfLines={1} style={[styles.facts, unsaved !== null && styles.unsaved]}>
+            {unsaved ?? (facts || 'Kategori yok')}
+          </Text>
+          {chip && <ToneChip label={chip} tone={look.tone} />}
+        </View>
+        {tracked && <ShareBar value={quantity} max={2 * min} color={look.level} height={4} />}
+      </Pressable>
+      {onCount && <CountButton name={name} busy={busy} onPress={() => onCount(item)} />}
+    </View>
+  );
+}
+
+function CountButton({ name, busy, onPress }: { name: string; busy: boolean; onPress: () => void }) {
+  const accent = useAccent();
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${name} için sayım yap`}
+      aria-disabled={busy}
+      aria-busy={busy}
+      disabled={busy}
+      onPress={onPress}
+      style={({ pressed }) => [styles.count, pressed && styles.pressed]}
+    >
+      {busy ? <ActivityIndicator size="small" color={accent} /> : <ClipboardCheck size={20} color={accent} />}
+      {!busy && (
+        <Text maxFontSizeMultiplier={1.3} style={styles.countText}>
+          Say
+        </Text>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingHorizontal: space.lg },
+  main: { flex: 1, gap: 6, paddingVertical: space.md },
+  pressed: { opacity: 0.7 },
+  // What stands at the right moves below large letters.
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.sm },
+  // As high as the chip, which comes and goes.
+  second: { minHeight: 24 },
+  name: { ...type.bodyStrong, flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  amount: type.number,
+  facts: { ...type.caption, flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  unsaved: { color: colors.dangerText },
+  count: {
+    width: 56,
+    minHeight: 52,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface2,
+  },
+  countText: { ...type.caption, fontWeight: '600', color: colors.textMuted },
+});

@@ -1,5 +1,0 @@
-import { ComingScreen } from '../core/ComingScreen';
-
-export default function Stok() {
-  return <ComingScreen title="Stok" access="stock" />;
-}

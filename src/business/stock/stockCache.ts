@@ -1,0 +1,151 @@
+import type { InfiniteData, QueryKey } from '@tanstack/react-query';
+import { getApi } from '@/api/apiFactory';
+import type { StockFilter, StockItem, StockItemDetail, StockMovement, StockPage } from '@/api/records/operations';
+import { queryClient } from '@/api/serverCache';
+import type { bizKeys } from '@/business/core/bizKeys';
+import { isAnyBusy } from './stockBusy';
+import { countsAfter } from './stockRules';
+
+export type StockList = InfiniteData<StockPage, string | null>;
+
+const LISTS = { queryKey: ['stock'] };
+const ITEMS = { queryKey: ['stock-item'] };
+/** Movements that one item's record holds. */
+const HISTORY = 30;
+const PAGE = 50;
+/** From this many pages on, a list is not fetched again as a whole. */
+const LONG_LIST = 4;
+
+export interface StockSearch {
+  branch: number | null;
+  q: string;
+  filter: StockFilter;
+}
+
+export const fetchStockPage = ({ branch, q, filter }: StockSearch, cursor: string | null): Promise<StockPage> =>
+  getApi().stock({ branch, q, filter, cursor, limit: PAGE });
+
+// Reading --------------------------------------------------------------------
+
+/** The item's record, if one of the branch has been opened. */
+function cachedRecord(branch: number, item: number): StockItemDetail | undefined {
+  return queryClient
+    .getQueriesData<StockItemDetail>(ITEMS)
+    .find(([, record]) => record?.branch.id === branch && record.item.id === item)?.[1];
+}
+
+/** The item as the screens show it now. */
+export function cachedItem(branch: number, item: number): StockItem | null {
+  const record = cachedRecord(branch, item);
+  if (record) return record.item;
+  for (const [, list] of queryClient.getQueriesData<StockList>(LISTS)) {
+    for (const page of list?.pages ?? []) {
+      const found = page.branch?.id === branch && page.items.find(({ id }) => id === item);
+      if (found) return found;
+    }
+  }
+  return null;
+}
+
+/** The movements that the user may have seen. */
+export const cachedMovements = (branch: number, item: number): StockMovement[] =>
+  cachedRecord(branch, item)?.movements ?? [];
+
+// Changing -------------------------------------------------------------------
+
+function patchedPage(page: StockPage, branch: number, before: StockItem, after: StockItem): StockPage {
+  if (page.branch?.id !== branch) return page;
+  const moved = before.status !== after.status || before.tracked !== after.tracked;
+  const holds = page.items.some(({ id }) => id === after.id);
+  if (!moved && !holds) return page;
+  return {
+    ...page,
+    items: holds ? page.items.map((item) => (item.id === after.id ? { ...item, ...after } : item)) : page.items,
+    // Every page carries the totals of the branch.
+    counts: moved ? countsAfter(page.counts, before, after) : page.counts,
+  };
+}
+
+function patchedRecord(record: StockItemDetail, branch: number, after: StockItem, movement?: StockMovement | null) {
+  if (record.branch.id !== branch || record.item.id !== after.id) return record;
+  const item = { ...record.item, ...after };
+  if (!movement) return { ...record, item };
+  const older = record.movements.filter(({ id }) => id !== movement.id);
+  return { ...record, item, movements: [movement, ...older].slice(0, HISTORY) };
+}
+
+/** What stays the same stays the same object, and nothing counts as fetched anew. */
+function change<Data>(entries: { queryKey: string[] }, patched: (data: Data) => Data): void {
+  for (const { queryKey, state } of queryClient.getQueryCache().findAll(entries)) {
+    const data = state.data as Data | undefined;
+    if (data === undefined) continue;
+    const next = patched(data);
+    if (next !== data) queryClient.setQueryData(queryKey, next, { updatedAt: state.dataUpdatedAt });
+  }
+}
+
+/** Shows an item's new state, and the movement that led to it, wherever the branch's stock is shown. */
+export function patchCaches(
+  branch: number,
+  before: StockItem,
+  after: StockItem,
+  movement?: StockMovement | null,
+): void {
+  change<StockList>(LISTS, (list) => {
+    const pages = list.pages.map((page) => patchedPage(page, branch, before, after));
+    return pages.some((page, index) => page !== list.pages[index]) ? { ...list, pages } : list;
+  });
+  change<StockItemDetail>(ITEMS, (record) => patchedRecord(record, branch, after, movement));
+}
+
+// Fetching again -------------------------------------------------------------
+
+/**
+ * Stops the answers that are on their way: they would put an older quantity over the one that is being saved. The
+ * function that comes back says whether lists have to be fetched again though nothing was saved.
+ */
+export function holdAnswers(item: number): () => boolean {
+  const lists = () => queryClient.getQueryCache().findAll(LISTS);
+  const lastFetch = () => Math.max(0, ...lists().map(({ state }) => state.dataUpdatedAt));
+  const before = lastFetch();
+  const interrupted = queryClient.isFetching(LISTS) > 0;
+  // The next page of a list that is being scrolled still comes.
+  void queryClient.cancelQueries({ ...LISTS, predicate: ({ state }) => !state.fetchMeta?.fetchMore });
+  void queryClient.cancelQueries({ ...ITEMS, predicate: ({ queryKey }) => queryKey[1] === String(item) });
+  return () => interrupted || lastFetch() > before;
+}
+
+/**
+ * Fetches the lists again in which items have changed. Somebody who counts a whole storeroom has dozens of pages open:
+ * among all products an item keeps its place, so that the pages around the changed ones are enough there.
+ */
+export function refreshLists(items: ReadonlySet<number>): void {
+  for (const query of queryClient.getQueryCache().findAll(LISTS)) {
+    const { queryKey, state } = query;
+    const list = state.data as StockList | undefined;
+    const changed = list?.pages.flatMap((page, index) => (page.items.some(({ id }) => items.has(id)) ? [index] : []));
+    const isLong = list !== undefined && list.pages.length >= LONG_LIST && queryKey[3] === 'all';
+    if (isLong && changed?.length && query.isActive() && state.fetchStatus === 'idle') {
+      for (const index of changed) void refreshPage(queryKey, list.pageParams[index]!, index);
+    } else {
+      void queryClient.invalidateQueries({ queryKey, exact: true });
+    }
+  }
+}
+
+async function refreshPage(queryKey: QueryKey, cursor: string | null, index: number): Promise<void> {
+  const [, branch, q, filter] = queryKey as ReturnType<typeof bizKeys.stock>;
+  // What is shown came from the answer to the write; without news of the others it stays as it is.
+  const fresh = await fetchStockPage({ branch, q, filter }, cursor).catch(() => null);
+  const state = queryClient.getQueryState<StockList>(queryKey);
+  if (!fresh || isAnyBusy() || state?.data?.pageParams[index] !== cursor) return;
+  const pages = state.data.pages.map((page, at) => (at === index ? fresh : { ...page, counts: fresh.counts }));
+  queryClient.setQueryData<StockList>(queryKey, { ...state.data, pages }, { updatedAt: state.dataUpdatedAt });
+}
+
+/** Lets go of what was scrolled to: a refresh would fetch it all again. */
+export function shortenLists(): void {
+  change<StockList>(LISTS, (list) =>
+    list.pages.length < LONG_LIST ? list : { pages: list.pages.slice(0, 1), pageParams: list.pageParams.slice(0, 1) },
+  );
+}

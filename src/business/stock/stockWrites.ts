@@ -1,0 +1,224 @@
+import { getApi } from '@/api/apiFactory';
+import { ApiError, errorMessage } from '@/api/errors';
+import { formatQty } from '@/api/formatters';
+import type { StockItem, StockMoveType } from '@/api/records/operations';
+import { sessionGuard } from '@/api/sessionGuard';
+import { useSession } from '@/api/sessionStore';
+import { invalidateBiz } from '@/business/core/bizRoutes';
+import { sendOnce } from '@/services/sendOnce';
+import { toast } from '@/services/toastStore';
+import { haptic } from '@/ui/uiKit';
+import { isAnyBusy, isStockBusy, setBusy, stockBusyStore } from './stockBusy';
+import { cachedItem, cachedMovements, holdAnswers, patchCaches, refreshLists } from './stockCache';
+import {
+  findSaved,
+  isBookedTwice,
+  replacedCount,
+  type Saved,
+  type StockWriteInput,
+  type StockWriteResult,
+  undoOf,
+} from './stockHistory';
+import { nextQuantity, type StockOp, sameQuantity, stockStatusOf } from './stockRules';
+import { FAILED_TITLES, forgetUnsaved, keepUnsaved } from './unsaved';
+
+const SAVED_TITLES: Record<StockOp, string> = {
+  count: 'Sayım kaydedildi',
+  in: 'Giriş kaydedildi',
+  out: 'Çıkış kaydedildi',
+  waste: 'Fire kaydedildi',
+};
+
+/** The reason of movements that take others back. */
+const UNDO_REASON = 'Geri alındı';
+const UNDO_FAILED = 'Geri alınamadı';
+const UNDO_MS = 6000;
+
+type Task = Promise<StockWriteResult | null>;
+
+interface Pending {
+  input: StockWriteInput;
+  prev: StockItem;
+  /** The item as it is shown until the answer comes. */
+  shown: StockItem;
+  /** The movements that the user has seen. */
+  known: number[];
+}
+
+export const saveCount = (branch: number, item: StockItem, quantity: number): void =>
+  void write({ branch, item, op: 'count', quantity });
+
+export const saveMovement = (
+  branch: number,
+  item: StockItem,
+  op: StockMoveType,
+  quantity: number,
+  reason: string,
+): void => void write({ branch, item, op, quantity, reason });
+
+/** Shows the new quantity at once and saves it. Null while the item's last write is under way. */
+function write(input: StockWriteInput): Task | null {
+  const { branch, op, quantity, undo: takesBack = false } = input;
+  // The lists may have been fetched anew while the sheet was open.
+  const prev = cachedItem(branch, input.item.id) ?? input.item;
+  if (isStockBusy(stockBusyStore.getState().keys, branch, prev.id)) {
+    toast.info('Kayıt sürüyor', 'Bu ürün için önceki kayıt bitince yeniden deneyin.');
+    return null;
+  }
+  const next = nextQuantity(prev.quantity, op, quantity);
+  const shown = {
+    ...prev,
+    quantity: next,
+    status: stockStatusOf(next, prev.min),
+    updated_at: new Date().toISOString(),
+  };
+  const isOutdated = holdAnswers(prev.id);
+  patchCaches(branch, prev, shown);
+  setBusy(branch, prev.id, true);
+  haptic.success();
+
+  const known = cachedMovements(branch, prev.id).map(({ id }) => id);
+  const task = save({ input, prev, shown, known }, isOutdated);
+  const result = formatQty(next, prev.unit);
+  const change = `${prev.name}: ${formatQty(prev.quantity)} → ${result}`;
+  if (takesBack) toast.success(UNDO_REASON, change);
+  else if (op === 'count' && sameQuantity(next, prev.quantity)) {
+    toast.success(SAVED_TITLES.count, `${prev.name}: miktar değişmedi (${result})`);
+  } else {
+    offerUndo(task, { kind: 'success', title: SAVED_TITLES[op], body: change });
+    void task.then((done) => done && lookBack(task, done));
+  }
+  return task;
+}
+
+async function save(pending: Pending, isOutdated: () => boolean): Task {
+  const { input, prev, shown } = pending;
+  const { branch, op, quantity, undo: takesBack = false } = input;
+  const isCurrent = sessionGuard();
+  let changed: string[] = [];
+  try {
+    const saved = await sendWrite(pending);
+    if (!isCurrent()) return null;
+    patchCaches(branch, shown, saved.server, saved.movement);
+    forgetUnsaved(branch, prev.id);
+    changed = ['stock', 'stock-item', 'inbox', 'summary'];
+    return { input, prev, known: pending.known, ...saved };
+  } catch (error) {
+    if (!isCurrent()) return null;
+    patchCaches(branch, shown, prev);
+    if (!takesBack) keepUnsaved(branch, prev.id, { op, quantity });
+    haptic.error();
+    toast.error(takesBack ? UNDO_FAILED : FAILED_TITLES[op], errorMessage(error));
+    if (mayHaveChanged(error)) changed = ['stock', 'stock-item'];
+    else if (isOutdated()) changed = ['stock'];
+    return null;
+  } finally {
+    setBusy(branch, prev.id, false);
+    if (isCurrent()) refreshWhenCalm(prev.id, changed);
+  }
+}
+
+/** The item is gone or closed to the user, or nobody knows whether the server has saved the write. */
+function mayHaveChanged(error: unknown): boolean {
+  const status = error instanceof ApiError ? error.status : 0;
+  return status === 403 || status === 404 || status < 400 || status >= 500;
+}
+
+/** What has to be fetched again, by the first word of its key, and the items that it is about. */
+const due = { words: new Set<string>(), items: new Set<number>() };
+
+/** The last write to end fetches for all: an earlier answer would show the old quantities of the others. */
+function refreshWhenCalm(item: number, words: string[]): void {
+  for (const word of words) due.words.add(word);
+  if (words.length) due.items.add(item);
+  if (isAnyBusy() || !due.words.size) return;
+  if (due.words.delete('stock')) refreshLists(new Set(due.items));
+  invalidateBiz(...due.words);
+  due.words.clear();
+  due.items.clear();
+}
+
+/** A movement that was sent twice would be booked twice: without an answer, the item's history tells what happened. */
+function sendWrite({ input, prev, shown, known }: Pending): Promise<Saved> {
+  const { branch, op, quantity, reason = '' } = input;
+  const { id } = prev;
+  return sendOnce({
+    // Once the user has seen a newer history, the same entry is another movement.
+    key: ['stock', branch, id, op, quantity, reason, known[0]].join(),
+    before: () => known,
+    async send() {
+      if (op === 'count') {
+        const { item, ...answer } = await getApi().stockCount(id, { branch, quantity: shown.quantity });
+        return { server: item, ...answer };
+      }
+      const move = { branch, type: op, quantity, ...(reason.trim() && { reason: reason.trim() }) };
+      const { item, movement } = await getApi().stockMove(id, move);
+      return { server: item, movement, changed: true };
+    },
+    find: async (seen) =>
+      findSaved(await getApi().stockItem(id, branch), input, prev, seen, useSession.getState().me?.user.name),
+  });
+}
+
+// Undo -----------------------------------------------------------------------
+
+const undone = new WeakSet<Task>();
+
+const offerUndo = (task: Task, notice: { kind: 'success' | 'info'; title: string; body: string }): void =>
+  toast.show({ ...notice, duration: UNDO_MS, action: { label: 'Geri al', onPress: () => void undo(task) } });
+
+async function undo(task: Task): Promise<void> {
+  if (undone.has(task)) return;
+  undone.add(task);
+  const done = await task;
+  if (!done?.changed) return;
+  const { branch } = done.input;
+  const isCurrent = sessionGuard();
+  try {
+    // Others may have counted or moved the same item meanwhile.
+    const now = await getApi().stockItem(done.prev.id, branch);
+    if (!isCurrent()) return;
+    patchCaches(branch, cachedItem(branch, now.item.id) ?? now.item, now.item);
+    const step = undoOf(done, now);
+    if (step === 'recounted') {
+      toast.info(
+        UNDO_FAILED,
+        `${now.item.name} sizden sonra yeniden sayıldı: ${formatQty(now.item.quantity, now.item.unit)}`,
+      );
+    } else if (step) {
+      write({ ...step, branch, item: now.item, reason: UNDO_REASON, undo: true });
+    }
+  } catch (error) {
+    if (!isCurrent()) return;
+    haptic.error();
+    toast.error(UNDO_FAILED, errorMessage(error));
+  }
+}
+
+/** Tells what the answer alone does not: that another count was replaced, or that a movement is there twice. */
+async function lookBack(task: Task, done: StockWriteResult): Promise<void> {
+  const { input, prev, server, movement } = done;
+  if (!movement) return;
+  const isCurrent = sessionGuard();
+  // The write itself is saved, and the item's history shows everything.
+  const record = await getApi()
+    .stockItem(prev.id, input.branch)
+    .catch(() => null);
+  if (!record || !isCurrent() || undone.has(task)) return;
+
+  if (input.op !== 'count') {
+    if (!isBookedTwice(done, record)) return;
+    haptic.warning();
+    offerUndo(task, { kind: 'info', title: 'İki kez kaydedildi', body: `${prev.name}: fazla olanı geri alın.` });
+    return;
+  }
+  // Two people may count the same shelf at once. The last count holds, but the other one does not go without a word.
+  const other = replacedCount(done, record);
+  if (!other) return;
+  const [theirs, mine] = [other.balance, server.quantity].map((quantity) => formatQty(quantity, prev.unit));
+  offerUndo(task, {
+    kind: 'info',
+    title: 'Bu ürün az önce de sayıldı',
+    body: `${prev.name}: ${other.user ?? 'Başka biri'} ${theirs} saymıştı, artık ${mine}.`,
+  });
+}
