@@ -33,7 +33,7 @@ interface TableSheetProps {
 
 /** Everything about a table that is not taking its order. */
 export function TableSheet({ visible, onClose, table, menu, cart }: TableSheetProps) {
-  const { code, guest } = table;
+  const { code, guest, ready_tickets: ready = [] } = table;
   const { tenant, branch } = useWaiterPlace();
   const place = { tenant, branch, code };
   const accent = useAccent();
@@ -79,7 +79,14 @@ export function TableSheet({ visible, onClose, table, menu, cart }: TableSheetPr
 
   return (
     <>
-      <Sheet visible={visible} onClose={onClose} title={`Masa ${code}`} subtitle="Masadakiler, müşteri ve hesap">
+      <Sheet
+        visible={visible}
+        onClose={onClose}
+        title={`Masa ${code}`}
+        subtitle="Masadakiler, müşteri ve hesap"
+        // A served ticket leaves, and the next one takes its place under the finger.
+        panel={ready.map(({ id }) => id).join()}
+      >
         <View style={styles.content}>
           <StatusRow table={table} />
           {table.note && <Text style={type.body}>Not: {table.note}</Text>}
@@ -97,7 +104,7 @@ export function TableSheet({ visible, onClose, table, menu, cart }: TableSheetPr
           {guest === null && table.status !== 'empty' && (
             <GuestFindRow onPress={() => setOpen('find')} accent={accent} />
           )}
-          <ReadyTickets tickets={table.ready_tickets ?? []} serving={serve.input} onServe={serve.run} />
+          <ReadyTickets tickets={ready} serving={serve.input} onServe={serve.run} />
           <OrderedLines lines={table.lines} onSplit={split} />
         </View>
       </Sheet>

@@ -15,9 +15,8 @@ export default function WaiterTable() {
   const { waiter } = useBizAccess();
   return (
     <View style={styles.screen}>
-      <Atmosphere glows={GLOWS} />
       {/* The table brings a header of its own. */}
-      {!waiter && <Header title="Masa" />}
+      {waiter ? <Atmosphere glows={GLOWS} /> : <Header title="Masa" />}
       <ModuleGate allowed={(access) => access.waiter}>
         {code !== '' && <TableScreen key={code} code={code} />}
       </ModuleGate>

@@ -8,6 +8,7 @@ test.each([
   ['Iced Latte', '', 'latte'],
   ['Ice Tea', '', 'soguk'],
   ['Limonlu su', '', 'soguk'],
+  ['Tiramisu', '', 'tatli'],
   ['Maden suyu', '', 'tabak'],
   ['San Sebastian', '', 'tatli'],
   ['Peynirli börek', '', 'kahvalti'],

@@ -11,7 +11,7 @@ const RULES: readonly [kind: ArtKind, name: RegExp, category?: RegExp][] = [
   ['americano', /americano/],
   ['filtre', /filtre/],
   ['latte', /latte|cappuccino|mocha|macchiato/],
-  ['soguk', /limonata|ice |iced|soguk|smoothie|milkshake|frozen|kola|ayran|soda|su$/, /soguk|icecek/],
+  ['soguk', /limonata|ice |iced|soguk|smoothie|milkshake|frozen|kola|ayran|soda|\bsu$/, /soguk|icecek/],
   ['tatli', /cheesecake|brownie|tatli|pasta|kek|kurabiye|sebastian|tiramisu|waffle|dondurma/, /tatli/],
   ['kahvalti', /kahvalti|menemen|omlet|yumurta|tost|borek/, /kahvalti/],
   ['latte', /kahve|espresso/, /kahve/],
