@@ -56,6 +56,7 @@ const BUSINESS = ({ team, message, colleague }: Ids): Screen[] => [
   ['/yeni-grup', LONG],
   ['/istekler', LONG],
   [`/kisi/${colleague}`, 'Mesaj yaz'],
+  ['/garson/A1', 'Flat White'],
   ['/ayarlar', 'Çıkış yap'],
   ['/cihazlar', /bu cihaz/],
   ['/hesap-sil', 'Geri dön'],

@@ -1,9 +1,11 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { CatalogProduct } from '@/api/records/restaurant';
 import { List } from '@/platform/list';
-import { useLargeLetters } from '@/ui/largeLetters';
 import { space } from '@/ui/theme';
 import { ProductTile } from './ProductTile';
+
+/** With less room for letters, the names of three tiles would break inside their words. */
+const WIDTH_FOR_THREE = 300;
 
 interface ProductGridProps {
   products: CatalogProduct[];
@@ -15,7 +17,8 @@ interface ProductGridProps {
 }
 
 export function ProductGrid({ products, categoryOf, inCart, onPress, onLongPress }: ProductGridProps) {
-  const columns = useLargeLetters() ? 2 : 3;
+  const { width, fontScale } = useWindowDimensions();
+  const columns = width / fontScale < WIDTH_FOR_THREE ? 2 : 3;
   return (
     <List
       data={inRows(products, columns)}

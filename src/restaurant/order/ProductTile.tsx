@@ -7,6 +7,9 @@ import { qtyText } from '../core/amounts';
 import { productLabel } from './PickerList';
 import { ProductArt } from './ProductArt';
 
+/** The product list has the names in any size. */
+const MOST_LETTERS = 1.6;
+
 interface ProductTileProps {
   product: CatalogProduct;
   category: string;
@@ -32,10 +35,10 @@ export function ProductTile({ product, category, qty, onPress, onLongPress }: Pr
       ]}
     >
       <ProductArt name={name} category={category} imageUrl={imageUrl} />
-      <Text numberOfLines={2} style={styles.name}>
+      <Text numberOfLines={2} maxFontSizeMultiplier={MOST_LETTERS} style={styles.name}>
         {name}
       </Text>
-      <Text numberOfLines={1} style={styles.price}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={MOST_LETTERS} style={styles.price}>
         {formatNumber(price)} ₺
       </Text>
       {qty ? (
