@@ -41,12 +41,13 @@ export default function Home() {
   const branches = useBranches(switches.dashboard);
   const today = useTodayReport();
   const sales = useTodaySales();
-  const inbox = useInbox();
+  // Taken out here: a query of which nothing is read while drawing would redraw the screen with every step.
+  const { refetch: refetchInbox } = useInbox();
   const pull = usePullToRefresh(() => [
     summary.refetch(),
     branches.refetch(),
     ...(switches.reports ? [today.refetch(), sales.refetch()] : []),
-    ...(hasInbox ? [inbox.refetch()] : []),
+    ...(hasInbox ? [refetchInbox()] : []),
   ]);
   useHomeRefresh();
   useTenantWatch(summary.error ?? branches.error);

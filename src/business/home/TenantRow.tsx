@@ -25,8 +25,9 @@ export function TenantRow({ t, current, busy, disabled, accent, onPress }: Tenan
       disabled={disabled}
       accessibilityRole="button"
       accessibilityLabel={`${t.name}, ${status.label}, ${t.branch_count} şube, ${t.user_count} kullanıcı`}
-      aria-selected={current}
-      aria-busy={busy}
+      accessibilityState={{ selected: current, busy }}
+      // In a browser a button is never selected, but may be pressed in.
+      aria-pressed={current}
       android_ripple={ripple}
       onPress={() => onPress(t)}
       style={({ pressed }) => [

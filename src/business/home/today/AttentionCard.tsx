@@ -21,7 +21,7 @@ const tones: Record<AttentionItem['tone'], Tone> = {
   info: { icon: Mic, color: '#c4b5fd', fill: alpha('#a78bfa', 0.13), ring: alpha('#a78bfa', 0.28) },
 };
 
-/** The end of a title says when, so it gives way a little before it is cut. */
+/** The end of a title says when, so the title gets smaller before it is cut, and then in its middle. */
 const SMALLEST_TITLE = 0.85;
 
 interface AttentionCardProps {
@@ -79,7 +79,7 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
         </View>
       ) : (
         <View style={styles.fill}>
-          <FitText style={type.bodyStrong} minimumFontScale={SMALLEST_TITLE}>
+          <FitText style={type.bodyStrong} minimumFontScale={SMALLEST_TITLE} ellipsizeMode="middle">
             {title}
           </FitText>
           <Text style={type.caption} numberOfLines={1}>

@@ -5,8 +5,7 @@ import { useLargeLetters } from '@/ui/largeLetters';
 import { space } from '@/ui/theme';
 import { Skeleton } from '@/ui/uiKit';
 import { FailedNote } from './FailedNote';
-import { dayTiles, kitchenTip, type Standing, tileFigures } from './homeFacts';
-import { urgentTables } from './homeForecasts';
+import { dayTiles, kitchenTip, type Standing, tableFigures, tileFigures } from './homeFacts';
 import { useKitchenForecast, useSummary, useTables, useTodayReport } from './homeQueries';
 import { KpiTile } from './KpiTile';
 import { HeroLight, heroFrame, TodayHero } from './TodayHero';
@@ -42,16 +41,14 @@ const HeroSkeleton = () => (
 
 function DayTiles() {
   const { data: figures } = useTodayReport(tileFigures);
-  const { data: list } = useTables();
+  const { data: tables } = useTables(tableFigures);
   const { data: summary } = useSummary();
   const { tableCalls } = useBizAccess();
   const large = useLargeLetters();
   if (!figures) return null;
-  const tables = list?.tables;
   const tiles = dayTiles({
     figures,
     tables,
-    hotTables: urgentTables(tables ?? []).length,
     openCalls: summary?.waiter_calls?.open ?? 0,
     tableCalls,
   });

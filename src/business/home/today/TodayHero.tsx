@@ -3,6 +3,7 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { GestureDetector, useCompetingGestures, usePanGesture } from 'react-native-gesture-handler';
+import Svg, { Line } from 'react-native-svg';
 import { formatMoney, formatNumber, formatTime } from '@/api/formatters';
 import type { TodayReport } from '@/api/records/business';
 import { ROUTES } from '@/business/core/bizRoutes';
@@ -160,7 +161,9 @@ function ReadableChart({ data, hour, onHour }: ReadableChartProps) {
 function Legend({ color, label, dashed = false }: { color: string; label: string; dashed?: boolean }) {
   return (
     <View style={styles.legend}>
-      <View style={[styles.sample, { borderColor: color, borderStyle: dashed ? 'dashed' : 'solid' }]} />
+      <Svg width={12} height={2}>
+        <Line x2={12} y1={1} y2={1} stroke={color} strokeWidth={2} strokeDasharray={dashed ? '3 1.5' : undefined} />
+      </Svg>
       <Text style={type.caption}>{label}</Text>
     </View>
   );
@@ -189,7 +192,6 @@ const styles = StyleSheet.create({
   change: { ...type.small, fontWeight: '700', marginRight: 4 },
   legends: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.lg, rowGap: 4 },
   legend: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  sample: { width: 12, borderTopWidth: 2 },
   tip: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginTop: 4 },
   tipIcon: {
     width: 26,

@@ -1,4 +1,4 @@
-import type { KitchenForecast } from '@/api/records/restaurant';
+import type { KitchenForecast, TableList } from '@/api/records/restaurant';
 import type { Me } from '@/api/records/session';
 import { type BizAccess, NO_ACCESS } from '@/business/core/bizAccessRules';
 import {
@@ -10,6 +10,7 @@ import {
   kitchenTip,
   type Standing,
   shiftChip,
+  tableFigures,
 } from './homeFacts';
 
 const me = (platform_owner: boolean, dashboard?: boolean) =>
@@ -137,12 +138,17 @@ test.each<[Partial<KitchenForecast>, string | null]>([
 
 test('the tiles count receipts, tables or calls', () => {
   const figures = { receipts: 1210, average: 148.6, receiptsByHour: [3, 0, 5] };
-  const tables = ['occupied', 'bill', 'reserved', 'empty'].map((status) => ({ status })) as never;
-  const input = { figures, tables, hotTables: 1, openCalls: 2, tableCalls: false };
+  const tables = ['occupied', 'bill', 'reserved', 'empty'].map((status) => ({ status, items: 0, idle_min: 12 }));
+  const input = {
+    figures,
+    tables: tableFigures({ tables } as unknown as TableList),
+    openCalls: 2,
+    tableCalls: false,
+  };
   expect(dayTiles(input)).toMatchObject([
     { value: '1.210', spark: [3, 0, 5] },
     { value: '149', unit: ' ₺', spark: [3, 0, 8] },
-    { label: 'Doluluk', value: '3', unit: '/4', squares: { on: 3, total: 4, hot: 1 } },
+    { label: 'Doluluk', value: '3', unit: '/4', squares: { on: 3, total: 4, hot: 2 } },
   ]);
   expect(dayTiles({ ...input, tables: undefined })[2]).toEqual({ label: 'Garson çağrısı', value: '2', spark: [] });
 });

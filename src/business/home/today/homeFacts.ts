@@ -1,11 +1,11 @@
 import { formatNumber, formatTime } from '@/api/formatters';
 import type { DashboardSummary, TodayReport } from '@/api/records/business';
-import type { DiningTable, KitchenForecast } from '@/api/records/restaurant';
+import type { KitchenForecast, TableList } from '@/api/records/restaurant';
 import type { Me } from '@/api/records/session';
 import { isPlatformOwner } from '@/api/sessionStore';
 import type { BizAccess } from '@/business/core/bizAccessRules';
 import { ROUTES } from '@/business/core/bizRoutes';
-import { receiptSpark } from './homeForecasts';
+import { receiptSpark, urgentTables } from './homeForecasts';
 
 // Which blocks are shown -----------------------------------------------------
 
@@ -120,6 +120,19 @@ export const tileFigures = (report: TodayReport): TileFigures => ({
   receiptsByHour: receiptSpark(report),
 });
 
+export interface TableFigures {
+  busy: number;
+  total: number;
+  /** Tables that need a waiter. */
+  hot: number;
+}
+
+export const tableFigures = ({ tables }: TableList): TableFigures => ({
+  busy: tables.filter(({ status }) => status !== 'empty').length,
+  total: tables.length,
+  hot: urgentTables(tables).length,
+});
+
 export interface Tile {
   label: string;
   value: string;
@@ -131,20 +144,17 @@ export interface Tile {
 
 interface TileInput {
   figures: TileFigures;
-  tables: readonly DiningTable[] | undefined;
-  /** Tables that need a waiter. */
-  hotTables: number;
+  tables: TableFigures | undefined;
   openCalls: number;
   tableCalls: boolean;
 }
 
-export function dayTiles({ figures, tables, hotTables, openCalls, tableCalls }: TileInput): Tile[] {
+export function dayTiles({ figures, tables, openCalls, tableCalls }: TileInput): Tile[] {
   let sum = 0;
   const soFar = figures.receiptsByHour.map((count) => {
     sum += count;
     return count ? sum : 0;
   });
-  const busy = tables?.filter(({ status }) => status !== 'empty').length ?? 0;
   return [
     {
       label: 'Fiş',
@@ -156,9 +166,9 @@ export function dayTiles({ figures, tables, hotTables, openCalls, tableCalls }: 
     tables
       ? {
           label: 'Doluluk',
-          value: String(busy),
-          unit: `/${tables.length}`,
-          squares: { on: busy, total: tables.length, hot: hotTables },
+          value: String(tables.busy),
+          unit: `/${tables.total}`,
+          squares: { on: tables.busy, total: tables.total, hot: tables.hot },
           href: ROUTES.waiter,
         }
       : {

@@ -2,6 +2,7 @@ import { type UseQueryResult, useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import { businessDay } from '@/api/businessDays';
 import type { DashboardSummary, TodayReport } from '@/api/records/business';
+import type { TableList } from '@/api/records/restaurant';
 import { useSession } from '@/api/sessionStore';
 import { useBizAccess, useBizBranch } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
@@ -66,13 +67,14 @@ export function useTodaySales() {
 
 // What the restaurant tells is an extra: after a failure it waits for its next turn.
 
-export function useTables() {
+export function useTables<Read = TableList>(select?: (list: TableList) => Read) {
   const { tenant, branch } = useScope();
   const { dashboard } = useHomeSwitches();
   const { waiter } = useBizAccess();
   return useQuery({
     queryKey: waiterTablesKey(tenant, branch),
     queryFn: () => getApi().waiterTables(branch),
+    select,
     retry: false,
     enabled: dashboard && waiter,
   });
