@@ -65,6 +65,7 @@ test('a message is answered by keys alone', async ({ openAs, server }) => {
   const field = page.getByPlaceholder('Mesaj yaz');
   await expect(field).toBeFocused();
   await field.fill('Geliyorum');
+  await expect(button(page, 'Gönder')).toBeEnabled();
   await button(page, 'Gönder').press('Enter');
   await expect
     .poll(() => server.world.conversations.get(server.team)!.messages.at(-1))
