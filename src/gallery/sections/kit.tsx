@@ -5,6 +5,7 @@ import { colors, type } from '@/ui/theme';
 import {
   Button,
   Chip,
+  ChipRow,
   CountBadge,
   Divider,
   EmptyState,
@@ -14,6 +15,7 @@ import {
   IconButton,
   ListSkeleton,
   Row,
+  SearchBox,
   Section,
   Skeleton,
 } from '@/ui/uiKit';
@@ -87,14 +89,7 @@ function Fields() {
         error="Parola en az 8 karakter olmalı."
         hint="Gizli"
       />
-      <Field
-        placeholder="Ara"
-        right={
-          <IconButton label="Temizle" size={32}>
-            <X size={18} color={colors.textMuted} />
-          </IconButton>
-        }
-      />
+      <SearchBox placeholder="Ekibinizde ara" text={text} onChange={setText} style={{ marginHorizontal: 0 }} />
     </Specimen>
   );
 }
@@ -160,6 +155,13 @@ function Counts() {
           />
         ))}
         <Chip label="Grup" count={7} />
+      </Specimen>
+      <Specimen name="ChipRow">
+        <ChipRow edge={0}>
+          {['Tümü', 'Şubeler', 'Gruplar', 'Kişiler', 'İstekler'].map((label, i) => (
+            <Chip key={label} label={label} active={i === active} onPress={() => setActive(i)} />
+          ))}
+        </ChipRow>
       </Specimen>
       <Specimen name="CountBadge" row>
         {[0, 1, 12, 99, 100].map((n) => (
