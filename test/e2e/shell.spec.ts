@@ -137,6 +137,7 @@ test('a double tap opens one page or panel and chooses nothing in it', async ({ 
 test('a long press that opens a menu presses nothing in it when the finger is lifted', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse, `/sohbet/${server.team}`);
   await page.getByPlaceholder('Mesaj yaz').fill('Masa 4 iptal');
+  await expect(button(page, 'Gönder')).toBeEnabled();
   const box = (await button(page, 'Gönder').boundingBox())!;
   const finger = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
