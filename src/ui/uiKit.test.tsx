@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { Text } from 'react-native';
 import type { Me } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
-import { Button, Chip, CountBadge, EmptyState, ErrorBanner, Field, Header } from './uiKit';
+import { Button, Chip, CountBadge, EmptyState, ErrorBanner, Field, Header, Row } from './uiKit';
 
 const log: string[] = [];
 const note = (word: string) => () => void log.push(word);
@@ -123,4 +123,14 @@ test('a failure offers another try only where there is one', () => {
   expect(log).toEqual(['again']);
   rerender(<ErrorBanner text="Bağlantı yok" />);
   expect(screen.getByRole('alert').textContent).toBe('Bağlantı yok');
+});
+
+test('a row that is a switch is turned by a tap anywhere on it, and is one control only', () => {
+  const row = (on: boolean) => <Row title="Titreşim" subtitle="Sessizdeyken de" on={on} onPress={note('turned')} />;
+  const { rerender } = render(row(false));
+  const control = screen.getByRole('switch', { name: 'Titreşim', checked: false });
+  fireEvent.click(screen.getByText('Sessizdeyken de'));
+  expect(log).toEqual(['turned']);
+  rerender(row(true));
+  expect(control.getAttribute('aria-checked')).toBe('true');
 });
