@@ -1,4 +1,4 @@
-import { QueryClientProvider } from '@tanstack/react-query';
+import { QueryClientProvider, useQuery } from '@tanstack/react-query';
 import { anyPost } from '@test/communityFixtures';
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
@@ -10,6 +10,7 @@ import { useSession } from '@/api/sessionStore';
 import {
   CK,
   dropPost,
+  postQuery,
   refreshCommunityUnread,
   useCommunityConfig,
   useCommunityList,
@@ -20,7 +21,14 @@ import {
 import { absorbPost, currentPost, useCommunityEnabled, useCommunityUnread, usePostPatches } from './communityStores';
 import { markSeen } from './seenMarks';
 
-const mockApi = { available: true, config: jest.fn(), me: jest.fn(), unread: jest.fn(), seen: jest.fn() };
+const mockApi = {
+  available: true,
+  config: jest.fn(),
+  me: jest.fn(),
+  unread: jest.fn(),
+  seen: jest.fn(),
+  post: jest.fn(),
+};
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) }));
 
 const wrapper = ({ children }: { children: ReactNode }) => (
@@ -76,6 +84,31 @@ test('the unread count follows each fetch, and a screen that opens later brings 
   renderHook(() => useCommunityMe(), { wrapper });
   await settle();
   expect(useCommunityUnread.getState()).toMatchObject({ n: 0, requests: 2 });
+});
+
+test('counts that were asked for before the notifications were read do not come back', async () => {
+  useCommunityEnabled.getState().set(true);
+  mockApi.unread.mockImplementation(async () => {
+    await new Promise((done) => setTimeout(done, 100));
+    return 3;
+  });
+  renderHook(() => useCommunityUnreadSync(true), { wrapper });
+  await settle(50);
+  act(() => useCommunityUnread.getState().set({ n: 0 }));
+  await settle(100);
+  expect(useCommunityUnread.getState().n).toBe(0);
+});
+
+test('a like that was pressed while its post was fetched stays', async () => {
+  mockApi.post.mockImplementation(async () => {
+    await new Promise((done) => setTimeout(done, 100));
+    return anyPost(8, { caption: 'Yeni', liked: false });
+  });
+  usePostPatches.getState().patch(8, { caption: 'Eski' });
+  const { result } = renderHook(() => useQuery(postQuery(8)), { wrapper });
+  usePostPatches.getState().patch(8, { liked: true, likes_count: 5 });
+  await settle(110);
+  expect(result.current.data).toMatchObject({ caption: 'Yeni', liked: true, likes_count: 5 });
 });
 
 test('the unread badge is asked for at most every 15 seconds, and at once when a push tells of news', async () => {

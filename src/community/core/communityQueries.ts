@@ -3,12 +3,11 @@ import { useEffect } from 'react';
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import { DEFAULT_COMMUNITY_CONFIG } from '@/api/readers/community';
-import type { CommunityLimits, CommunityMe } from '@/api/records/community';
+import type { CommunityLimits, CommunityMe, CommunityPost } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
-import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { CK } from './communityKeys';
-import { useCommunityEnabled, useCommunityUnread } from './communityStores';
+import { type PostPatch, useCommunityEnabled, useCommunityUnread, usePostPatches } from './communityStores';
 
 const CONFIG_STALE_MS = 600_000;
 const ME_STALE_MS = 60_000;
@@ -44,6 +43,34 @@ export function useCommunityConfig() {
 
 export const useLimits = (): CommunityLimits => useConfigQuery().data?.limits ?? DEFAULT_COMMUNITY_CONFIG.limits;
 
+// Posts ----------------------------------------------------------------------
+
+/** What has changed between two states of a post's patch. */
+const changedSince = (before: PostPatch = {}, now: PostPatch = {}): PostPatch =>
+  Object.fromEntries(Object.entries(now).filter(([name, value]) => value !== before[name as keyof PostPatch]));
+
+/** One post. What the user has changed while it was fetched is newer than the answer, and stays. */
+export const postQuery = (id: number) =>
+  queryOptions({
+    queryKey: CK.post(id),
+    async queryFn({ signal }): Promise<CommunityPost> {
+      const patch = () => usePostPatches.getState().m.get(id);
+      const before = patch();
+      const post = await getApi().community.post(id, { signal });
+      return { ...post, ...changedSince(before, patch()) };
+    },
+  });
+
+// Unread counts --------------------------------------------------------------
+
+/** Call it before a request that gives counts. They are shown unless newer ones, or another account, came meanwhile. */
+function countsFromHere(): (counts: { n?: number | null; requests?: number }) => void {
+  const before = useCommunityUnread.getState();
+  return (counts) => {
+    if (useCommunityUnread.getState() === before) before.set(counts);
+  };
+}
+
 // The own record -------------------------------------------------------------
 
 /** Puts the own record into the cache, when a change has returned it. */
@@ -56,10 +83,10 @@ export const useCommunityMe = (enabled = true) =>
   useQuery({
     queryKey: CK.me,
     async queryFn({ signal }) {
-      const isCurrent = sessionGuard();
+      const showCounts = countsFromHere();
       const me = await getApi().community.me({ signal });
       // Here and not in an effect: a screen that opens later must not bring old counts back.
-      if (isCurrent()) useCommunityUnread.getState().set({ n: me.unread, requests: me.requests });
+      showCounts({ n: me.unread, requests: me.requests });
       return me;
     },
     staleTime: ME_STALE_MS,
@@ -79,9 +106,9 @@ export function useCommunityUnreadSync(enabled: boolean): void {
     queryKey: CK.unread,
     async queryFn({ signal }) {
       lastUnreadFetch = Date.now();
-      const isCurrent = sessionGuard();
+      const showCounts = countsFromHere();
       const n = await getApi().community.unread({ signal });
-      if (isCurrent()) useCommunityUnread.getState().set({ n });
+      showCounts({ n });
       return n;
     },
     staleTime: UNREAD_STALE_MS,

@@ -78,19 +78,22 @@ const styles = StyleSheet.create({
   tick: { marginLeft: 3 },
   nameLine: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
   name: { flexShrink: 1 },
-  lock: { marginLeft: 4 },
+  lock: { marginLeft: 4, flexShrink: 0 },
   // The buttons lie beside the person, not inside: a button within a button cannot be reached by a screen reader.
-  row: { flexDirection: 'row', alignItems: 'center', minHeight: 64 },
+  // With large letters they move to their own line.
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 64 },
   person: {
-    flex: 1,
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 172,
+    minHeight: 64,
     flexDirection: 'row',
     alignItems: 'center',
-    alignSelf: 'stretch',
     gap: 12,
     paddingHorizontal: space.lg,
     paddingVertical: space.sm,
   },
   pressed: { backgroundColor: 'rgba(255,255,255,0.04)' },
   texts: { flex: 1, gap: 1 },
-  right: { paddingRight: space.lg },
+  right: { marginLeft: 'auto', paddingRight: space.lg, paddingBottom: 2 },
 });

@@ -1,0 +1,226 @@
+import { anyPost } from '@test/communityFixtures';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { router } from 'expo-router';
+import { ApiError } from '@/api/errors';
+import type { CommunityProfile } from '@/api/records/community';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { copyText } from '@/platform/clipboard';
+import { useToast } from '@/services/toastStore';
+import { type ActionSheetSpec, actionSheet } from '@/ui/actionSheets';
+import {
+  confirmDeletePost,
+  confirmUnfollow,
+  copyPostLink,
+  followUser,
+  reportPost,
+  setVisibility,
+} from './communityActions';
+import { CK } from './communityCore';
+import { RowFollow } from './communityKit';
+import { openPostMenu, openProfileMenu } from './communityMenus';
+import { currentPost, usePostPatches } from './communityStores';
+import { messageUser } from './messageUser';
+import { finishMusicPick, pickMusic } from './musicPicker';
+
+const mockCommunity = { follow: jest.fn(), unfollow: jest.fn(), updatePost: jest.fn(), deletePost: jest.fn() };
+const mockApi = { community: mockCommunity, person: jest.fn(), openDirect: jest.fn(), sendRequest: jest.fn() };
+jest.mock('@/api/apiFactory', () => ({
+  getApi: () => mockApi,
+  errorMessage: jest.requireActual('@/api/errors').errorMessage,
+}));
+jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+jest.mock('@/platform/clipboard', () => ({ copyText: jest.fn() }));
+
+let sheet: ActionSheetSpec;
+const labels = () => sheet.options.map(({ label }) => label);
+const choose = (label: string) => act(async () => sheet.options.find((one) => one.label === label)!.onPress());
+const told = () => useToast.getState().current;
+
+const profile = { id: 2, username: 'ece', name: 'Ece', relation: { following: 'none' } } as CommunityProfile;
+const post = (fields = {}) => anyPost(5, { visibility: 'public', comments_enabled: true, ...fields });
+
+beforeEach(() => {
+  jest.clearAllMocks();
+  jest.spyOn(actionSheet, 'show').mockImplementation((spec) => {
+    sheet = spec;
+  });
+  useToast.setState({ current: null });
+  useSession.setState({ token: 'a', server: 'https://mirelo.test/' });
+  usePostPatches.getState().reset();
+  queryClient.clear();
+});
+
+// Menus ----------------------------------------------------------------------
+
+const page = { name: 'Moda Kahve', slug: 'moda-kahve' };
+const song = { provider: 'spotify', id: 's', title: 'Gülpembe', artist: '', url: '', embed: '' };
+
+test.each([
+  [
+    'an own post',
+    { is_mine: true },
+    'Ece Şahin',
+    'Açıklamayı düzenle, Şarkı ekle, Kimler görebilir: Herkes, Yorumları kapat, Bağlantıyı kopyala, Mesajlar’a gönder, Gönderiyi sil',
+  ],
+  [
+    'an own private post with a song',
+    { is_mine: true, music: song, visibility: 'private', comments_enabled: false },
+    'Ece Şahin',
+    'Açıklamayı düzenle, Şarkıyı değiştir, Şarkıyı kaldır, Kimler görebilir: Sadece ben, Yorumları aç, Bağlantıyı kopyala, Mesajlar’a gönder, Gönderiyi sil',
+  ],
+  [
+    'an own post of a page',
+    { is_mine: true, page },
+    'Moda Kahve',
+    'Açıklamayı düzenle, Yorumları kapat, Bağlantıyı kopyala, Mesajlar’a gönder, Gönderiyi sil',
+  ],
+  [
+    "somebody's post",
+    {},
+    'Ece Şahin',
+    'Bağlantıyı kopyala, Mesajlar’a gönder, Ece Şahin sessize al, Ece Şahin engelle, Gönderiyi bildir',
+  ],
+  ['the post of a page', { page }, 'Moda Kahve', 'Bağlantıyı kopyala, Mesajlar’a gönder, Gönderiyi bildir'],
+])('the menu of %s', (_name, fields, title, options) => {
+  openPostMenu(post(fields), { onEditCaption: () => {} });
+  expect([sheet.title, labels().join(', ')]).toEqual([title, options]);
+});
+
+test('the menu of a profile offers what the relation allows', () => {
+  openProfileMenu({ ...profile, relation: null });
+  expect(labels()).toEqual(['Profil bağlantısını kopyala']);
+  openProfileMenu({ ...profile, relation: { muted: true, followed_by: true } });
+  expect(labels().slice(1)).toEqual(['Sessizden çıkar', 'Takipçilerimden çıkar', 'Engelle', 'Profili bildir']);
+});
+
+// Actions --------------------------------------------------------------------
+
+test('of two quick choices of the audience the second holds, here and on the server', async () => {
+  const server: string[] = [];
+  const answers: (() => void)[] = [];
+  mockCommunity.updatePost.mockImplementation(async (_id, { visibility }) => {
+    await new Promise<void>((answer) => answers.push(answer));
+    server.push(visibility);
+    return post({ visibility });
+  });
+  setVisibility(post(), 'private');
+  setVisibility(currentPost(post()), 'followers');
+  expect(answers).toHaveLength(1);
+  await act(async () => answers[0]!());
+  await act(async () => answers[1]!());
+  expect(server).toEqual(['private', 'followers']);
+  expect(currentPost(post()).visibility).toBe('followers');
+  expect(told()).toMatchObject({ title: 'Kaydedildi', body: 'Kimler görebilir: Takipçiler' });
+});
+
+test('a failed choice of the audience is taken back', async () => {
+  mockCommunity.updatePost.mockRejectedValue(new ApiError('Olmaz.', 422));
+  await act(async () => setVisibility(post(), 'private'));
+  expect(currentPost(post()).visibility).toBe('public');
+  expect(told()).toMatchObject({ title: 'Yapılamadı', body: 'Olmaz.' });
+});
+
+test('a post counts as deleted when an earlier attempt has done it', async () => {
+  mockCommunity.deletePost.mockRejectedValue(new ApiError('', 404));
+  const after = jest.fn();
+  confirmDeletePost(post(), after);
+  await choose('Sil');
+  expect(usePostPatches.getState().gone.has(5)).toBe(true);
+  expect(after).toHaveBeenCalled();
+  expect(told()?.title).toBe('Gönderi silindi');
+});
+
+test('a profile that arrives after the account has changed is not taken in', async () => {
+  let arrive = (_answer: unknown) => {};
+  mockCommunity.follow.mockReturnValue(
+    new Promise((resolve) => {
+      arrive = resolve;
+    }),
+  );
+  const following = followUser(profile);
+  await useSession.getState().signOut();
+  arrive({ state: 'pending', profile });
+  expect(await following).toBeNull();
+  expect(queryClient.getQueryData(CK.user('ece'))).toBeUndefined();
+  expect(told()).toBeNull();
+});
+
+test('unfollowing asks first, in words for a request and for a private account', () => {
+  confirmUnfollow({ ...profile, name: '' }, 'pending', () => {});
+  expect([sheet.message, labels()]).toEqual(['Bu kişi henüz isteğini onaylamadı.', ['İsteği geri çek']]);
+  confirmUnfollow({ ...profile, is_private: true }, 'active', () => {});
+  expect([sheet.title, labels()]).toEqual(['Ece takipten çıkarılsın mı?', ['Takibi bırak']]);
+  expect(sheet.message).toContain('Hesap gizli');
+});
+
+test('a row follows, takes it back, and starts anew for the next person', async () => {
+  const user = { id: 2, username: 'ece', name: 'Ece', following: 'none' as const };
+  mockCommunity.follow.mockResolvedValue({ state: 'active', profile });
+  mockCommunity.unfollow.mockResolvedValue({ profile });
+  const { rerender, container } = render(<RowFollow u={user} />);
+  const press = (name: string) => act(async () => void fireEvent.click(screen.getByRole('button', { name })));
+  await press('Takip et');
+  await press('Takiptesin');
+  await choose('Takibi bırak');
+  expect(mockCommunity.unfollow).toHaveBeenCalledWith(2);
+  await press('Takip et');
+  rerender(<RowFollow u={{ ...user, id: 3 }} />);
+  expect(screen.getByRole('button', { name: 'Takip et' })).toBeTruthy();
+  rerender(<RowFollow u={{ ...user, following: undefined }} />);
+  expect(container.textContent).toBe('');
+});
+
+test('a link names the server once, and a refused clipboard is told', async () => {
+  jest.mocked(copyText).mockResolvedValueOnce(true).mockResolvedValueOnce(false);
+  await copyPostLink(post({ share_path: '/topluluk/p/5' }));
+  expect(copyText).toHaveBeenCalledWith('https://mirelo.test/topluluk/p/5');
+  expect(told()?.title).toBe('Bağlantı kopyalandı');
+  await copyPostLink(post());
+  expect(told()?.title).toBe('Kopyalanamadı');
+});
+
+test('the report of a page post names the page and nobody', () => {
+  reportPost(post({ page }));
+  expect(router.push).toHaveBeenCalledWith({ pathname: '/bildir', params: { t: 'post', id: '5', ad: 'Moda Kahve' } });
+});
+
+test('a second song pick ends the first', async () => {
+  const first = pickMusic();
+  const second = pickMusic();
+  finishMusicPick(song as never);
+  finishMusicPick(null);
+  expect([await first, await second]).toEqual([null, song]);
+});
+
+// Messages -------------------------------------------------------------------
+
+const CHAT = { pathname: '/sohbet/[id]', params: { id: '9' } };
+
+test.each([
+  [{ state: 'connected', conversation_id: 9 }, CHAT],
+  [{ state: 'colleague' }, CHAT],
+  [{ state: 'incoming' }, '/istekler'],
+  [{ state: 'requested' }, 'İstek bekleniyor'],
+  [{ state: 'none', blocked: 'me', can_request: false }, 'Mesajlaşılamıyor'],
+  [{ state: 'none', can_request: false }, 'Mesaj isteği kapalı'],
+])('writing to somebody with the relation %j', async (relation, expected) => {
+  mockApi.person.mockResolvedValue({ id: 2, relation });
+  mockApi.openDirect.mockResolvedValue(9);
+  await messageUser(2, 'Ece');
+  if (told()) expect(told()?.title).toBe(expected);
+  else expect(router.push).toHaveBeenCalledWith(expected);
+});
+
+test('a message request is offered, and opens the chat when both have asked', async () => {
+  mockApi.person.mockResolvedValue({ id: 2, relation: { state: 'none', can_request: true } });
+  mockApi.sendRequest
+    .mockResolvedValueOnce({ state: 'requested' })
+    .mockResolvedValueOnce({ state: 'connected', conversation_id: 9 });
+  await messageUser(2, 'Ece');
+  await choose('Mesaj isteği gönder');
+  expect(told()?.title).toBe('İstek gönderildi');
+  expect(router.push).not.toHaveBeenCalled();
+  await choose('Mesaj isteği gönder');
+  expect(router.push).toHaveBeenCalledWith(CHAT);
+});
