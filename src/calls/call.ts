@@ -11,17 +11,18 @@ import type {
 import { MireloNative } from '@/platform/mireloNative';
 import type { MediaStream } from '@/platform/webrtc';
 import type { CallContext } from './callContext';
-import { CallLine, type PathState } from './callLine';
+import { CallLine } from './callLine';
 import { END_TEXT, endTextFor, peerStateOf } from './callRules';
 import { CallWire } from './callWire';
 import { type CallPhase, type CallView, useCall } from './core/callStore';
 import { shareReducer } from './core/screenShareModel';
-import { IceSupply } from './iceSupply';
 import { OwnMedia } from './ownMedia';
 import { PeerMedia } from './peerMedia';
 import { shareInfoOf } from './share/peerShare';
 import { ScreenShare } from './share/screenShare';
 import { ShareMeter } from './share/shareMeter';
+import type { PathState } from './shared/connection';
+import { IceSupply } from './shared/iceSupply';
 import { Lifetime } from './shared/lifetime';
 import { mediaMessage } from './shared/media';
 import { startCallAudio, startCallService } from './shared/phoneCall';
@@ -104,9 +105,9 @@ export class Call implements CallContext {
     if (!this.life.isOver) useCall.setState(changes);
   };
 
-  send = (signal: OutgoingCallSignal): void => this.wire.send(signal);
-  deliver = (signal: OutgoingCallSignal): Promise<void> => this.wire.deliver(signal);
-  poll = (): void => void this.wire.poll();
+  send = (signal: OutgoingCallSignal): void => this.wire.out.send(signal);
+  deliver = (signal: OutgoingCallSignal): Promise<void> => this.wire.out.deliver(signal);
+  poll = (): void => this.wire.poll();
 
   // Phases ---------------------------------------------------------------------
 

@@ -1,20 +1,10 @@
-import type { CallSignal, IceCandidateRecord, IceServer, OutgoingCallSignal } from '@/api/records/calls';
-import { type MediaStream, type MediaStreamTrack, newConnection, type RTCPeerConnection } from '@/platform/webrtc';
+import type { CallSignal, IceServer, OutgoingCallSignal } from '@/api/records/calls';
+import type { MediaStream, MediaStreamTrack, RTCPeerConnection } from '@/platform/webrtc';
 import { candidatesOf } from './callRules';
-import { CandidateBatch } from './shared/ice';
+import { Connection, type PathState } from './shared/connection';
 import type { Lifetime } from './shared/lifetime';
 import { sdpOf } from './shared/media';
 import { StepQueue } from './shared/stepQueue';
-
-/** "weak": nothing arrives, but it may come back by itself. */
-export type PathState = 'up' | 'weak' | 'lost';
-
-const PATH_STATES: Partial<Record<string, PathState>> = {
-  connected: 'up',
-  completed: 'up',
-  disconnected: 'weak',
-  failed: 'lost',
-};
 
 /** The path's own state decides about the call, not a step that failed. */
 const ignore = () => {};
@@ -39,10 +29,8 @@ interface LineOptions {
  * another, so an own offer and a received one meet in one place only: where an offer is received.
  */
 export class CallLine {
-  readonly connection: RTCPeerConnection;
+  private readonly path: Connection;
   private readonly steps: StepQueue;
-  /** Received before the description that they belong to. */
-  private earlyCandidates: IceCandidateRecord[] = [];
   /** An own offer has no answer yet. The phone tells of its state too late to be asked. */
   private hasOffered = false;
   /** Something changed while another offer was under way. */
@@ -53,25 +41,18 @@ export class CallLine {
     private readonly options: LineOptions,
   ) {
     this.steps = new StepQueue(life);
-    const connection = newConnection(options.iceServers);
-    this.connection = connection;
-    life.own(() => connection.close());
-
-    const candidates = new CandidateBatch(life, (c) => options.send({ type: 'ice', payload: { c } }));
-    connection.addEventListener('icecandidate', ({ candidate }) => {
-      if (candidate?.candidate && !life.isOver) candidates.add(candidate);
-    });
-    connection.addEventListener('track', ({ track, streams }) => {
-      if (track && !life.isOver) options.onTrack(track, streams[0]);
-    });
-    connection.addEventListener('iceconnectionstatechange', () => {
-      const state = PATH_STATES[connection.iceConnectionState];
-      if (state && !life.isOver) options.onPath(state);
+    this.path = new Connection(life, {
+      ...options,
+      onCandidates: (c) => options.send({ type: 'ice', payload: { c } }),
     });
   }
 
+  get connection(): RTCPeerConnection {
+    return this.path.rtc;
+  }
+
   get isUp(): boolean {
-    return PATH_STATES[this.connection.iceConnectionState] === 'up';
+    return this.path.isUp;
   }
 
   /** Tells the other side what the connection carries now. Waits its turn while another offer has no answer yet. */
@@ -79,9 +60,9 @@ export class CallLine {
     return this.steps.add(async () => {
       this.isOfferDue = this.hasOffered;
       if (this.hasOffered) return;
-      await this.connection.setLocalDescription(await this.connection.createOffer({ iceRestart }));
+      const sdp = await this.path.offer(iceRestart);
       this.hasOffered = true;
-      this.options.send({ type: 'offer', payload: { type: 'offer', sdp: this.localSdp } });
+      this.options.send({ type: 'offer', payload: { type: 'offer', sdp } });
     });
   }
 
@@ -94,12 +75,8 @@ export class CallLine {
     const { type, payload } = signal;
     if (type === 'offer') await this.takeOffer(sdpOf(payload));
     else if (type === 'answer') await this.takeAnswer(sdpOf(payload));
-    else if (type === 'ice') await this.takeCandidates(candidatesOf(payload));
+    else if (type === 'ice') await this.path.takeCandidates(candidatesOf(payload));
     else this.options.onWord(signal);
-  }
-
-  private get localSdp(): string {
-    return this.connection.localDescription?.sdp ?? '';
   }
 
   private async takeOffer(sdp: string): Promise<void> {
@@ -111,10 +88,9 @@ export class CallLine {
       this.hasOffered = false;
       this.isOfferDue = true;
     }
-    const isFirst = !connection.remoteDescription;
-    await this.setRemote('offer', sdp);
-    await connection.setLocalDescription(await connection.createAnswer());
-    options.send({ type: 'answer', payload: { type: 'answer', sdp: this.localSdp } });
+    const isFirst = !this.path.isAnswered;
+    await this.path.takeDescription('offer', options.tune(sdp));
+    options.send({ type: 'answer', payload: { type: 'answer', sdp: await this.path.answer() } });
     // An answer has room only for what was offered: a camera that the caller lacks needs an offer of its own.
     if (isFirst && connection.getTransceivers().some(({ mid, sender }) => mid === null && sender.track))
       this.isOfferDue = true;
@@ -123,22 +99,9 @@ export class CallLine {
 
   private async takeAnswer(sdp: string): Promise<void> {
     if (!this.hasOffered) return;
-    await this.setRemote('answer', sdp);
+    await this.path.takeDescription('answer', this.options.tune(sdp));
     this.hasOffered = false;
     this.agreed();
-  }
-
-  private async setRemote(type: 'offer' | 'answer', sdp: string): Promise<void> {
-    await this.connection.setRemoteDescription({ type, sdp: this.options.tune(sdp) });
-    await this.takeCandidates(this.earlyCandidates.splice(0));
-  }
-
-  private async takeCandidates(candidates: IceCandidateRecord[]): Promise<void> {
-    if (!this.connection.remoteDescription) {
-      this.earlyCandidates.push(...candidates);
-      return;
-    }
-    await Promise.allSettled(candidates.map((candidate) => this.connection.addIceCandidate(candidate)));
   }
 
   private agreed(): void {

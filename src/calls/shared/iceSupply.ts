@@ -1,6 +1,6 @@
 import type { IceAnswer, IceServer } from '@/api/records/calls';
-import { DEFAULT_ICE_SERVERS, refreshDelay } from './shared/ice';
-import type { Lifetime } from './shared/lifetime';
+import { DEFAULT_ICE_SERVERS, refreshDelay } from './ice';
+import type { Lifetime } from './lifetime';
 
 const RETRY_MS = 60_000;
 

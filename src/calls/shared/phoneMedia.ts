@@ -1,0 +1,96 @@
+import {
+  type CameraWish,
+  captureMedia,
+  closeStream,
+  hasRTC,
+  type MediaStream,
+  streamUrl,
+  turnCamera,
+} from '@/platform/webrtc';
+import type { Lifetime } from './lifetime';
+
+/** What a call shows of the own microphone and camera. */
+interface MediaView {
+  muted: boolean;
+  camOff: boolean;
+  facing: CameraWish['facing'];
+  localUrl: string | null;
+}
+
+interface MediaContext {
+  readonly life: Lifetime;
+  readonly view: () => MediaView;
+  readonly show: (changes: Partial<MediaView>) => void;
+}
+
+/** Microphone and camera of this phone, for one call. */
+export abstract class PhoneMedia<Call extends MediaContext> {
+  constructor(
+    protected readonly call: Call,
+    private readonly picture: Omit<CameraWish, 'facing'>,
+    protected stream: MediaStream | null = null,
+  ) {
+    call.life.own(() => this.stream && closeStream(this.stream));
+  }
+
+  /** Lets the others know what is on. */
+  abstract tellState(): void;
+
+  get tracks() {
+    return this.stream?.getTracks() ?? [];
+  }
+
+  get hasCamera(): boolean {
+    return Boolean(this.stream?.getVideoTracks().length);
+  }
+
+  protected get camera(): CameraWish {
+    return { ...this.picture, facing: this.call.view().facing };
+  }
+
+  async open(withCamera: boolean): Promise<void> {
+    if (!hasRTC) throw new Error('Arama yalnızca telefon uygulamasında yapılabilir.');
+    if (!withCamera) this.dropCamera();
+    if (!this.stream || (withCamera && !this.hasCamera)) {
+      const stream = await this.call.life.ifWanted(captureMedia(withCamera ? this.camera : null), closeStream);
+      if (this.stream) closeStream(this.stream);
+      this.stream = stream;
+    }
+    // Without permission for the camera the call goes on with sound alone, and says so.
+    if (withCamera && !this.hasCamera) this.call.show({ camOff: true });
+    this.call.show({ localUrl: withCamera && this.hasCamera ? streamUrl(this.stream) : null });
+    this.followView();
+  }
+
+  /** Nobody may be seen who chose to talk only. */
+  private dropCamera(): void {
+    for (const track of this.stream?.getVideoTracks() ?? []) {
+      track.stop();
+      this.stream?.removeTrack(track);
+    }
+  }
+
+  toggleMute(): void {
+    this.call.show({ muted: !this.call.view().muted });
+    this.followView();
+    this.tellState();
+  }
+
+  async switchCamera(): Promise<void> {
+    const [track] = this.stream?.getVideoTracks() ?? [];
+    if (!track) return;
+    const facing = this.call.view().facing === 'user' ? 'environment' : 'user';
+    try {
+      await this.call.life.ifWanted(turnCamera(track, facing));
+      this.call.show({ facing });
+    } catch {
+      // A device with one camera goes on with it.
+    }
+  }
+
+  /** What the buttons say holds also for a microphone that opened after they were pressed. */
+  protected followView(): void {
+    const { muted, camOff } = this.call.view();
+    for (const track of this.tracks) track.enabled = track.kind === 'audio' ? !muted : !camOff;
+  }
+}

@@ -1,0 +1,66 @@
+import { ApiError } from '@/api/errors';
+import type { Lifetime } from './lifetime';
+
+const FAILURES_MAX = 25;
+
+interface PollOptions<Answer> {
+  ask(): Promise<Answer>;
+  take(answer: Answer): void;
+  /** The pause until the next question, in milliseconds. */
+  pause(): number;
+  /** Whether the server answers. Told after every question. */
+  onReach(isReached: boolean): void;
+  /** The server has no such call, or not for this user. */
+  onGone(): void;
+  /** The server has not answered for long. */
+  onLost(): void;
+}
+
+/** Asks the server again and again how a call stands. */
+export class PollLoop<Answer> {
+  private failures = 0;
+  /** Questions are numbered, for one may overtake another. */
+  private asked = 0;
+  private heard = 0;
+  private cancelNext = () => {};
+
+  constructor(
+    private readonly life: Lifetime,
+    private readonly options: PollOptions<Answer>,
+  ) {}
+
+  after(ms: number): void {
+    this.cancelNext();
+    this.cancelNext = this.life.after(ms, () => void this.now());
+  }
+
+  async now(): Promise<void> {
+    const { life, options } = this;
+    if (life.isOver) return;
+    this.cancelNext();
+    this.asked += 1;
+    const turn = this.asked;
+    try {
+      const answer = await life.ifWanted(options.ask());
+      this.failures = 0;
+      options.onReach(true);
+      if (turn > this.heard) {
+        this.heard = turn;
+        options.take(answer);
+      }
+    } catch (error) {
+      this.fail(error);
+    }
+    this.after(options.pause());
+  }
+
+  private fail(error: unknown): void {
+    if (error instanceof ApiError && (error.status === 404 || error.status === 403)) {
+      this.options.onGone();
+      return;
+    }
+    this.failures += 1;
+    this.options.onReach(false);
+    if (this.failures >= FAILURES_MAX) this.options.onLost();
+  }
+}
