@@ -51,11 +51,38 @@ export class FakeStream {
 
 interface FakeSender {
   track: FakeTrack | null;
+  replaceTrack(track: FakeTrack | null): Promise<void>;
   parameters: { encodings: object[]; degradationPreference?: string };
   getParameters(): FakeSender['parameters'];
   setParameters(parameters: FakeSender['parameters']): Promise<void>;
   getStats(): Promise<Map<string, object>>;
 }
+
+function newSender(track: FakeTrack | null, encodings: object[] = []): FakeSender {
+  const sender: FakeSender = {
+    track,
+    parameters: { encodings },
+    replaceTrack: async (next) => {
+      sender.track = next;
+    },
+    getParameters: () => sender.parameters,
+    setParameters: async (parameters) => {
+      sender.parameters = parameters;
+    },
+    getStats: async () => new Map(),
+  };
+  return sender;
+}
+
+/** What one line of a description carries, in either direction. */
+const newPlace = (kind: Kind, direction: string) => ({
+  sender: newSender(null, [{}]),
+  receiver: { track: { kind } },
+  mid: '0',
+  direction,
+  setCodecPreferences() {},
+});
+type FakePlace = ReturnType<typeof newPlace>;
 
 export class FakeConnection extends Emitter {
   signalingState = 'stable';
@@ -64,6 +91,8 @@ export class FakeConnection extends Emitter {
   remoteDescription: { type: string; sdp: string } | null = null;
   readonly senders: FakeSender[] = [];
   readonly candidates: object[] = [];
+  /** Made without a track, or by the other side's offer when that lists them: "places audio video". */
+  readonly places: FakePlace[] = [];
   report = new Map<string, object>();
 
   constructor() {
@@ -72,15 +101,8 @@ export class FakeConnection extends Emitter {
   }
 
   addTrack(track: FakeTrack): FakeSender {
-    const sender: FakeSender = {
-      track,
-      parameters: { encodings: [] },
-      getParameters: () => sender.parameters,
-      setParameters: async (parameters) => {
-        sender.parameters = parameters;
-      },
-      getStats: async () => this.report,
-    };
+    const sender = newSender(track);
+    sender.getStats = async () => this.report;
     this.senders.push(sender);
     return sender;
   }
@@ -89,7 +111,17 @@ export class FakeConnection extends Emitter {
     sender.track = null;
   }
 
-  getTransceivers = () => this.senders.map((sender) => ({ sender, mid: '0', setCodecPreferences() {} }));
+  getTransceivers = () => [
+    ...this.senders.map((sender) => ({ sender, mid: '0', receiver: { track: null }, setCodecPreferences() {} })),
+    ...this.places,
+  ];
+
+  addTransceiver(kind: Kind, { direction }: { direction: string }): FakePlace {
+    const place = newPlace(kind, direction);
+    this.places.push(place);
+    return place;
+  }
+
   createOffer = async (options?: { iceRestart?: boolean }) => ({
     type: 'offer',
     sdp: options?.iceRestart ? 'restart' : `offer ${this.sent}`,
@@ -114,6 +146,10 @@ export class FakeConnection extends Emitter {
 
   async setRemoteDescription(description: { type: string; sdp: string }): Promise<void> {
     if ((description.type === 'offer') !== (this.signalingState === 'stable')) throw new Error('wrong state');
+    const [, kinds = ''] = /places (.*)/.exec(description.sdp) ?? [];
+    if (!this.remoteDescription)
+      for (const kind of kinds.match(/audio|video/g) ?? [])
+        this.addTransceiver(kind as Kind, { direction: 'recvonly' });
     this.remoteDescription = description;
     this.signalingState = description.type === 'offer' ? 'have-remote-offer' : 'stable';
   }

@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { CallKind, CallPeer, CallRecord, HangupReason } from '@/api/records/calls';
@@ -10,6 +9,7 @@ import { Call } from './call';
 import { END_TEXT } from './callRules';
 import { NO_SIGNALS } from './callWire';
 import { type CallView, idleCall, isLive, useCall } from './core/callStore';
+import { openCall } from './core/openCall';
 import type { ShareMode } from './core/screenShareModel';
 import { registerCallHold } from './shared/keepAlive';
 import { setSpeaker } from './shared/phoneCall';
@@ -57,13 +57,13 @@ export class CallManager {
   start(conversationId: number, kind: CallKind, peer: CallPeer): void {
     const { phase, id } = useCall.getState();
     if (isLive(phase)) {
-      openScreen(id);
+      openCall(id);
       return;
     }
     this.beforeStart?.();
     const call = this.open({ role: 'caller', kind, conversationId, peer, speaker: kind === 'video' });
     const placing = call.place();
-    openScreen(null);
+    openCall(null);
     void placing.then((crossed) => crossed && this.ring(crossed.record, true, crossed.stream));
   }
 
@@ -72,7 +72,7 @@ export class CallManager {
     this.seen.add(id);
     const ringing = { id, kind, conversationId, peer, ringLeft, speaker: kind === 'video' };
     this.open({ ...ringing, role: 'callee' }, stream).ring();
-    if (navigate) openScreen(id);
+    if (navigate) openCall(id);
   }
 
   private open(view: Partial<CallView>, stream: MediaStream | null = null): Call {
@@ -251,12 +251,6 @@ export class CallManager {
 
   /** Events of a system's own call screen. Android sends none. */
   onCallKit(_event: unknown): void {}
-}
-
-function openScreen(id: number | null): void {
-  // There is one call screen, whatever call it shows.
-  const once = { dangerouslySingular: () => 'arama' };
-  router.push({ pathname: '/arama/[id]', params: { id: String(id ?? 0) } }, once);
 }
 
 export const calls = new CallManager();

@@ -1,7 +1,13 @@
 import { PermissionsAndroid, type StyleProp, type ViewStyle } from 'react-native';
 import type { MediaStream, MediaStreamTrack, RTCPeerConnection } from 'react-native-webrtc';
 
-export type { MediaStream, MediaStreamTrack, RTCPeerConnection, RTCRtpSender } from 'react-native-webrtc';
+export type {
+  MediaStream,
+  MediaStreamTrack,
+  RTCPeerConnection,
+  RTCRtpSender,
+  RTCRtpTransceiver,
+} from 'react-native-webrtc';
 
 function findStack(): typeof import('react-native-webrtc') | null {
   try {

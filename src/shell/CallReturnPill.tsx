@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCall } from '@/calls/core/callStore';
 import { useGroupCall } from '@/calls/core/groupCallStore';
+import { ONE_SCREEN } from '@/calls/core/openCall';
 import { MonitorUp, Phone, UsersRound } from '@/ui/icons';
 import { useTicker } from '@/ui/useTicker';
 import { callPill } from './callPillRules';
@@ -33,7 +34,7 @@ function Pill() {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={pill.label}
-        onPress={() => router.push(pill.href)}
+        onPress={() => router.push(pill.href, ONE_SCREEN)}
         style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
       >
         <Icon size={15} color="#ffffff" />
@@ -42,7 +43,7 @@ function Pill() {
             {pill.name}
           </Text>
           <Text numberOfLines={1} maxFontSizeMultiplier={LARGEST} style={styles.text}>
-            {pill.facts}
+            · {pill.facts}
           </Text>
         </View>
         <Text maxFontSizeMultiplier={LARGEST} style={styles.back}>
@@ -67,7 +68,7 @@ const styles = StyleSheet.create({
     elevation: 8,
   },
   pressed: { opacity: 0.85 },
-  texts: { flexDirection: 'row', flexShrink: 1 },
+  texts: { flexDirection: 'row', flexShrink: 1, gap: 4 },
   text: { color: '#ffffff', fontSize: 13, fontWeight: '700', fontVariant: ['tabular-nums'], flexShrink: 0 },
   name: { flexShrink: 1 },
   back: { color: '#dcfce7', fontSize: 13, fontWeight: '800' },

@@ -43,5 +43,5 @@ test.each<[string, string, Partial<CallView>, Partial<GroupCallView>, string | n
   ['both: the one-to-one call wins', '/arama/7', {}, group, 'Ayşe · 1:05', '/arama/7'],
 ])('the pill for %s', (_, path, oneToOne, groupCall, text, href) => {
   const pill = callPill(path, { ...call, ...oneToOne }, { ...idleGroupCall, ...groupCall }, now);
-  expect([pill && pill.name + pill.facts, pill?.href ?? null]).toEqual([text, href]);
+  expect([pill && `${pill.name} · ${pill.facts}`, pill?.href ?? null]).toEqual([text, href]);
 });

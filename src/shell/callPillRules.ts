@@ -33,7 +33,7 @@ export function callPill(
     return {
       icon: 'group',
       name: group.title || 'Grup araması',
-      facts: ` · ${group.peers.length + 1} kişi · ${time}`,
+      facts: `${group.peers.length + 1} kişi · ${time}`,
       label: 'Grup aramasına dön',
       href: `/grup-arama/${group.conversationId!}`,
     };
@@ -46,7 +46,7 @@ export function callPill(
   return {
     icon: sharing ? 'share' : 'phone',
     name: who,
-    facts: ` · ${time}`,
+    facts: time,
     label: 'Aramaya dön',
     href: `/arama/${call.id!}`,
   };

@@ -1,4 +1,3 @@
-import { useGroupLive } from '@/calls/core/groupCallStore';
 import { withCalls, withGroupCalls } from '@/calls/core/loadCalls';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { MireloNative } from '@/platform/mireloNative';
@@ -25,8 +24,10 @@ export function startUp(): void {
   realtime.onNewMessage = (message) => toast.show(newMessageToast(message));
   realtime.onMessageHere = () => playChatSound('receive');
   realtime.onRing = (records) => withCalls((calls) => calls.onRing(records));
+  let hasHeard = false;
   realtime.onGroupCalls = (live) => {
-    const known = Object.keys(useGroupLive.getState().byConv).length > 0;
-    if (live?.length || known) withGroupCalls((groupCalls) => groupCalls.onLive(live));
+    // Until there is one, nothing of calls is loaded.
+    hasHeard ||= Boolean(live?.length);
+    if (hasHeard) withGroupCalls((groupCalls) => groupCalls.onLive(live));
   };
 }

@@ -94,6 +94,25 @@ export async function expectMore(page: Page, what: 'sound' | 'pictures'): Promis
   await expect.poll(async () => (await received(page))[what]).toBeGreaterThan(before);
 }
 
+/** The sound (in energy) that has come over each open connection, by its number. */
+const heardFromEach = (page: Page): Promise<[connection: number, sound: number][]> =>
+  page.evaluate(async () => {
+    const { connections } = (window as unknown as { watched: Watched }).watched;
+    const open = [...connections.entries()].filter(([, one]) => one.signalingState !== 'closed');
+    const sound = async (connection: RTCPeerConnection) => {
+      const entries = [...(await connection.getStats()).values()].filter(({ type }) => type === 'inbound-rtp');
+      return entries.reduce((sum, { totalAudioEnergy = 0 }) => sum + totalAudioEnergy, 0);
+    };
+    return Promise.all(open.map(async ([index, one]): Promise<[number, number]> => [index, await sound(one)]));
+  });
+
+/** Waits until somebody in a group hears so many others, and is connected with nobody else. */
+export async function expectToHear(page: Page, others: number): Promise<void> {
+  const before = new Map(await heardFromEach(page));
+  const heard = async () => (await heardFromEach(page)).map(([index, sound]) => sound > (before.get(index) ?? 0));
+  await expect.poll(heard).toEqual(Array(others).fill(true));
+}
+
 /** The user changes their mind in the browser's settings. */
 export const allowEverything = (page: Page): Promise<void> =>
   page.evaluate(() => {

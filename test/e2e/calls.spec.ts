@@ -173,7 +173,7 @@ test('over other screens a call leaves its pill, which covers nothing and keeps 
   await press(callee, 'Cevapla');
   await runs(caller);
   await caller.goBack();
-  const clock = caller.getByText(/^ · 0:0\d$/);
+  const clock = caller.getByText(/^· 0:0\d$/);
   await expect(clock).toBeInViewport({ ratio: 1 });
   expect(await clock.evaluate((text) => text.scrollWidth <= text.clientWidth)).toBe(true);
   await press(caller, 'Geri');

@@ -19,6 +19,8 @@ interface CtrlProps {
   active?: boolean;
   tint?: string;
   big?: boolean;
+  /** One of many in a row: smaller, and a long name takes two lines. */
+  narrow?: boolean;
   /** Works all the same. */
   dim?: boolean;
   /** For the one button that the phone's own ringing accompanies. */
@@ -27,8 +29,8 @@ interface CtrlProps {
 }
 
 /** One of a call's round controls, with its name below. */
-export function Ctrl({ label, icon: Icon, active, tint, big, dim, silent, onPress }: CtrlProps) {
-  const size = big ? 72 : 60;
+export function Ctrl({ label, icon: Icon, active, tint, big, narrow, dim, silent, onPress }: CtrlProps) {
+  const size = big ? 72 : narrow ? 52 : 60;
   const fill = tint ?? (active ? colors.white : 'rgba(255,255,255,0.14)');
   const press = () => {
     if (!silent) haptic.light();
@@ -46,9 +48,14 @@ export function Ctrl({ label, icon: Icon, active, tint, big, dim, silent, onPres
           pressed && styles.pressedRound,
         ]}
       >
-        <Icon size={big ? 30 : 25} color={active && !tint ? '#18181b' : colors.white} />
+        <Icon size={big ? 30 : narrow ? 23 : 25} color={active && !tint ? '#18181b' : colors.white} />
       </Pressable>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} aria-hidden style={styles.name}>
+      <Text
+        numberOfLines={narrow ? 2 : 1}
+        maxFontSizeMultiplier={1.2}
+        aria-hidden
+        style={[styles.name, narrow && styles.narrowName]}
+      >
         {label}
       </Text>
     </View>
@@ -106,6 +113,7 @@ const styles = StyleSheet.create({
   pressedRound: { opacity: 0.8, transform: [{ scale: 0.96 }] },
   /** Wider than its button: the longest name fits with large letters, too. */
   name: { width: 104, maxWidth: 104, color: colors.white, fontSize: 13, fontWeight: '500', textAlign: 'center' },
+  narrowName: { width: '100%', fontSize: 11.5 },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',

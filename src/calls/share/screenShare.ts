@@ -13,6 +13,7 @@ import {
   shareReducer,
 } from '../core/screenShareModel';
 import type { Lifetime } from '../shared/lifetime';
+import { isRefusal } from '../shared/media';
 import { sdpWithBitrate } from './sdpBitrate';
 import type { MeasuredShare, ShareMeter } from './shareMeter';
 import {
@@ -29,9 +30,6 @@ import { type StatsReport, statsPath } from './shareStats';
 const PEER_SHARES = 'Karşı taraf şu anda ekran paylaşıyor.';
 const NOT_STARTED = 'Ekran paylaşımı başlatılamadı.';
 const FIRST_MEASURE_MS = 2000;
-
-const isRefusal = (error: unknown) =>
-  error instanceof Error && (error.name === 'NotAllowedError' || /notallowed/i.test(error.message));
 
 /** The screen in the pixels that it has. */
 function screenScale(): number {

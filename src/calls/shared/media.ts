@@ -9,6 +9,10 @@ export function mediaMessage(error: unknown, video: boolean): string {
   return video ? 'Kamera ya da mikrofon açılamadı.' : 'Mikrofon açılamadı.';
 }
 
+/** Whoever refuses their screen needs no message about it. */
+export const isRefusal = (error: unknown): boolean =>
+  error instanceof Error && (error.name === 'NotAllowedError' || /notallowed/i.test(error.message));
+
 /** Some senders cut the last line break off, and no stack reads a description without it. */
 export const sdpOf = (payload: { sdp?: string } | null | undefined): string => {
   const sdp = payload?.sdp ?? '';

@@ -1,8 +1,8 @@
-import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useGroupCall, useGroupLive } from '@/calls/core/groupCallStore';
+import { groupBusy, useGroupCall, useGroupLive } from '@/calls/core/groupCallStore';
 import { withGroupCalls } from '@/calls/core/loadCalls';
+import { openGroupCall } from '@/calls/core/openCall';
 import { actionSheet } from '@/ui/actionSheets';
 import { Phone } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
@@ -15,12 +15,10 @@ interface GroupCallPlace {
 /** Shows that the group is on a call, and leads into it. */
 export function GroupCallBar({ conversationId, name }: GroupCallPlace) {
   const live = useGroupLive(({ byConv }) => byConv[String(conversationId)]);
-  const isInCall = useGroupCall(
-    (call) => call.conversationId === conversationId && (call.phase === 'joining' || call.phase === 'active'),
-  );
+  const isInCall = useGroupCall((call) => call.conversationId === conversationId && groupBusy(call.phase));
   if (!live) return null;
   const enter = () => {
-    if (isInCall) router.push({ pathname: '/grup-arama/[conv]', params: { conv: String(conversationId) } });
+    if (isInCall) openGroupCall(conversationId);
     else withGroupCalls((groupCalls) => groupCalls.join(conversationId, live.kind, name));
   };
   return (

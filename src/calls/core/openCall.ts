@@ -1,0 +1,12 @@
+import { router } from 'expo-router';
+
+/** Each kind of call has one screen, whatever call it shows. For every way that leads there. */
+export const ONE_SCREEN = { dangerouslySingular: (screen: string) => screen };
+
+/** Null for a call that the server has not made yet. */
+export const openCall = (id: number | null): void =>
+  router.push({ pathname: '/arama/[id]', params: { id: String(id ?? 0) } }, ONE_SCREEN);
+
+/** The key is a conversation's id, or minus the id of a space room. */
+export const openGroupCall = (key: number): void =>
+  router.push({ pathname: '/grup-arama/[conv]', params: { conv: String(key) } }, ONE_SCREEN);

@@ -1,0 +1,203 @@
+import type { GroupCallSignal, IceServer, OutgoingGroupSignal } from '@/api/records/calls';
+import {
+  closeStream,
+  hear,
+  type MediaStreamTrack,
+  newStream,
+  type RTCRtpTransceiver,
+  streamUrl,
+} from '@/platform/webrtc';
+import { Connection, type PathState } from '../shared/connection';
+import type { Lifetime } from '../shared/lifetime';
+import { sdpOf } from '../shared/media';
+import { StepQueue } from '../shared/stepQueue';
+import type { GroupContext } from './groupContext';
+import { type GroupMedia, sendThrough } from './groupMedia';
+
+/** How long a new path may take, and how long a lost one may be away before everything begins anew. */
+const CONNECT_MS = 25_000;
+const LOST_MS = 15_000;
+const WEAK_MS = 2500;
+
+/** A screen goes out once for each participant. */
+const SCREEN_LIMITS = { maxBitrate: 900_000, maxFramerate: 15 };
+
+/** The path's own state decides about the connection, not a step that failed. */
+const ignore = () => {};
+
+type Said = { [Type in OutgoingGroupSignal['type']]: Extract<OutgoingGroupSignal, { type: Type }>['payload'] };
+/** What a connection says, without the stamp that tells from whom and to whom. */
+export type Word = { [Type in keyof Said]: { type: Type; payload: Omit<Said[Type], 'fs' | 'ts'> } }[keyof Said];
+
+interface LinkOptions {
+  /** Only one of the two offers and repairs, so offers never cross. */
+  isOfferer: boolean;
+  iceServers: readonly IceServer[];
+  own: GroupMedia;
+  /** The own screen, while it is shared. */
+  screen: MediaStreamTrack | null;
+  /** Nobody needs the word once `wanted` is over. */
+  send(word: Word, wanted: Lifetime): void;
+  /** Something arrives, or no longer does. */
+  onChange(): void;
+  /** Only another connection can help. */
+  onBroken(): void;
+}
+
+/** One connection to one participant. */
+export class PeerLink {
+  readonly life: Lifetime;
+  isUp = false;
+  /** An offer has come for it: the next first one is for another connection. */
+  isTaken = false;
+  private readonly stream = newStream();
+  private readonly connection: Connection;
+  private readonly steps: StepQueue;
+  /** An own offer has no answer yet. The phone tells of its state too late to be asked. */
+  private hasOffered = false;
+  /** Where a shared screen goes, and comes from. */
+  private screenPlace: RTCRtpTransceiver | undefined;
+  /** All that is under way to get the path up. */
+  private repair: Lifetime;
+  private cancelConnect = ignore;
+  private cancelRestart = ignore;
+  private isLost = false;
+
+  constructor(
+    private readonly call: GroupContext,
+    private readonly options: LinkOptions,
+  ) {
+    const life = call.life.part();
+    this.life = life;
+    this.steps = new StepQueue(life);
+    this.repair = life.part();
+    const sound = hear(this.stream);
+    life.own(() => {
+      sound.stop();
+      closeStream(this.stream);
+    });
+    this.connection = new Connection(life, {
+      iceServers: options.iceServers,
+      onCandidates: (c) => options.send({ type: 'ice', payload: { c } }, life),
+      onTrack: (track, stream) => this.takeTracks(stream?.getTracks() ?? [track]),
+      onPath: (state) => this.followPath(state),
+    });
+  }
+
+  // What is seen and heard -------------------------------------------------------
+
+  get videoUrl(): string | null {
+    const [picture] = this.stream.getVideoTracks();
+    return picture && picture.readyState !== 'ended' ? streamUrl(this.stream) : null;
+  }
+
+  private takeTracks(tracks: MediaStreamTrack[]): void {
+    const known = this.stream.getTracks();
+    for (const track of tracks) if (!known.includes(track)) this.stream.addTrack(track);
+    this.followDeaf();
+    this.options.onChange();
+  }
+
+  followDeaf(): void {
+    for (const track of this.stream.getAudioTracks()) track.enabled = !this.call.view().deaf;
+  }
+
+  /** Takes the own screen in, or out with null. That needs no new offer. */
+  async showScreen(track: MediaStreamTrack | null): Promise<void> {
+    const sender = this.screenPlace?.sender;
+    if (!sender) return;
+    try {
+      await sender.replaceTrack(track);
+      if (!track) return;
+      const parameters = sender.getParameters();
+      const [encoding] = parameters.encodings;
+      if (!encoding) return;
+      Object.assign(encoding, SCREEN_LIMITS);
+      await sender.setParameters(parameters);
+    } catch {
+      // The stack then chooses the limits by itself.
+    }
+  }
+
+  private async openScreenPlace(place: RTCRtpTransceiver | undefined): Promise<void> {
+    this.screenPlace = place;
+    if (this.options.screen) await this.showScreen(this.options.screen);
+  }
+
+  // Offer and answer -------------------------------------------------------------
+
+  /** The first offer has room for everything, so that a camera or a screen that is switched on needs no other. */
+  begin(): void {
+    const { rtc } = this.connection;
+    this.options.own.offerTo(rtc);
+    if (this.call.view().space) void this.openScreenPlace(rtc.addTransceiver('video', { direction: 'sendrecv' }));
+    this.offer(false);
+  }
+
+  private offer(iceRestart: boolean): void {
+    const offer = async () => {
+      const sdp = await this.connection.offer(iceRestart);
+      this.hasOffered = true;
+      this.options.send({ type: 'offer', payload: { type: 'offer', sdp, fresh: !iceRestart } }, this.life);
+    };
+    this.steps.add(offer).catch(ignore);
+    this.cancelConnect();
+    this.cancelConnect = this.repair.after(CONNECT_MS, this.options.onBroken);
+  }
+
+  receive({ type, payload }: GroupCallSignal): void {
+    if (type === 'offer') this.isTaken = true;
+    const take = async () => {
+      if (type === 'offer') await this.takeOffer(sdpOf(payload));
+      else if (type === 'answer') await this.takeAnswer(sdpOf(payload));
+      else if (type === 'ice') await this.connection.takeCandidates(payload?.c ?? []);
+    };
+    this.steps.add(take).catch(ignore);
+  }
+
+  private async takeOffer(sdp: string): Promise<void> {
+    const { connection, options } = this;
+    if (options.isOfferer) return;
+    const isFirst = !connection.isAnswered;
+    await connection.takeDescription('offer', sdp);
+    if (isFirst) await this.takePlaces();
+    options.send({ type: 'answer', payload: { type: 'answer', sdp: await connection.answer() } }, this.life);
+  }
+
+  private async takePlaces(): Promise<void> {
+    const { rtc } = this.connection;
+    await this.options.own.answerTo(rtc);
+    if (!this.call.view().space) return;
+    const place = rtc.getTransceivers().find(({ receiver }) => receiver.track?.kind === 'video');
+    if (place) sendThrough(place);
+    await this.openScreenPlace(place);
+  }
+
+  private async takeAnswer(sdp: string): Promise<void> {
+    if (!this.hasOffered) return;
+    await this.connection.takeDescription('answer', sdp);
+    this.hasOffered = false;
+  }
+
+  // The path ---------------------------------------------------------------------
+
+  private followPath(state: PathState): void {
+    this.isUp = state === 'up';
+    if (this.isUp) {
+      this.repair.end();
+      this.repair = this.life.part();
+      this.isLost = false;
+    } else if (this.options.isOfferer) {
+      this.mend(state === 'lost' ? 0 : WEAK_MS);
+    }
+    this.options.onChange();
+  }
+
+  /** Looks for another way between the two phones, and begins anew when that does not help. */
+  private mend(afterMs: number): void {
+    this.cancelRestart();
+    this.cancelRestart = this.repair.after(afterMs, () => this.hasOffered || this.offer(true));
+    if (!this.isLost) this.repair.after(LOST_MS, this.options.onBroken);
+    this.isLost = true;
+  }
+}

@@ -1,0 +1,30 @@
+import { getApi } from '@/api/apiFactory';
+import { ApiError } from '@/api/errors';
+import type { CallKind, GroupCallState } from '@/api/records/calls';
+import { Lifetime } from '../shared/lifetime';
+import { retry } from '../shared/retry';
+import { StepQueue } from '../shared/stepQueue';
+
+// Joining and leaving reach the server in the order in which the user has chosen them: a leave that came late would end
+// the call that was joined after it.
+const steps = new StepQueue(new Lifetime());
+
+const leave = (id: number): Promise<void> =>
+  retry(() => getApi().groupCallLeave(id), 3).catch(() => {
+    // The server drops whoever asks no more.
+  });
+
+export const leaveOnServer = (id: number): void => void steps.add(() => leave(id));
+
+/** If `life` ends before the server has answered, the call is left again. */
+export function joinOnServer(life: Lifetime, key: number, kind: CallKind): Promise<GroupCallState> {
+  const join = async () => {
+    if (life.isOver) throw new ApiError('', -1);
+    return getApi().groupCallJoin(key, kind);
+  };
+  return steps.add(async () => {
+    const answer = await retry(join, 2);
+    if (life.isOver) await leave(answer.call.id);
+    return answer;
+  });
+}
