@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { KitchenBoard } from '@/api/records/restaurant';
+import type { KitchenBoard, Menu } from '@/api/records/restaurant';
 import type { TestServer } from '../server/testServer.ts';
 import { expect, test } from './fixtures.ts';
 
@@ -8,11 +8,16 @@ const ORDER = { method: 'POST', path: '/waiter/tables/A2/order' };
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
 const send = (page: Page) => button(page, 'Mutfağa gönder');
 
+/** A request of the owner's, from another place. */
+async function ask<Answer>(server: TestServer, path: string, body?: object): Promise<Answer> {
+  const headers = { Authorization: `Bearer ${server.signIn(server.people.ayse)}`, 'Content-Type': 'application/json' };
+  const request = body ? { method: 'POST', headers, body: JSON.stringify(body) } : { headers };
+  return (await fetch(`${server.url}/api/mobile/v1${path}`, request)).json() as Promise<Answer>;
+}
+
 /** What the kitchen has been asked to make for a table, dish by dish. */
 async function cooked(server: TestServer, table: string): Promise<string[]> {
-  const headers = { Authorization: `Bearer ${server.signIn(server.people.ayse)}` };
-  const answer = await fetch(`${server.url}/api/mobile/v1/kitchen/tickets`, { headers });
-  const { tickets } = (await answer.json()) as KitchenBoard;
+  const { tickets } = await ask<KitchenBoard>(server, '/kitchen/tickets');
   return tickets
     .filter((ticket) => ticket.table === table && ticket.id > 1000)
     .flatMap(({ items }) => items.map(({ name, qty, note }) => [`${qty} ${name}`, note ?? []].flat().join(', ')));
@@ -71,4 +76,26 @@ test('two waiters serve one table, and what a lost answer hid is cooked once @le
   for (const page of [elif, ayse]) {
     expect((await ordered(page)).sort()).toEqual(['Brownie', 'Brownie', 'Latte', 'Limonata', 'Tiramisu']);
   }
+});
+
+test('a refused order says which dish has sold out, and goes out without it', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/garson/A2');
+  await page.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(page, /^Brownie,/).click();
+  await button(page, /^Tiramisu,/).click();
+  const { items } = await ask<Menu>(server, '/menu');
+  const brownie = items.find(({ name }) => name === 'Brownie')!;
+  await ask(server, `/menu/items/${brownie.id}/active`, { active: false });
+
+  await send(page).click();
+  await expect(page.getByText(/^Ürün satışta değil/)).toBeVisible();
+  await expect(button(page, /^Brownie,/)).toHaveCount(0);
+  await button(page, /^Sepet:/).click();
+  await expect(page.getByText('Artık satışta değil')).toHaveCount(1);
+  await button(page, 'Azalt').first().click();
+  await expect(page.getByText('Artık satışta değil')).toHaveCount(0);
+  await button(page, 'Kapat').last().click();
+  await send(page).click();
+  await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+  expect(await cooked(server, 'A2')).toEqual(['1 Tiramisu']);
 });

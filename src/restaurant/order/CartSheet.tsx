@@ -5,6 +5,7 @@ import { useAccent } from '@/ui/accent';
 import { Trash2 } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { type CartLine, stepLine } from '../core/cartRules';
+import type { WaiterMenu } from '../core/catalogRules';
 import { Stepper } from './Stepper';
 import type { TableCart } from './useTableCart';
 
@@ -12,9 +13,10 @@ interface CartSheetProps {
   visible: boolean;
   onClose(): void;
   cart: TableCart;
+  menu: WaiterMenu | undefined;
 }
 
-export function CartSheet({ visible, onClose, cart: { lines, change } }: CartSheetProps) {
+export function CartSheet({ visible, onClose, cart: { lines, change }, menu }: CartSheetProps) {
   const accent = useAccent();
   return (
     <Sheet visible={visible} onClose={onClose} title="Sepet" subtitle="Henüz mutfağa gönderilmedi">
@@ -22,7 +24,12 @@ export function CartSheet({ visible, onClose, cart: { lines, change } }: CartShe
         <Card>
           <Text style={[type.label, { color: accent }]}>YENİ SİPARİŞ (henüz gönderilmedi)</Text>
           {lines.map((line) => (
-            <Line key={line.key} line={line} onStep={(by) => change((cart) => stepLine(cart, line.key, by))} />
+            <Line
+              key={line.key}
+              line={line}
+              soldOut={menu !== undefined && !menu.byId.has(line.productId)}
+              onStep={(by) => change((cart) => stepLine(cart, line.key, by))}
+            />
           ))}
           <Pressable onPress={() => change(() => [])} role="button" style={styles.empty}>
             <Trash2 size={18} color={colors.dangerText} />
@@ -34,7 +41,14 @@ export function CartSheet({ visible, onClose, cart: { lines, change } }: CartShe
   );
 }
 
-function Line({ line, onStep }: { line: CartLine; onStep(by: 1 | -1): void }) {
+interface LineProps {
+  line: CartLine;
+  /** The menu no longer has it, and the server takes no order with it. */
+  soldOut: boolean;
+  onStep(by: 1 | -1): void;
+}
+
+function Line({ line, soldOut, onStep }: LineProps) {
   const accent = useAccent();
   const { name, optionNames, note, unit, qty } = line;
   return (
@@ -43,6 +57,7 @@ function Line({ line, onStep }: { line: CartLine; onStep(by: 1 | -1): void }) {
         <Text style={type.bodyStrong}>{name}</Text>
         {optionNames.length > 0 && <Text style={type.small}>{optionNames.join(', ')}</Text>}
         {note.trim() !== '' && <Text style={styles.note}>Not: {note.trim()}</Text>}
+        {soldOut && <Text style={styles.soldOut}>Artık satışta değil</Text>}
         <Text style={[type.number, { color: accent }]}>{formatMoney(unit * qty)}</Text>
       </View>
       <Stepper qty={qty} onMinus={() => onStep(-1)} onPlus={() => onStep(1)} />
@@ -54,6 +69,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
   text: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 2 },
   note: { ...type.small, color: colors.warningText },
+  soldOut: { ...type.small, color: colors.dangerText, fontWeight: '700' },
   empty: { minHeight: 46, flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: space.sm },
   emptyText: { ...type.bodyStrong, color: colors.dangerText },
 });

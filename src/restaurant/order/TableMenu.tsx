@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CatalogProduct } from '@/api/records/restaurant';
 import { space, type } from '@/ui/theme';
+import { ErrorBanner } from '@/ui/uiKit';
 import type { WaiterMenu } from '../core/catalogRules';
 import { CategoryChips } from './CategoryChips';
 import { ProductGrid } from './ProductGrid';
@@ -9,13 +10,15 @@ import { ProductGrid } from './ProductGrid';
 interface TableMenuProps {
   menu: WaiterMenu | undefined;
   loading: boolean;
+  error: string | null;
+  onRetry(): void;
   inCart: ReadonlyMap<string, number>;
   onPress(product: CatalogProduct): void;
   onLongPress(product: CatalogProduct): void;
 }
 
 /** The menu, one category at a time. */
-export function TableMenu({ menu, loading, ...grid }: TableMenuProps) {
+export function TableMenu({ menu, loading, error, onRetry, ...grid }: TableMenuProps) {
   const [category, setCategory] = useState<string | null>(null);
   const { categories = [], products = [] } = menu ?? {};
   const selected = categories.find(({ id }) => id === category) ?? categories[0];
@@ -27,6 +30,7 @@ export function TableMenu({ menu, loading, ...grid }: TableMenuProps) {
         <CategoryChips categories={categories} selected={selected} count={shown.length} onSelect={setCategory} />
       )}
       {loading && <Text style={styles.loading}>Menü yükleniyor…</Text>}
+      {error && !menu && <ErrorBanner text={error} onRetry={onRetry} />}
       <ProductGrid
         // Another category begins at its top.
         key={selected?.id}

@@ -4,6 +4,7 @@ import { errorMessage } from '@/api/errors';
 import type { CatalogProduct, VoiceOrderAnswer } from '@/api/records/restaurant';
 import { QueryError } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
+import { TapShield } from '@/ui/TapShield';
 import { haptic, ListSkeleton } from '@/ui/uiKit';
 import { addToCart, lineOf, type NewLine } from '../core/cartRules';
 import { menuOf, voiceToCart } from '../core/catalogRules';
@@ -27,6 +28,7 @@ export function TableScreen({ code }: { code: string }) {
   const query = useWaiterTable(code);
   const catalog = useWaiterCatalog();
   const menu = catalog.data && menuOf(catalog.data);
+  const menuError = catalog.error && errorMessage(catalog.error);
   const cart = useTableCart(code);
   const order = useSendOrder(code, menu);
 
@@ -78,6 +80,8 @@ export function TableScreen({ code }: { code: string }) {
           <TableMenu
             menu={menu}
             loading={catalog.isLoading}
+            error={menuError}
+            onRetry={() => void catalog.refetch()}
             inCart={cart.byProduct}
             onPress={tap}
             onLongPress={setPicked}
@@ -91,10 +95,12 @@ export function TableScreen({ code }: { code: string }) {
             onCart={() => setOpened('cart')}
             onVoice={hear}
           />
+          {/* The products move under the finger when the spoken order goes. */}
+          <TapShield key={spoken ? 'spoken' : 'menu'} />
           <TableSheet visible={opened === 'table'} onClose={close} table={table} menu={menu} cart={cart} />
         </>
       )}
-      <CartSheet visible={opened === 'cart'} onClose={close} cart={cart} />
+      <CartSheet visible={opened === 'cart'} onClose={close} cart={cart} menu={menu} />
       <Picker
         visible={opened === 'search' || picked !== null}
         onClose={() => {
@@ -102,7 +108,7 @@ export function TableScreen({ code }: { code: string }) {
           setPicked(null);
         }}
         loading={catalog.isLoading}
-        error={catalog.error && errorMessage(catalog.error)}
+        error={menuError}
         categories={menu?.categories ?? []}
         products={menu?.products ?? []}
         groupsOf={menu?.groupsOf ?? (() => [])}

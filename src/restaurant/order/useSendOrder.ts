@@ -1,9 +1,11 @@
 import { errorMessage } from '@/api/errors';
+import { queryClient } from '@/api/serverCache';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
 import type { WaiterMenu } from '../core/catalogRules';
 import { cartKey, useWaiterCarts } from '../core/waiterCarts';
+import { waiterCatalogKey } from '../core/waiterKeys';
 import { useWaiterPlace } from '../core/waiterQueries';
 import { sendCart } from './sendOrder';
 import { readTableAgain, showTable } from './tableCache';
@@ -28,6 +30,8 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
       toast.error(errorMessage(error));
       // What did arrive has to be seen on the table.
       readTableAgain(place);
+      // A refused order may hold what has sold out since the menu was read.
+      void queryClient.invalidateQueries({ queryKey: waiterCatalogKey(tenant, branch) });
       return false;
     },
   });
