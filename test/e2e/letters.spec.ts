@@ -40,7 +40,7 @@ const PRIVATE = ({ direct, friend }: Ids): Screen[] => [
   ['/hesap-sil', 'Vazgeç'],
 ];
 
-const BUSINESS = ({ team, message, colleague }: Ids): Screen[] => [
+const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/mesajlar', LONG],
   [`/sohbet/${team}`, LONG],
   [`/sohbet-bilgi/${team}`, 'Üye ekle'],
@@ -70,6 +70,8 @@ const BUSINESS = ({ team, message, colleague }: Ids): Screen[] => [
   ['/vardiya', 'PUANTAJ'],
   ['/kampanyalar', 'Öğle mutlu saati'],
   ['/musteri', 'Telefon numarası'],
+  ['/stok', LONG],
+  [`/stok/${product}`, 'SON HAREKETLER'],
 ];
 
 const BUSINESS_DAY: Screen[] = [
@@ -80,8 +82,10 @@ const BUSINESS_DAY: Screen[] = [
   ['/z-raporlari', /^Z \d+ · /],
 ];
 
-function nameEverythingLong({ world, people, team }: TestServer) {
+function nameEverythingLong(server: TestServer) {
+  const { world, people, team } = server;
   const { ayse, mert, deniz, ece } = people;
+  const product = server.stockUp([`A${LONG}`]);
   mert.name = LONG;
   ece.name = LONG;
   const group = world.conversationOf(ayse.id, team).conversation;
@@ -113,7 +117,7 @@ function nameEverythingLong({ world, people, team }: TestServer) {
     status: 'pending',
     error: null,
   });
-  return { team, message, direct: direct.id, friend: ece.id, colleague: mert.id };
+  return { team, message, direct: direct.id, friend: ece.id, colleague: mert.id, product };
 }
 
 async function expectReadable(page: Page, origin: string, screens: Screen[]): Promise<void> {

@@ -141,12 +141,13 @@ export class TestServer extends HttpCore {
     });
   }
 
-  /** More products on the shelves of every branch. */
-  stockUp(names: string[]): void {
+  /** More products on the shelves of every branch; gives the id of the first one. */
+  stockUp(names: string[]): number {
     const { products } = this.business;
     const added = names.map((name, index) => ({ ...products[0]!, id: 10_000 + products.length + index, name }));
     products.push(...added);
     seedStock(this.business, added);
+    return added[0]!.id;
   }
 
   /** A session without the sign-in screen. */

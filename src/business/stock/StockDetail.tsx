@@ -117,13 +117,13 @@ interface HeadProps {
 }
 
 const Head = ({ data, error, onRetry, onCount, onMove }: HeadProps) => (
-  <>
+  <View style={styles.head}>
     {error ? <ErrorBanner text={errorMessage(error)} onRetry={onRetry} /> : null}
     <Hero data={data} onCount={onCount} onMove={onMove} />
     <Text role="heading" style={styles.title}>
       SON HAREKETLER
     </Text>
-  </>
+  </View>
 );
 
 const Line = () => <Divider />;
@@ -152,7 +152,8 @@ const DetailSkeleton = () => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
-  title: { ...type.label, paddingTop: space.xl, paddingBottom: space.xs },
+  head: { gap: space.xl, paddingBottom: space.xs },
+  title: type.label,
   skeleton: { flex: 1, overflow: 'hidden', paddingHorizontal: space.lg, gap: space.md },
   skeletonRow: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.sm },
   skeletonTexts: { flex: 1, gap: 8 },

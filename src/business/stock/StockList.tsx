@@ -123,7 +123,8 @@ function StockBody({ list, branch, q, filter, onCount }: StockBodyProps) {
           onEndReached={() => {
             if (list.hasNextPage && !list.isFetching && !error) void list.fetchNextPage();
           }}
-          onEndReachedThreshold={0.5}
+          // Early, so that a fling does not stop at every page.
+          onEndReachedThreshold={2}
           refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
           contentContainerStyle={{ paddingBottom: bottom + space.xxl }}
           ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void list.refetch()} />}
