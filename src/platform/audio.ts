@@ -7,6 +7,7 @@ import {
   requestRecordingPermissionsAsync,
   setAudioModeAsync,
 } from 'expo-audio';
+import { fileSize } from './files';
 
 /** How often a running player or recorder tells its state, in milliseconds. */
 const STATUS_INTERVAL = 80;
@@ -23,8 +24,12 @@ export interface VoiceRecorder {
   /** Loudness in decibels below full scale (0 is the loudest), or null when the phone does not measure. */
   level(): number | null;
   durationMs(): number;
-  /** Null when no readable file came of it. */
+  /**
+   * Null when no readable file came of it. Never answers when the microphone has gone away meanwhile, so wait with a
+   * limit, and release the recorder in any case.
+   */
   stop(): Promise<RecordedAudio | null>;
+  release(): Promise<void>;
 }
 
 /** All sounds of the app share one output, so during a call at the ear they all use the earpiece. */
@@ -74,7 +79,7 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
     bitRate: options.bitRate ?? preset?.bitRate,
     isMeteringEnabled: true,
   });
-  const close = async () => {
+  const release = async () => {
     recorder.release();
     await setAudioMode({ allowsRecording: false }).catch(() => {
       // The next playback sets the mode again.
@@ -84,7 +89,7 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
     await recorder.prepareToRecordAsync();
     recorder.record();
   } catch (error) {
-    await close();
+    await release();
     throw error;
   }
   const startedAt = Date.now();
@@ -93,15 +98,12 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
     level: () => recorder.getStatus().metering ?? null,
     durationMs: () => recorder.getStatus().durationMillis || Date.now() - startedAt,
     async stop() {
-      try {
-        const durationMs = recorder.getStatus().durationMillis || Date.now() - startedAt;
-        await recorder.stop();
-        const uri = recorder.uri;
-        return uri ? { uri, mime: RECORDED_TYPE, durationMs } : null;
-      } finally {
-        await close();
-      }
+      const durationMs = recorder.getStatus().durationMillis || Date.now() - startedAt;
+      await recorder.stop();
+      const { uri } = recorder;
+      return uri && (await fileSize(uri)) ? { uri, mime: RECORDED_TYPE, durationMs } : null;
     },
+    release,
   };
 }
 

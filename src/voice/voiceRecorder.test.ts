@@ -17,6 +17,7 @@ function microphone(decibels = -30) {
     level: () => decibels,
     durationMs,
     stop: jest.fn(async () => ({ uri: 'file:///ses.m4a', mime: 'audio/mp4', durationMs: durationMs() })),
+    release: jest.fn(async () => {}),
   };
 }
 
@@ -84,6 +85,23 @@ test('speech that was lost on its way to a file is told, with the reason', async
   expect(toastTitle()).toBe('Çok kısa');
 });
 
+test('a microphone that has gone away is told of, and the next recording can start', async () => {
+  const mic = { ...microphone(), stop: () => new Promise(() => {}) };
+  mockStart.mockResolvedValueOnce(mic);
+  const { result } = renderHook(() => useVoiceRecorder());
+  await act(async () => void (await result.current.start()));
+  await pass(5000);
+  const stopped = result.current.stop(true);
+  await pass(4000);
+  expect(await stopped).toBeNull();
+  expect(useToast.getState().current).toMatchObject({
+    title: 'Kayıt gönderilemedi',
+    body: 'Mikrofonla bağlantı koptu.',
+  });
+  expect(mic.release).toHaveBeenCalledTimes(1);
+  await act(async () => expect(await result.current.start()).toBe(true));
+});
+
 test('the time limit ends the recording and hands it over once', async () => {
   const { result } = renderHook(() => useVoiceRecorder());
   const received = jest.fn();
@@ -128,5 +146,9 @@ test('a screen that goes away releases the microphone, also one that is still be
   second.unmount();
   open(mics[1]!);
   expect(await starting).toBe(false);
-  for (const mic of mics) expect(mic.stop).toHaveBeenCalledTimes(1);
+  await pass(0);
+  for (const mic of mics) {
+    expect(mic.stop).toHaveBeenCalledTimes(1);
+    expect(mic.release).toHaveBeenCalledTimes(1);
+  }
 });

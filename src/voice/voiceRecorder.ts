@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { errorMessage } from '@/api/errors';
 import { downsampleLevels, meterToLevel, WAVE_MIN } from '@/api/voiceWaveform';
+import { within } from '@/api/within';
 import { askMicrophone, type RecordedAudio, startRecording, type VoiceRecorder } from '@/platform/audio';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
@@ -11,6 +12,7 @@ export const VOICE_MAX_S = 120;
 const SHORTEST_MS = 800;
 const LONGEST_REPORTED_MS = 122_000;
 const SAMPLE_MS = 120;
+const STOP_LIMIT_MS = 3000;
 
 export interface VoiceRecording {
   uri: string;
@@ -50,6 +52,9 @@ type AutoStopListener = (result: VoiceRecording | null) => void;
 const IDLE: LiveRecording = { recording: false, ms: 0, recent: [] };
 const ignore = () => {};
 
+const finish = (recorder: VoiceRecorder): Promise<RecordedAudio | null> =>
+  within(STOP_LIMIT_MS, recorder.stop(), 'Mikrofonla bağlantı koptu.').finally(recorder.release);
+
 /** One recording at a time, from the microphone's permission to the finished file. */
 class RecordingSession {
   private phase: 'idle' | 'starting' | 'recording' = 'idle';
@@ -80,7 +85,7 @@ class RecordingSession {
       const recorder = await startRecording();
       if (!this.isStarting()) {
         // The screen went away meanwhile.
-        recorder.stop().catch(ignore);
+        finish(recorder).catch(ignore);
         return false;
       }
       this.begin(recorder);
@@ -98,7 +103,7 @@ class RecordingSession {
     if (!recorder) return null;
     this.clear();
     this.show(IDLE);
-    const closed = recorder.stop();
+    const closed = finish(recorder);
     this.closing = closed.catch(ignore);
     let file: RecordedAudio | null = null;
     let failure = 'Kaydedilen dosya okunamadı.';
@@ -135,7 +140,7 @@ class RecordingSession {
   abandon = (): void => {
     const { recorder } = this;
     this.clear();
-    recorder?.stop().catch(ignore);
+    if (recorder) finish(recorder).catch(ignore);
   };
 
   private isStarting = () => this.phase === 'starting';
