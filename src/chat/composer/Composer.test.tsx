@@ -113,6 +113,9 @@ test('people are offered while a mention is typed, from the server once per text
   expect(names()).toEqual([]);
   write('Selam @de');
   expect(names()).toEqual([]);
+  write('Selam ');
+  write('Selam @d');
+  expect(names()).toEqual(['Deniz Korkmaz']);
   write('Selam @de ve @me');
   expect(names()).toEqual(['Mert Ak']);
   fireEvent.click(screen.getByLabelText('Mert Ak, @mert'));
@@ -127,6 +130,14 @@ test('without the advanced features there are no mentions, formats or long press
   await pass(10);
   expect(mockApi.mentionable).not.toHaveBeenCalled();
   expect(screen.queryByLabelText('Kalın')).toBeNull();
+});
+
+test('while a message is edited, nothing can be scheduled', async () => {
+  render(<Thread editing={message(7, { body: 'Masa 4' })} />, { wrapper: App });
+  fireEvent.click(screen.getByLabelText('Ek ekle'));
+  await pass(500);
+  expect(screen.queryByLabelText('Anket')).not.toBeNull();
+  expect(screen.queryByLabelText('Zamanla')).toBeNull();
 });
 
 test('a reply is named above the field, and the field is ready to write', async () => {

@@ -221,6 +221,7 @@ function Writer(props: ComposerProps) {
         pro={pro !== null}
         canCards={cardKinds.length > 0}
         canPoll={canPoll}
+        canSchedule={schedules}
         canWatch={onWatch !== undefined}
       />
       {pro ? (

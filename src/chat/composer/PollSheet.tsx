@@ -12,6 +12,21 @@ import { Toggle } from './formControls';
 
 const EMPTY: PollForm = { question: '', options: ['', ''], multiple: false, anonymous: false };
 
+/**
+ * Ids for the option fields: each field keeps its own when another one goes. A key held down to empty a field would
+ * otherwise go on in the next option.
+ */
+function idsFor(options: readonly string[], before: readonly string[], ids: readonly number[]): number[] {
+  let from = 0;
+  let unused = Math.max(...ids) + 1;
+  return options.map((text) => {
+    const at = before.indexOf(text, from);
+    if (at < 0) return unused++;
+    from = at + 1;
+    return ids[at]!;
+  });
+}
+
 export interface PollSheetProps {
   open: boolean;
   onClose: () => void;
@@ -21,6 +36,7 @@ export interface PollSheetProps {
 
 export function PollSheet({ open, onClose, onCreate, pro }: PollSheetProps) {
   const [form, setForm] = useState(EMPTY);
+  const [ids, setIds] = useState([0, 1]);
   const [error, setError] = useState<string | null>(null);
   const { question, options, multiple, anonymous } = form;
 
@@ -28,8 +44,11 @@ export function PollSheet({ open, onClose, onCreate, pro }: PollSheetProps) {
     setForm({ ...form, ...changes });
     setError(null);
   };
-  const writeOptions = (fields: readonly string[]) =>
-    write({ options: normalizeOptionFields(fields, pro.poll_options_max) });
+  const writeOptions = (fields: readonly string[], fieldIds = ids) => {
+    const next = normalizeOptionFields(fields, pro.poll_options_max);
+    setIds(idsFor(next, fields, fieldIds));
+    write({ options: next });
+  };
 
   const create = useChange({
     send: onCreate,
@@ -85,7 +104,7 @@ export function PollSheet({ open, onClose, onCreate, pro }: PollSheetProps) {
         const name = `Seçenek ${i + 1}`;
         return (
           <Field
-            key={i}
+            key={ids[i]}
             value={option}
             onChangeText={(next) => writeOptions(options.with(i, next))}
             placeholder={name}
@@ -93,7 +112,13 @@ export function PollSheet({ open, onClose, onCreate, pro }: PollSheetProps) {
             maxLength={pro.poll_option_max}
             right={
               options.length > 2 && option ? (
-                <IconButton label={`${name} sil`} onPress={() => writeOptions(options.filter((_, at) => at !== i))}>
+                <IconButton
+                  label={`${name} sil`}
+                  onPress={() => {
+                    const others = (_: unknown, at: number) => at !== i;
+                    writeOptions(options.filter(others), ids.filter(others));
+                  }}
+                >
                   <X size={18} color={colors.textSubtle} />
                 </IconButton>
               ) : null

@@ -18,6 +18,7 @@ export interface AttachOffer {
   pro: boolean;
   canCards: boolean;
   canPoll: boolean;
+  canSchedule: boolean;
   canWatch?: boolean;
 }
 
@@ -48,7 +49,13 @@ const CHOICES: readonly AttachChoice[] = [
     color: colors.success,
     offered: ({ pro, canCards }) => pro && canCards,
   },
-  { key: 'schedule', label: 'Zamanla', icon: CalendarClock, color: '#818cf8', offered: ({ pro }) => pro },
+  {
+    key: 'schedule',
+    label: 'Zamanla',
+    icon: CalendarClock,
+    color: '#818cf8',
+    offered: ({ canSchedule }) => canSchedule,
+  },
   {
     key: 'watch',
     label: 'Birlikte izle',

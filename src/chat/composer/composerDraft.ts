@@ -3,7 +3,7 @@ import { errorMessage, getApi } from '@/api/apiFactory';
 import { clientId } from '@/api/ids';
 import type { CardSearchItem, Message, OutgoingUpload } from '@/api/records/chat';
 import { formatWhen } from '@/chat/engine/conversations/chatOptions';
-import { type ActiveMention, applyMention } from '@/chat/engine/messages/mentionRules';
+import { type ActiveMention, activeMention, applyMention } from '@/chat/engine/messages/mentionRules';
 import { applyFormat, type FormatKey, type TextSelection } from '@/chat/engine/messages/richText';
 import { replyId } from '@/chat/engine/threads/optimisticMessage';
 import type { PollDraft } from '@/chat/engine/threads/threadState';
@@ -24,7 +24,7 @@ interface DraftState {
   selection: TextSelection;
   /** Put into the field after the text was rewritten, until the field tells its selection again. */
   pushed: TextSelection | null;
-  /** Place of the "@" whose suggestions the user has sent away. */
+  /** Place of the "@" whose suggestions the user has closed, until another mention begins. */
   dismissedAt: number | null;
 }
 
@@ -98,7 +98,9 @@ export class ComposerDraft {
   }
 
   select(selection: TextSelection): void {
-    this.store.setState({ selection, pushed: null });
+    const { text, dismissedAt } = this.store.getState();
+    const isSameMention = activeMention(text, selection.start)?.start === dismissedAt;
+    this.store.setState({ selection, pushed: null, dismissedAt: isSameMention ? dismissedAt : null });
   }
 
   private rewrite(text: string, selection: TextSelection): void {

@@ -51,6 +51,16 @@ test('a poll opens its fields as it is filled in, and keeps them until it has go
   expect(optionFields()).toEqual(['', '']);
 });
 
+test('an option that was emptied takes its field along, and the next one keeps its own', () => {
+  render(<PollSheet open onClose={() => {}} onCreate={async () => {}} pro={PRO_DEFAULTS} />);
+  ['Çorba', 'Pilav', 'Salata'].forEach((text, at) => void write(`Seçenek ${at + 1}`, text));
+  const [emptied, next] = [screen.getByLabelText('Seçenek 2'), screen.getByLabelText('Seçenek 3')];
+  write('Seçenek 2', '');
+  expect(optionFields()).toEqual(['Çorba', 'Salata', '']);
+  expect(emptied.isConnected).toBe(false);
+  expect(screen.getByLabelText('Seçenek 2')).toBe(next);
+});
+
 function schedule(first: Partial<ScheduleSheetProps> = {}) {
   const onSchedule = jest.fn().mockResolvedValue(undefined);
   const sheet = (changes: Partial<ScheduleSheetProps>) => (
