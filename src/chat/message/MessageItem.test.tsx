@@ -216,3 +216,15 @@ test('a row handed on to another message keeps nothing of the first', () => {
   rerender(item(secret(2, 'kahve')));
   expect(screen.queryByText('kahve')).toBeNull();
 });
+
+test('a message that cannot be drawn leaves the others alone, and is tried again when it changes', () => {
+  const silent = jest.spyOn(console, 'error').mockImplementation(() => {});
+  const broken = { ...message(2, { type: 'poll', poll: poll() }), poll: { id: 1 } as ChatPoll };
+  const rows = (second: Message) => [message(1), second].map((m) => <div key={m.id}>{item(m)}</div>);
+  const { rerender } = render(rows(broken));
+  expect(screen.getByText('Mesaj 1')).toBeTruthy();
+  expect(screen.getByText('Bu mesaj gösterilemiyor.')).toBeTruthy();
+  rerender(rows(message(2)));
+  expect(screen.getByText('Mesaj 2')).toBeTruthy();
+  silent.mockRestore();
+});

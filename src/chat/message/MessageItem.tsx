@@ -16,6 +16,7 @@ import { Avatar } from '@/ui/avatars';
 import { Check } from '@/ui/icons';
 import { alpha, colors, textOn } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
+import { MessageBoundary } from './MessageBoundary';
 import { MessageBubble } from './MessageBubble';
 import { FadingRow, MessageGestures } from './MessageGestures';
 import { MessageMeta, RetryNotice } from './MessageMeta';
@@ -30,6 +31,14 @@ const HEART = '\u2764\uFE0F';
  * something they share changes; a row whose own inputs are the same is not drawn again.
  */
 export const MessageItem = memo(function MessageItem(props: MessageItemProps) {
+  return (
+    <MessageBoundary m={props.m}>
+      <Item {...props} />
+    </MessageBoundary>
+  );
+});
+
+function Item(props: MessageItemProps) {
   const { m, first, accent, actions, selecting = false, selected = false, highlight = 0 } = props;
   const isSystem = m.type === 'system';
   // One tree for both modes: entering the selection must not build the visible rows anew.
@@ -55,7 +64,7 @@ export const MessageItem = memo(function MessageItem(props: MessageItemProps) {
       ) : null}
     </View>
   );
-});
+}
 
 function SystemRow({ m, actions }: MessageItemProps) {
   return (
