@@ -10,6 +10,8 @@ export interface Toast {
   /** Milliseconds on screen; `toastDuration` has the defaults. */
   duration?: number;
   avatar?: { uri: string | null; name: string; kind: 'person' | 'group' | 'branch' | 'announce' | 'support' };
+  /** The conversation that a new message belongs to. Opening it takes the notice away. */
+  conversationId?: number;
   onPress?: () => void;
   action?: { label: string; onPress: () => void };
 }

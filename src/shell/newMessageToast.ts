@@ -24,6 +24,7 @@ export function newMessageToast({ row, isMention }: NewMessage): ToastSpec {
     title: isMention ? `@ ${heading}` : heading,
     body: preview?.text,
     avatar: { uri: avatar, name: title, kind: AVATAR_KINDS[kind] ?? 'group' },
+    conversationId: id,
     onPress: () => router.push({ pathname: '/sohbet/[id]', params: { id: String(id) } }),
   };
 }

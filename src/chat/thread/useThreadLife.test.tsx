@@ -2,7 +2,7 @@ import { act, cleanup, renderHook } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
-import { useToast } from '@/services/toastStore';
+import { toast, useToast } from '@/services/toastStore';
 import { useThreadLife } from './useThreadLife';
 
 const mockApi = {
@@ -69,4 +69,17 @@ test('the screen in front holds its conversation, reads it, and says when the us
   await settle();
   expect(realtime.activeConversation).toBeNull();
   expect(mockApi.typing).toHaveBeenCalledWith(5, true);
+});
+
+test('an opened conversation takes away the notice of its own new message, and no other', async () => {
+  const title = () => useToast.getState().current?.title;
+  toast.show({ kind: 'message', title: 'Mutfak', conversationId: 6 });
+  open();
+  await settle();
+  expect(title()).toBe('Mutfak');
+  cleanup();
+  toast.show({ kind: 'message', title: 'Moda', conversationId: 5 });
+  open();
+  await settle();
+  expect(title()).toBeUndefined();
 });

@@ -5,7 +5,7 @@ import { markConversationRead } from '@/chat/engine/conversations/conversationLi
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { safeBack } from '@/services/backNavigation';
-import { toast } from '@/services/toastStore';
+import { toast, useToast } from '@/services/toastStore';
 
 const ignore = () => {};
 
@@ -40,6 +40,9 @@ export function useThreadLife({ id, unread, messageId }: Opening): void {
     const release = realtime.claim(id);
     void useThreads.getState().catchUp(id);
     void markConversationRead(id);
+    // Its notice would cover the header.
+    const notice = useToast.getState().current;
+    if (notice?.conversationId === id) useToast.getState().hide(notice.id);
     return () => {
       release();
       // The others' phones let the dots go by themselves after a while.
