@@ -110,7 +110,7 @@ function offsetIn({ nativeEvent }: GestureResponderEvent): number {
 
 const styles = StyleSheet.create({
   player: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  button: { width: 38, height: 38, borderRadius: radius.pill, alignItems: 'center', justifyContent: 'center' },
+  button: { width: 40, height: 40, borderRadius: radius.pill, alignItems: 'center', justifyContent: 'center' },
   strip: {
     width: STRIP_WIDTH,
     height: 26,

@@ -14,7 +14,7 @@ import {
   User,
 } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
-import { LONG_PRESS_MS, softText } from './messageLook';
+import { LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 
 export interface BizCardProps {
   card: MessageCard;
@@ -36,6 +36,7 @@ const SHOWN_FIELDS = 4;
 
 /** A business record inside a message, in the state in which the server last sent it. */
 export function BizCard({ card, mine, personal, onLongPress }: BizCardProps) {
+  const minWidth = useLeastWidth(220);
   const { kind, available, title, subtitle, status, fields = [] } = card;
   const soft = { color: softText(mine) };
   if (!available) {
@@ -61,7 +62,7 @@ export function BizCard({ card, mine, personal, onLongPress }: BizCardProps) {
       delayLongPress={LONG_PRESS_MS}
       role={href ? 'button' : undefined}
       aria-label={`${label}: ${title}${status ? `, ${status.label}` : ''}${href ? ', açmak için dokunun' : ''}`}
-      style={({ pressed }) => [styles.card, { opacity: pressed && href ? 0.85 : 1 }]}
+      style={({ pressed }) => [styles.card, { minWidth, opacity: pressed && href ? 0.85 : 1 }]}
     >
       <View style={styles.top}>
         <View style={[styles.icon, { backgroundColor: ground(0.16) }]}>
@@ -104,7 +105,7 @@ export function BizCard({ card, mine, personal, onLongPress }: BizCardProps) {
 const styles = StyleSheet.create({
   locked: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 4 },
   lockedText: { flexShrink: 1, fontSize: 14, lineHeight: 19, fontStyle: 'italic' },
-  card: { minWidth: 220, gap: 9, paddingVertical: 2 },
+  card: { gap: 9, paddingVertical: 2 },
   top: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   icon: { width: 42, height: 42, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1 },

@@ -9,7 +9,7 @@ import { Download, File } from '@/ui/icons';
 import { innerButton } from '@/ui/innerTaps';
 import { colors, radius } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
-import { insetColor, LONG_PRESS_MS, softText } from './messageLook';
+import { insetColor, LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 
 interface FileContentProps {
   m: Message & { attachment: Attachment };
@@ -23,6 +23,7 @@ type Action = 'open' | 'save';
 export function FileContent({ m, mine, onLongPress }: FileContentProps) {
   const { attachment, conversation_id, pending, progress } = m;
   const [running, setRunning] = useState<{ action: Action; percent: number } | null>(null);
+  const minWidth = useLeastWidth(230);
   const name = attachment.name || 'Belge';
 
   const run = async (action: Action) => {
@@ -55,7 +56,7 @@ export function FileContent({ m, mine, onLongPress }: FileContentProps) {
   const actionText = { color: mine ? colors.white : colors.brandText };
 
   return (
-    <View style={[styles.card, { backgroundColor: insetColor(mine) }]}>
+    <View style={[styles.card, { minWidth, backgroundColor: insetColor(mine) }]}>
       <Pressable {...press('open')} aria-label={pending ? undefined : `${name} aç`} style={styles.row}>
         <View style={styles.tile}>
           <File size={16} color={colors.white} />
@@ -100,7 +101,7 @@ function runningText({ action, percent }: { action: Action; percent: number }): 
 }
 
 const styles = StyleSheet.create({
-  card: { minWidth: 230, borderRadius: radius.md, overflow: 'hidden' },
+  card: { borderRadius: radius.md, overflow: 'hidden' },
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, padding: 10 },
   tile: {
     width: 40,

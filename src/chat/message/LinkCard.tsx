@@ -6,7 +6,7 @@ import { linkHref } from '@/chat/engine/messages/richText';
 import { openAddress } from '@/platform/links';
 import { Globe } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { barColor, insetColor, LONG_PRESS_MS, softText } from './messageLook';
+import { barColor, insetColor, LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 import { linkHost } from './messageRules';
 
 interface LinkCardProps {
@@ -17,6 +17,7 @@ interface LinkCardProps {
 
 /** The preview of a link in a message, as the server prepared it. */
 export function LinkCard({ link, mine, onLongPress }: LinkCardProps) {
+  const minWidth = useLeastWidth(220);
   const { url, site, title, description, image, status } = link;
   if (status === 'failed') return null;
   const isPending = status === 'pending';
@@ -30,7 +31,7 @@ export function LinkCard({ link, mine, onLongPress }: LinkCardProps) {
       aria-label={`Bağlantı: ${title || site || url}`}
       style={({ pressed }) => [
         styles.card,
-        { borderLeftColor: barColor(mine), backgroundColor: insetColor(mine), opacity: pressed ? 0.85 : 1 },
+        { minWidth, borderLeftColor: barColor(mine), backgroundColor: insetColor(mine), opacity: pressed ? 0.85 : 1 },
       ]}
     >
       {image && !isPending ? (
@@ -83,7 +84,7 @@ function openLink(url: string): void {
 }
 
 const styles = StyleSheet.create({
-  card: { minWidth: 220, marginTop: 7, borderLeftWidth: 3, borderRadius: 10, overflow: 'hidden' },
+  card: { marginTop: 7, borderLeftWidth: 3, borderRadius: 10, overflow: 'hidden' },
   picture: { width: '100%', aspectRatio: 1.91, backgroundColor: colors.surface3 },
   texts: { gap: 3, paddingHorizontal: 10, paddingVertical: 8 },
   site: { flexDirection: 'row', alignItems: 'center', gap: 5 },

@@ -8,7 +8,7 @@ import { innerButton } from '@/ui/innerTaps';
 import { easeOut } from '@/ui/motionTokens';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
-import { LONG_PRESS_MS, softText } from './messageLook';
+import { LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 
 export interface PollViewProps {
   poll: ChatPoll;
@@ -25,6 +25,7 @@ export interface PollViewProps {
 /** The poll of a message: its options with their results, and who may do what with it. */
 export function PollView({ poll, mine, accent, pending, onVote, onClose, onShowVoters, onLongPress }: PollViewProps) {
   const { question, closed, can_vote, can_close, my_votes, options } = poll;
+  const minWidth = useLeastWidth(250);
   const results = showResults(poll);
   const leading = leadingOptions(poll);
   const tint = mine ? colors.white : accent;
@@ -32,7 +33,7 @@ export function PollView({ poll, mine, accent, pending, onVote, onClose, onShowV
   const action = { ...innerButton, onLongPress, delayLongPress: LONG_PRESS_MS, role: 'button', hitSlop: 8 } as const;
   const Head = closed ? Lock : ChartColumn;
   return (
-    <View style={styles.poll}>
+    <View style={[styles.poll, { minWidth }]}>
       <View style={styles.head}>
         <Head size={13} {...soft} />
         <Text style={[styles.kind, soft]}>{kindOf(poll)}</Text>
@@ -188,7 +189,7 @@ export function PollVoters({ poll }: { poll: ChatPoll }) {
 }
 
 const styles = StyleSheet.create({
-  poll: { minWidth: 250, gap: 8, paddingVertical: 2 },
+  poll: { gap: 8, paddingVertical: 2 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   kind: { fontSize: 12, lineHeight: 16, fontWeight: '600' },
   question: { color: colors.text, fontSize: 16.5, lineHeight: 22, fontWeight: '700' },

@@ -7,7 +7,7 @@ import { CommunityRoutes } from '@/community/core/communityUtils';
 import { imageSource } from '@/community/core/imageSource';
 import { ChevronRight, ImageOff, Sparkles } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
-import { barColor, insetColor, LONG_PRESS_MS, softText } from './messageLook';
+import { barColor, insetColor, LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 
 export const isPostCard = (card: Pick<MessageCard, 'kind'> | null | undefined): boolean => card?.kind === 'post';
 
@@ -19,12 +19,13 @@ export interface PostShareCardProps {
 
 /** A community post shared into a chat. */
 export function PostShareCard({ card, mine, onLongPress }: PostShareCardProps) {
+  const minWidth = useLeastWidth(236);
   const { available, ref_id, title, subtitle, thumb, fields } = card;
   const soft = { color: softText(mine) };
   const menu = { onLongPress, delayLongPress: LONG_PRESS_MS };
   if (!available) {
     return (
-      <Pressable {...menu} aria-label="Gönderi kullanılamıyor" style={styles.row}>
+      <Pressable {...menu} aria-label="Gönderi kullanılamıyor" style={[styles.row, { minWidth }]}>
         <View style={[styles.gone, { backgroundColor: insetColor(mine) }]}>
           <ImageOff size={22} {...soft} />
         </View>
@@ -43,7 +44,7 @@ export function PostShareCard({ card, mine, onLongPress }: PostShareCardProps) {
       onPress={() => router.push(CommunityRoutes.post(ref_id) as Href)}
       role="button"
       aria-label={`Topluluk gönderisi: ${title}${subtitle ? `, ${subtitle}` : ''}. Açmak için dokun`}
-      style={({ pressed }) => [styles.row, { opacity: pressed ? 0.85 : 1 }]}
+      style={({ pressed }) => [styles.row, { minWidth, opacity: pressed ? 0.85 : 1 }]}
     >
       {source ? (
         <Image
@@ -86,7 +87,7 @@ export function PostShareCard({ card, mine, onLongPress }: PostShareCardProps) {
 const PICTURE = 76;
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10, minWidth: 236, maxWidth: 300, paddingVertical: 2 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, maxWidth: 300, paddingVertical: 2 },
   picture: { width: PICTURE, height: PICTURE, borderRadius: radius.sm, backgroundColor: colors.surface3 },
   gone: { width: 44, height: 44, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1, gap: 2 },

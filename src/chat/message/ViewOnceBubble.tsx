@@ -2,7 +2,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 import type { Message } from '@/api/records/chat';
 import { Eye, EyeOff } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { LONG_PRESS_MS, softText } from './messageLook';
+import { LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 import { canOpenOnce, openOnce, useViewOnce } from './viewOnce';
 
 interface ViewOnceBubbleProps {
@@ -15,6 +15,7 @@ interface ViewOnceBubbleProps {
 /** Stands for a photo that its receiver can open once; the photo itself is never shown in the thread. */
 export function ViewOnceBubble({ m, mine, accent, onLongPress }: ViewOnceBubbleProps) {
   const isOpening = useViewOnce(({ opening }) => opening === m.id);
+  const minWidth = useLeastWidth(210);
   const openable = canOpenOnce(m, mine);
   const { title, detail, label } = textsOf(m, mine);
   const ringColor = openable ? accent : softText(mine);
@@ -28,7 +29,7 @@ export function ViewOnceBubble({ m, mine, accent, onLongPress }: ViewOnceBubbleP
       role={openable ? 'button' : 'img'}
       aria-label={label}
       aria-busy={isOpening}
-      style={styles.row}
+      style={[styles.row, { minWidth }]}
     >
       <View style={[styles.ring, { borderColor: mine ? colors.white : ringColor }]}>
         {isOpening ? (
@@ -62,7 +63,7 @@ function textsOf({ view_once, pending }: Message, mine: boolean): { title: strin
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 11, minWidth: 210, paddingVertical: 2 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 11, paddingVertical: 2 },
   ring: {
     width: 40,
     height: 40,

@@ -1,3 +1,4 @@
+import { useWindowDimensions } from 'react-native';
 import { alpha, colors } from '@/ui/theme';
 
 export const LONG_PRESS_MS = 300;
@@ -16,3 +17,10 @@ const BUBBLE_SHARE = 0.76;
 const BUBBLE_MAX = 420;
 
 export const bubbleWidth = (windowWidth: number): number => Math.min(BUBBLE_SHARE * windowWidth, BUBBLE_MAX);
+
+/** Padding and border of a bubble, on both sides together. */
+const BUBBLE_EDGES = 26;
+
+/** The least width of what stands in a bubble. The bubbles of a narrow phone have less room than wanted. */
+export const useLeastWidth = (wanted: number): number =>
+  Math.min(wanted, bubbleWidth(useWindowDimensions().width) - BUBBLE_EDGES);

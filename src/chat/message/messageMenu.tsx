@@ -256,7 +256,7 @@ export function askToDelete(messages: readonly Message[], place: SelectionPlace)
 
 const styles = StyleSheet.create({
   reactions: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: 14, paddingVertical: 8 },
-  reaction: { width: 52, height: 52, borderRadius: 26, alignItems: 'center', justifyContent: 'center' },
+  reaction: { flex: 1, maxWidth: 52, aspectRatio: 1, borderRadius: 26, alignItems: 'center', justifyContent: 'center' },
   pressed: { transform: [{ scale: 1.15 }] },
   emoji: { fontSize: 30, lineHeight: 38 },
 });
