@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { TestServer } from '../server/testServer.ts';
 import { APP, expect, openSignedOut, test } from './fixtures.ts';
+import { HOLD } from './parts.ts';
 import { scaleLetters, textFaults } from './textFaults.ts';
 
 // The narrowest phone, and what its owner may have chosen for letters.
@@ -92,6 +93,19 @@ function nameEverythingLong(server: TestServer) {
   group.title = LONG;
   const says = { type: 'text', userId: mert.id, body: `@ayse ${LONG}`, savedBy: new Set([ayse.id]) } as const;
   const message = world.addMessage(group, says).id;
+  world.addMessage(group, {
+    type: 'poll',
+    userId: mert.id,
+    poll: {
+      id: world.nextId(),
+      question: LONG,
+      options: [LONG, 'Gelemiyorum'].map((text) => ({ id: world.nextId(), text })),
+      multiple: false,
+      anonymous: false,
+      votes: new Map([[mert.id, []]]),
+      closedAt: null,
+    },
+  });
   const direct = world.addConversation('direct_x', '', deniz.id, [deniz.id, ece.id]);
   world.addMessage(direct, { type: 'text', userId: ece.id, body: 'Akşam kahveye var mısın?' });
   for (const [from, to] of [
@@ -174,6 +188,10 @@ test('panels hold large letters, and so does the lock screen', async ({ openAs, 
   await page.getByRole('button', { name: 'Ek ekle' }).click();
   await expect(page.getByRole('dialog')).toBeVisible();
   await readable('attachments');
+  await page.reload();
+  await page.getByText('Gelemiyorum').click(HOLD);
+  await expect(page.getByRole('button', { name: '🙏 tepkisi' })).toBeInViewport({ ratio: 1 });
+  await readable("a message's menu");
 
   const error = { code: 'upgrade_required', message: `${LONG} Bu sürüm artık desteklenmiyor. Lütfen güncelleyin.` };
   server.script({ path: /./, answer: { status: 426, body: { error } } });

@@ -113,7 +113,9 @@ export function showMessageMenu(conversationId: number, m: Message, accent: stri
               pressed && styles.pressed,
             ]}
           >
-            <Text style={styles.emoji}>{emoji}</Text>
+            <Text allowFontScaling={false} style={styles.emoji}>
+              {emoji}
+            </Text>
           </Pressable>
         ))}
       </View>
