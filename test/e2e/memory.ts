@@ -26,6 +26,8 @@ function signedInMemory(server: TestServer, account: Account): Memory {
     ...introSeen,
     'mirelo:intro.usage.v1': account.tenant === null ? 'personal' : 'business',
     ...welcomed(server.url, account.id),
+    // As on a phone that has been there: at the very first start, the community's tabs come a moment later.
+    ...(server.community.config.enabled && { 'mirelo:community.enabled.v1': '1' }),
   };
 }
 
