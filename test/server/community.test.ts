@@ -2,7 +2,7 @@
 import { RealApi } from '@/api/realApi';
 import type { CommunityApi, CommunityPost } from '@/api/records/community';
 import { drawPicture } from './community/pictures';
-import type { Neighbours } from './community/seeds';
+import { fillFeed, type Neighbours } from './community/seeds';
 import { TestServer } from './testServer';
 import type { Account } from './world';
 
@@ -119,12 +119,18 @@ test('a post that is sent again is there once, and paging goes on where it was',
   const api = as(server.people.ece);
   const first = await publish(server.people.ece, 'x');
   expect((await publish(server.people.ece, 'x')).id).toBe(first.id);
-  const page = await api.userPosts('ece');
-  const before = server.community.posts.length;
-  await publish(server.people.ece, 'y');
-  expect(server.community.posts.length).toBe(before + 1);
-  const seen = [...page.posts, ...(page.next_cursor ? (await api.userPosts('ece', page.next_cursor)).posts : [])];
-  expect(new Set(seen.map(({ id }) => id)).size).toBe(seen.length);
+  fillFeed(server.community, server.people.ece, 30);
+  const seen: number[] = [];
+  let cursor: string | null | undefined;
+  do {
+    const page = await api.userPosts('ece', cursor);
+    seen.push(...page.posts.map(({ id }) => id));
+    cursor = page.next_cursor;
+    // News on top move the rest down.
+    await publish(server.people.ece, `news after ${cursor}`);
+  } while (cursor);
+  expect(seen.length).toBeGreaterThan(30);
+  expect(new Set(seen).size).toBe(seen.length);
 });
 
 test('an uploaded photo tells its size', async () => {
