@@ -27,7 +27,13 @@ export function ViewOnceViewer({ url, onClose }: ViewOnceViewerProps) {
   const picture = usePrivatePicture(getApi().fileSource(url));
   const secondsLeft = useCountdown(SHOWN_SECONDS, onClose);
   return (
-    <Modal animationType="fade" statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
+    <Modal
+      aria-label="Tek seferlik fotoğraf"
+      animationType="fade"
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={onClose}
+    >
       <View style={styles.screen}>
         <Image source={picture} cachePolicy="none" contentFit="contain" style={StyleSheet.absoluteFill} />
         <View style={[styles.head, { top: top + 10 }]}>
