@@ -69,6 +69,7 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/z/3399', 'Z RAPORU'],
   ['/kazanc', 'Getirdiği satış'],
   ['/vardiya', 'PUANTAJ'],
+  ['/vardiya-notlari', 'Halledildi'],
   ['/kampanyalar', 'Öğle mutlu saati'],
   ['/musteri', 'Telefon numarası'],
   ['/stok', LONG],

@@ -1,0 +1,76 @@
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { ShiftNoteList } from '@/api/records/restaurant';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+import { NOTE_KIND, NOTE_KIND_ORDER } from './noteKinds';
+import type { NoteFilter } from './noteRules';
+
+const KINDS = NOTE_KIND_ORDER.filter((kind) => kind !== 'other');
+
+/** How many tiles stand side by side, so that no label breaks inside its word. */
+function columnsFor(width: number): number {
+  if (width >= 350) return 5;
+  return width >= 240 ? 3 : 2;
+}
+
+interface KindTilesProps {
+  counts: ShiftNoteList['counts'];
+  filter: NoteFilter;
+  onFilter(filter: NoteFilter): void;
+}
+
+/** What the open notes tell of. */
+export function KindTiles({ counts, filter, onFilter }: KindTilesProps) {
+  const { width, fontScale } = useWindowDimensions();
+  const flexBasis = `${100 / columnsFor(width / fontScale) - 4}%` as const;
+  return (
+    <View style={styles.tiles}>
+      {KINDS.map((kind) => {
+        const { label, color, icon: Icon } = NOTE_KIND[kind];
+        const count = counts[kind] ?? 0;
+        const selected = filter === kind;
+        const shade = count > 0 ? color : colors.textSubtle;
+        return (
+          <Pressable
+            key={kind}
+            role="button"
+            aria-label={`${label}: ${count} açık madde`}
+            aria-selected={selected}
+            onPress={() => {
+              haptic.select();
+              onFilter(selected ? 'open' : kind);
+            }}
+            style={({ pressed }) => [
+              styles.tile,
+              { flexBasis },
+              count > 0 && { backgroundColor: alpha(color, 0.1) },
+              selected && { borderColor: color },
+              pressed && styles.pressed,
+            ]}
+          >
+            <Icon size={18} color={shade} />
+            <Text style={[styles.count, { color: shade }]}>{count}</Text>
+            <Text style={styles.label}>{label}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  tile: {
+    flexGrow: 1,
+    alignItems: 'center',
+    gap: 2,
+    paddingVertical: space.sm,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  pressed: { opacity: 0.7 },
+  count: { ...type.number, fontSize: 18, lineHeight: 24, fontWeight: '700' },
+  label: type.caption,
+});

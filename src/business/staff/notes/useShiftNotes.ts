@@ -1,0 +1,50 @@
+import { useQuery } from '@tanstack/react-query';
+import { getApi } from '@/api/apiFactory';
+import { isUnanswered } from '@/api/errors';
+import type { ShiftNote, ShiftNoteList } from '@/api/records/restaurant';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { useBizBranch } from '@/business/core/bizHooks';
+import { bizKeys } from '@/business/core/bizKeys';
+import { useChange } from '@/services/useChange';
+import { haptic } from '@/ui/uiKit';
+
+/** As many as the business home asks for, which shows the same list. */
+const DAYS = 7;
+const REFRESH_MS = 60_000;
+
+function useNotesPlace() {
+  const tenant = useSession((session) => session.tenantOverride);
+  const branch = useBizBranch((state) => state.branch);
+  return { branch, queryKey: bizKeys.shiftNotes(tenant, branch) };
+}
+
+export function useShiftNotes() {
+  const { branch, queryKey } = useNotesPlace();
+  return useQuery({ queryKey, queryFn: () => getApi().shiftNotes(DAYS, branch), refetchInterval: REFRESH_MS });
+}
+
+/** Marks a note as dealt with, or takes that back. */
+export function useNoteToggle({ id, resolved }: ShiftNote) {
+  const { queryKey } = useNotesPlace();
+  const readAgain = () => void queryClient.invalidateQueries({ queryKey, exact: true });
+  const change = useChange({
+    send: (done: boolean) => getApi().shiftNoteResolve(id, done),
+    async done({ note }) {
+      haptic.success();
+      // A list on its way still has the old state.
+      await queryClient.cancelQueries({ queryKey, exact: true });
+      queryClient.setQueryData<ShiftNoteList>(
+        queryKey,
+        (list) => list && { ...list, notes: list.notes.map((one) => (one.id === note.id ? note : one)) },
+      );
+      readAgain();
+    },
+    failed(error) {
+      haptic.error();
+      if (isUnanswered(error)) readAgain();
+    },
+    failure: 'Not',
+  });
+  return { busy: change.busy, toggle: () => change.run(!resolved) };
+}
