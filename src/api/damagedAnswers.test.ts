@@ -141,7 +141,7 @@ const wait: Sample<Wait> & { messages: Maybe<(typeof message)[]> } = {
 const table: Sample<TableAnswer> = {
   table: {
     ...{ code: 'M1', status: 'occupied', seats: 4, since_min: maybe(9), items: 2, unsent: maybe(1), total: 90 },
-    ...{ ready: maybe(1), ready_wait_min: maybe(2), idle_min: maybe(3), x: 1, z: 2, note: maybe('a') },
+    ...{ ready: maybe(1), ready_wait_min: maybe(2), idle_min: maybe(3), x: maybe(1), z: maybe(2), note: maybe('a') },
     lines: [
       {
         ...{ id: '1', name: 'Çay', product_id: maybe('p'), qty: 2, unit_price: 20, total: 40, note: maybe('a') },

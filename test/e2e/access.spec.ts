@@ -17,6 +17,8 @@ test('the main screens can be used without eyes and fingers', async ({ openDemo,
   const screens: [path: string, text: string | RegExp, login?: string][] = [
     ['/', 'Bugün'],
     ['/salon', 'Salon'],
+    ['/garson', 'Salon planı'],
+    ['/garson-cagrilari', 'Geldim'],
     ['/mesajlar', 'Moda Şubesi'],
     ['/islemler', 'Daha'],
     ['/gelen-kutusu', 'Kritik stok'],

@@ -74,6 +74,9 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/musteri', 'Telefon numarası'],
   ['/stok', LONG],
   [`/stok/${product}`, 'SON HAREKETLER'],
+  ['/garson', 'Salon planı'],
+  ['/salon', /SERVİSİ$/],
+  ['/garson-cagrilari', 'Geldim'],
 ];
 
 const BUSINESS_DAY: Screen[] = [

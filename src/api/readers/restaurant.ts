@@ -127,6 +127,9 @@ export const menuImportResult = record<MenuImportResult>({
 
 // Tables ---------------------------------------------------------------------
 
+/** Null tells that the table has no place; a server may leave out a 0. */
+const place = (value: unknown): number | null => (value === null ? null : number(value));
+
 const tableFields = {
   code: needed(asText),
   status: or(asText, 'empty'),
@@ -138,8 +141,8 @@ const tableFields = {
   ready: asNumber,
   ready_wait_min: orAbsent(asNumber),
   idle_min: orAbsent(asNumber),
-  x: number,
-  z: number,
+  x: place,
+  z: place,
 };
 
 const guest = record<TableGuest>({

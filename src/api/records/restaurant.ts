@@ -153,9 +153,9 @@ export interface DiningTable {
   ready?: number;
   ready_wait_min?: number | null;
   idle_min?: number | null;
-  /** Place on the floor plan. */
-  x: number;
-  z: number;
+  /** Place on the floor plan; null for a table that nobody has placed. */
+  x: number | null;
+  z: number | null;
 }
 
 export interface DiningTableDetail extends DiningTable {

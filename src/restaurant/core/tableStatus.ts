@@ -17,3 +17,5 @@ export const TABLE_STATUS: Record<TableStatus, StatusLook> = {
 /** A status that this app does not know is shown as an empty table. */
 export const tableStatus = (status: string): StatusLook =>
   Object.hasOwn(TABLE_STATUS, status) ? TABLE_STATUS[status as TableStatus] : TABLE_STATUS.empty;
+
+export const isBusy = (status: string): boolean => tableStatus(status) !== TABLE_STATUS.empty;

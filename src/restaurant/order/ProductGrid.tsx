@@ -2,6 +2,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { CatalogProduct } from '@/api/records/restaurant';
 import { List } from '@/platform/list';
 import { space } from '@/ui/theme';
+import { inRows } from '../core/inRows';
 import { ProductTile } from './ProductTile';
 
 /** With less room for letters, the names of three tiles would break inside their words. */
@@ -47,11 +48,6 @@ export function ProductGrid({ products, categoryOf, inCart, onPress, onLongPress
     />
   );
 }
-
-const inRows = (products: CatalogProduct[], columns: number): CatalogProduct[][] =>
-  Array.from({ length: Math.ceil(products.length / columns) }, (_, row) =>
-    products.slice(row * columns, (row + 1) * columns),
-  );
 
 const styles = StyleSheet.create({
   content: { paddingBottom: space.lg },

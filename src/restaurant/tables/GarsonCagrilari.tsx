@@ -1,5 +1,21 @@
-import { ComingScreen } from '@/business/core/ComingScreen';
+import { StyleSheet, View } from 'react-native';
+import { BranchButton, ModuleGate } from '@/business/core/biz';
+import { useMarkPushNotificationRead } from '@/business/core/bizHooks';
+import { colors } from '@/ui/theme';
+import { Header } from '@/ui/uiKit';
+import { TableCalls } from './calls/TableCalls';
 
+/** Guests who have called somebody to their table. */
 export default function GarsonCagrilari() {
-  return <ComingScreen title="Garson çağrıları" access="tableCalls" />;
+  useMarkPushNotificationRead();
+  return (
+    <View style={styles.screen}>
+      <Header title="Garson çağrıları" right={<BranchButton />} />
+      <ModuleGate allowed={(access) => access.tableCalls}>
+        <TableCalls />
+      </ModuleGate>
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

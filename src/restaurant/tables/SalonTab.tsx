@@ -1,5 +1,20 @@
-import { ComingScreen } from '@/business/core/ComingScreen';
+import { StyleSheet, View } from 'react-native';
+import { Atmosphere } from '@/business/core/atmosphereGlows';
+import { ModuleGate } from '@/business/core/biz';
+import { colors } from '@/ui/theme';
+import { SalonView } from './salon/SalonView';
+
+const GLOWS = [{ color: '#10b981', x: 0.85, y: 0, r: 0.55, opacity: 0.1 }];
 
 export default function SalonTab() {
-  return <ComingScreen title="Salon" back={false} access="waiter" />;
+  return (
+    <View style={styles.screen}>
+      <Atmosphere glows={GLOWS} />
+      <ModuleGate allowed={(access) => access.waiter}>
+        <SalonView />
+      </ModuleGate>
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,5 +1,23 @@
-import { ComingScreen } from '@/business/core/ComingScreen';
+import { StyleSheet, View } from 'react-native';
+import { Atmosphere } from '@/business/core/atmosphereGlows';
+import { BranchButton, ModuleGate } from '@/business/core/biz';
+import { colors } from '@/ui/theme';
+import { Header } from '@/ui/uiKit';
+import { Tables } from './home/Tables';
 
+const GLOWS = [{ color: '#10b981', x: 0.85, y: 0, r: 0.55, opacity: 0.14 }];
+
+/** Where a waiter starts: the room, and who needs somebody. */
 export default function WaiterHome() {
-  return <ComingScreen title="Garson modu" access="waiter" />;
+  return (
+    <View style={styles.screen}>
+      <Atmosphere glows={GLOWS} />
+      <Header title="Garson modu" subtitle="Masaya dokunun, sipariş alın" right={<BranchButton allowAll={false} />} />
+      <ModuleGate allowed={(access) => access.waiter}>
+        <Tables />
+      </ModuleGate>
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

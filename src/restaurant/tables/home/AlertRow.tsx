@@ -1,0 +1,51 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { ChevronRight } from '@/ui/icons';
+import { alpha, radius, space, type } from '@/ui/theme';
+import type { TableAlert } from '../../core/tableAlerts';
+import { ALERT_LOOKS } from './alertLooks';
+
+interface AlertRowProps {
+  a: TableAlert;
+  onPress(): void;
+}
+
+export function AlertRow({ a: { code, kind, text }, onPress }: AlertRowProps) {
+  const { color, icon: Icon } = ALERT_LOOKS[kind];
+  return (
+    <Pressable
+      onPress={onPress}
+      role="button"
+      aria-label={`Masa ${code}: ${text}`}
+      style={({ pressed }) => [
+        styles.row,
+        { borderColor: alpha(color, 0.5), backgroundColor: alpha(color, 0.1) },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Icon size={20} color={color} />
+      <Text numberOfLines={1} style={[styles.code, { color }]}>
+        {code}
+      </Text>
+      <Text numberOfLines={2} style={styles.text}>
+        {text}
+      </Text>
+      <ChevronRight size={18} color={color} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+    borderWidth: 1,
+    borderRadius: radius.md,
+  },
+  pressed: { opacity: 0.7 },
+  code: { ...type.heading, maxWidth: '40%' },
+  text: { ...type.body, fontSize: 14.5, flex: 1 },
+});

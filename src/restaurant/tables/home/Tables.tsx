@@ -1,0 +1,107 @@
+import { type Href, router } from 'expo-router';
+import { useState } from 'react';
+import { RefreshControl, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { DiningTable } from '@/api/records/restaurant';
+import { QueryError } from '@/business/core/biz';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { useAccent } from '@/ui/accent';
+import { ConciergeBell } from '@/ui/icons';
+import { colors, space, type } from '@/ui/theme';
+import { EmptyState, haptic, ListSkeleton } from '@/ui/uiKit';
+import { Segments } from '../../core/Segments';
+import { FloorPlan } from '../floor/FloorPlan';
+import { hasLayout } from '../floor/floorLayout';
+import { MARKED, PLAN_LOOKS, READY } from '../floor/planLooks';
+import { isBranchNeeded, useTables } from '../useTables';
+import { TableGrid } from './TableGrid';
+import { TablesHead } from './TablesHead';
+import { useAlertHaptic } from './useAlertHaptic';
+
+const SIDE = 12;
+
+type Drawing = 'plan' | 'list';
+const DRAWINGS = [
+  ['plan', 'Salon planı'],
+  ['list', 'Liste'],
+] as const;
+
+const LEGEND = [
+  [PLAN_LOOKS.occupied.line, 'Dolu'],
+  [PLAN_LOOKS.bill.line, 'Hesap'],
+  [PLAN_LOOKS.reserved.line, 'Rezerve'],
+  [READY, 'Tabak hazır'],
+  [MARKED.line, 'Uğranmadı'],
+] as const;
+
+const bell = <ConciergeBell size={30} color={colors.textMuted} />;
+
+function open(code: string): void {
+  haptic.light();
+  router.push(ROUTES.waiterTable(code) as Href);
+}
+const openTable = ({ code }: DiningTable) => open(code);
+
+/** The tables of the branch, as a plan or as tiles. */
+export function Tables() {
+  const { data: list, error, refetch, alerts, alertOf } = useTables();
+  const [chosen, setChosen] = useState<Drawing | null>(null);
+  const pull = usePullToRefresh(() => [refetch()]);
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const { width } = useWindowDimensions();
+  useAlertHaptic(alerts);
+
+  if (!list) {
+    if (!error) return <ListSkeleton rows={6} avatar={0} />;
+    if (!isBranchNeeded(error)) return <QueryError error={error} onRetry={() => void refetch()} />;
+    return <EmptyState icon={bell} title="Şube seçin" text="Sağ üstten sipariş alacağınız şubeyi seçin." />;
+  }
+
+  const { tables } = list;
+  const planned = hasLayout(tables);
+  const drawing = planned && chosen !== 'list' ? 'plan' : 'list';
+  const page = {
+    refreshControl: <RefreshControl {...pull} tintColor={accent} colors={[accent]} />,
+    contentContainerStyle: { paddingHorizontal: SIDE, paddingTop: space.xs, paddingBottom: bottom + space.xxl },
+  };
+  const head = (
+    <>
+      <TablesHead list={list} alerts={alerts} error={error} onOpen={open} />
+      {planned && (
+        <Segments items={DRAWINGS} value={drawing} onChange={(next) => setChosen(next)} style={styles.drawings} />
+      )}
+    </>
+  );
+
+  if (drawing === 'list')
+    return <TableGrid tables={tables} alertOf={alertOf} onOpen={openTable} head={head} page={page} />;
+  return (
+    <ScrollView {...page}>
+      {head}
+      <FloorPlan tables={tables} width={width - 2 * SIDE} alerts={alertOf} onOpen={openTable} />
+      <View style={styles.legend}>
+        {LEGEND.map(([color, name]) => (
+          <View key={name} style={styles.sign}>
+            <View style={[styles.swatch, { backgroundColor: color }]} />
+            <Text style={type.small}>{name}</Text>
+          </View>
+        ))}
+      </View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  drawings: { marginBottom: space.md },
+  legend: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    columnGap: space.lg,
+    paddingTop: space.md,
+  },
+  sign: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 2 },
+  swatch: { width: 12, height: 12, borderRadius: 4 },
+});

@@ -1,0 +1,211 @@
+import { BlurView } from 'expo-blur';
+import { type Href, router } from 'expo-router';
+import type { ReactNode, RefObject } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View, type ViewInstance } from 'react-native';
+import { formatMoney } from '@/api/formatters';
+import type { DiningTable, GuestFavorite, TableGuest } from '@/api/records/restaurant';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { FitText } from '@/platform/fitText';
+import { GrabHandle } from '@/ui/GrabHandle';
+import { Cake, Mic, Plus, Split, TriangleAlert } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { haptic, IconButton } from '@/ui/uiKit';
+import { isBusy } from '../../core/tableStatus';
+
+const VIOLET = '#a78bfa';
+const AMBER = '#fcd34d';
+const PINK = '#f9a8d4';
+const BUTTON = 56;
+/** In large letters the panel scrolls, so that some of the room stays in sight. */
+const MOST_OF_WINDOW = 0.55;
+
+interface TablePanelProps {
+  table: DiningTable;
+  /** Unknown until the table's details have come. */
+  guest: TableGuest | null;
+  /** What lies behind the panel, to be blurred. */
+  behind: RefObject<ViewInstance | null>;
+  onHeight(height: number): void;
+}
+
+/** The table in hand: who sits there, and what a waiter does next. */
+export function TablePanel({ table, guest, behind, onHeight }: TablePanelProps) {
+  const { code } = table;
+  const { height } = useWindowDimensions();
+  const order = () => open(ROUTES.waiterTable(code));
+  const favorite = guest?.favorites[0];
+  return (
+    <View role="region" aria-label={`Masa ${code}`} style={styles.place}>
+      <BlurView
+        tint="dark"
+        intensity={70}
+        blurTarget={behind}
+        blurMethod="dimezisBlurViewSdk31Plus"
+        onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
+        style={styles.panel}
+      >
+        <GrabHandle />
+        <ScrollView style={{ maxHeight: MOST_OF_WINDOW * height }} contentContainerStyle={styles.content}>
+          <Head table={table} guest={guest} />
+          {guest && <Tags guest={guest} />}
+          {favorite && <Usual favorite={favorite} onPress={order} />}
+          <View style={styles.buttons}>
+            <Pressable onPress={order} role="button" style={({ pressed }) => [styles.order, pressed && styles.pressed]}>
+              <Plus size={20} color="#18181b" />
+              <Text style={styles.orderText}>Sipariş ekle</Text>
+            </Pressable>
+            <IconButton label="Sesle sipariş ver" size={BUTTON} tint="#7c3aed" onPress={order}>
+              <Mic size={23} color={colors.white} />
+            </IconButton>
+            <IconButton
+              label="Hesabı böl"
+              size={BUTTON}
+              tint={alpha(colors.white, 0.12)}
+              onPress={() => open(ROUTES.splitBill(code))}
+            >
+              <Split size={22} color={colors.text} />
+            </IconButton>
+          </View>
+        </ScrollView>
+        <TapShield key={code} />
+      </BlurView>
+    </View>
+  );
+}
+
+function open(route: string): void {
+  haptic.light();
+  router.push(route as Href);
+}
+
+function Head({ table, guest }: { table: DiningTable; guest: TableGuest | null }) {
+  const { code, status, seats, since_min, total } = table;
+  const busy = isBusy(status);
+  const facts = [
+    guest && `${guest.visits}. ziyaret`,
+    `${seats} kişi`,
+    since_min !== null && `${since_min} dk`,
+    total !== 0 && formatMoney(total),
+  ];
+  return (
+    <View style={styles.head}>
+      <View style={[styles.tile, { borderColor: alpha(VIOLET, busy ? 0.9 : 0.35) }]}>
+        <FitText maxFontSizeMultiplier={1.3} style={styles.code}>
+          {code}
+        </FitText>
+      </View>
+      <View style={styles.fill}>
+        <Text role="heading" numberOfLines={2} style={type.title}>
+          {guest?.name ?? (busy ? `Masa ${code}` : 'Boş masa')}
+        </Text>
+        <Text style={type.small}>{facts.filter(Boolean).join(' · ')}</Text>
+      </View>
+    </View>
+  );
+}
+
+function Tags({ guest: { note, birthday_in } }: { guest: TableGuest }) {
+  if (!note && birthday_in === null) return null;
+  return (
+    <View style={styles.tags}>
+      {note && (
+        <Tag color={AMBER} icon={<TriangleAlert size={17} color={AMBER} />}>
+          {note}
+        </Tag>
+      )}
+      {birthday_in !== null && (
+        <Tag color={PINK} icon={<Cake size={17} color={PINK} />}>
+          {birthday_in === 0 ? 'Bugün doğum günü' : `Doğum günü ${birthday_in} gün sonra`}
+        </Tag>
+      )}
+    </View>
+  );
+}
+
+const Tag = ({ color, icon, children }: { color: string; icon: ReactNode; children: string }) => (
+  <View style={[styles.tag, { backgroundColor: alpha(color, 0.16) }]}>
+    {icon}
+    <Text style={[styles.tagText, { color }]}>{children}</Text>
+  </View>
+);
+
+function Usual({ favorite: { name, times, usual }, onPress }: { favorite: GuestFavorite; onPress(): void }) {
+  return (
+    <Pressable
+      onPress={onPress}
+      role="button"
+      aria-label={`Her zamanki: ${name}. Masayı aç`}
+      style={({ pressed }) => [styles.usual, pressed && styles.pressed]}
+    >
+      <View style={styles.fill}>
+        <Text style={type.caption}>Her zamanki · {times} kez</Text>
+        <Text style={type.bodyStrong}>{usual.length ? `${name} · ${usual.join(', ')}` : name}</Text>
+      </View>
+      <Plus size={20} color={VIOLET} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  place: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  panel: {
+    paddingTop: space.sm,
+    overflow: 'hidden',
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    borderTopWidth: 1,
+    borderColor: colors.borderStrong,
+    // Phones that cannot blur still have to keep the text readable.
+    backgroundColor: 'rgba(14,14,18,0.82)',
+  },
+  content: { gap: space.md, paddingHorizontal: space.lg, paddingBottom: space.lg },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  tile: {
+    width: BUTTON,
+    height: BUTTON,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 4,
+    borderWidth: 2,
+    borderRadius: radius.md,
+    backgroundColor: alpha(VIOLET, 0.12),
+  },
+  code: { ...type.title, maxWidth: '100%', fontWeight: '800' },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  tag: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    maxWidth: '100%',
+    paddingHorizontal: 10,
+    paddingVertical: 7,
+    borderRadius: radius.md,
+  },
+  tagText: { ...type.small, flexShrink: 1, fontWeight: '700' },
+  usual: {
+    minHeight: BUTTON,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    paddingHorizontal: space.md,
+    paddingVertical: space.sm,
+    borderRadius: radius.md,
+    backgroundColor: alpha(colors.white, 0.07),
+  },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  order: {
+    flex: 1,
+    minHeight: BUTTON,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.sm,
+    paddingHorizontal: space.md,
+    borderRadius: radius.pill,
+    backgroundColor: '#f4f4f5',
+  },
+  orderText: { ...type.heading, flexShrink: 1, color: '#18181b' },
+  pressed: { opacity: 0.8 },
+});
