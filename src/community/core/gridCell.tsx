@@ -1,8 +1,13 @@
 import { Image } from 'expo-image';
 import { type Href, router } from 'expo-router';
-import { Pressable } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CommunityPost } from '@/api/records/community';
-import { colors } from '@/ui/theme';
+import { queryClient } from '@/api/serverCache';
+import { plainText } from '@/chat/engine/messages/richText';
+import { noBrowserMenu } from '@/platform/browserTouch';
+import { Images } from '@/ui/icons';
+import { alpha, colors, type } from '@/ui/theme';
+import { CK } from './communityKeys';
 import { CommunityRoutes } from './communityRoutes';
 import { useLivePost } from './communityStores';
 import { imageSource } from './imageSource';
@@ -10,18 +15,91 @@ import { imageSource } from './imageSource';
 /** The side of a cell when three of them, with gaps of 2, fill the width. */
 export const cellSize = (width: number): number => Math.floor((width - 4) / 3);
 
-/** A post in a grid. So far it shows the first photo only. */
+const SPOKEN_LENGTH = 80;
+
+function labelOf({ media, caption }: CommunityPost): string {
+  const told = media[0]?.alt?.trim() || plainText(caption).slice(0, SPOKEN_LENGTH);
+  return `Gönderi: ${told || 'Gönderi'}`;
+}
+
+/** Opens a post. A copy from a list shows at once, until the post itself has been fetched. */
+function openPost(post: CommunityPost): void {
+  queryClient.setQueryData<CommunityPost>(CK.post(post.id), (held) => held ?? post);
+  router.push(CommunityRoutes.post(post.id) as Href);
+}
+
+/** A post in a grid: its first photo, or the beginning of its text. */
 export function GridCell({ post, size }: { post: CommunityPost; size: number }) {
-  const { id, media } = useLivePost(post);
-  const source = imageSource(media[0]?.thumb);
+  const live = useLivePost(post);
+  const { media, caption, status, deleted } = live;
+  const square = { width: size, height: size };
+  // The empty square keeps the others in their places.
+  if (deleted) return <View style={square} />;
+
+  const thumb = imageSource(media[0]?.thumb);
   return (
     <Pressable
-      onPress={() => router.push(CommunityRoutes.post(id) as Href)}
+      {...noBrowserMenu}
+      onPress={() => openPost(post)}
       role="button"
-      aria-label="Gönderi"
-      style={{ width: size, height: size, backgroundColor: colors.surface2 }}
+      aria-label={labelOf(live)}
+      style={({ pressed }) => [
+        styles.cell,
+        square,
+        { backgroundColor: media[0]?.color || colors.surface2 },
+        pressed && styles.pressed,
+      ]}
     >
-      {source && <Image source={source} contentFit="cover" style={{ width: size, height: size }} />}
+      {thumb && (
+        <Image
+          source={thumb}
+          recyclingKey={thumb.uri}
+          cachePolicy="memory-disk"
+          contentFit="cover"
+          transition={100}
+          draggable={false}
+          accessible={false}
+          accessibilityLabel=""
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+      {!media.length && (
+        <Text numberOfLines={5} style={styles.caption}>
+          {plainText(caption)}
+        </Text>
+      )}
+      {media.length > 1 && (
+        <View style={styles.many}>
+          <Images size={16} color={colors.white} />
+        </View>
+      )}
+      {status === 'hidden' && (
+        <Text numberOfLines={1} style={styles.review}>
+          İnceleniyor
+        </Text>
+      )}
     </Pressable>
   );
 }
+
+const styles = StyleSheet.create({
+  cell: { justifyContent: 'center', overflow: 'hidden', userSelect: 'none' },
+  pressed: { opacity: 0.8 },
+  caption: { ...type.small, padding: 10 },
+  many: { position: 'absolute', top: 6, right: 6 },
+  review: {
+    position: 'absolute',
+    left: 4,
+    right: 4,
+    bottom: 4,
+    alignSelf: 'flex-start',
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+    borderRadius: 6,
+    overflow: 'hidden',
+    backgroundColor: alpha(colors.warning, 0.85),
+    color: '#18181b',
+    fontSize: 11,
+    fontWeight: '700',
+  },
+});
