@@ -18,6 +18,8 @@ export interface WebPageProps {
   allowNavigation?: (url: string) => boolean;
   onLoad?: () => void;
   onError?: () => void;
+  /** Sound and video begin with a tap inside the page only. */
+  silentUntilTap?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -30,6 +32,7 @@ export function WebPage({
   allowNavigation,
   onLoad,
   onError,
+  silentUntilTap = false,
   style,
 }: WebPageProps) {
   const view = useRef<WebView<object>>(null);
@@ -47,7 +50,7 @@ export function WebPage({
       domStorageEnabled
       allowsInlineMediaPlayback
       allowsFullscreenVideo
-      mediaPlaybackRequiresUserAction={false}
+      mediaPlaybackRequiresUserAction={silentUntilTap}
       setSupportMultipleWindows={false}
       injectedJavaScriptBeforeContentLoaded={scriptBefore}
       onMessage={onMessage && ((event) => onMessage(event.nativeEvent.data))}

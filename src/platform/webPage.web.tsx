@@ -16,7 +16,16 @@ const withBridge = (html: string, before = '') => {
   return /<head[^>]*>/i.test(html) ? html.replace(/<head[^>]*>/i, (tag) => tag + head) : head + html;
 };
 
-export function WebPage({ ref, source, scriptBefore, onMessage, onLoad, onError, style }: WebPageProps) {
+export function WebPage({
+  ref,
+  source,
+  scriptBefore,
+  onMessage,
+  onLoad,
+  onError,
+  silentUntilTap,
+  style,
+}: WebPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const [round, setRound] = useState(0);
 
@@ -42,7 +51,7 @@ export function WebPage({ ref, source, scriptBefore, onMessage, onLoad, onError,
         ref={frame}
         title="Sayfa"
         sandbox="allow-scripts allow-forms allow-popups allow-presentation"
-        allow="autoplay; fullscreen; encrypted-media"
+        allow={`${silentUntilTap ? '' : 'autoplay; '}fullscreen; encrypted-media`}
         style={{ border: 0, width: '100%', height: '100%' }}
         onLoad={onLoad}
         onError={onError}

@@ -6,8 +6,11 @@ const part = encodeURIComponent;
 export const CommunityRoutes = {
   feed: '/topluluk',
   post: (id: number | string) => `/topluluk/p/${id}`,
+  comments: (postId: number) => `/topluluk/yorumlar/${postId}`,
+  editCaption: (postId: number) => `/topluluk/duzenle?post=${postId}`,
   user: (name: string) => `/topluluk/u/${part(name)}`,
   page: (slug: string) => `/topluluk/isletme/${part(slug)}`,
+  place: (id: number) => `/topluluk/yer/${id}`,
   tag: (tag: string) => `/topluluk/etiket/${part(tag)}`,
   search: '/topluluk/ara',
   notifications: '/topluluk/bildirimler',

@@ -2,6 +2,8 @@ import { router } from 'expo-router';
 import type { MusicTrack } from '@/api/records/community';
 import { CommunityRoutes } from './communityRoutes';
 
+export { MusicCard, MusicChip, type MusicChipProps } from './musicCard';
+
 let answer: ((track: MusicTrack | null) => void) | null = null;
 
 /** Opens the song search and gives the chosen song, or null. */
@@ -19,20 +21,4 @@ export function finishMusicPick(track: MusicTrack | null): void {
   const resolve = answer;
   answer = null;
   resolve?.(track);
-}
-
-/** The song of a post. Nothing is drawn yet. */
-export function MusicCard(_props: { music: MusicTrack }) {
-  return null;
-}
-
-interface MusicChipProps {
-  music: MusicTrack | null;
-  onPick: () => void;
-  onClear: () => void;
-}
-
-/** The composer's song. Nothing is drawn yet. */
-export function MusicChip(_props: MusicChipProps) {
-  return null;
 }
