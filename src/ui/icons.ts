@@ -8,6 +8,7 @@ export { default as ArrowDownLeft } from 'lucide-react-native/icons/arrow-down-l
 export { default as ArrowDownRight } from 'lucide-react-native/icons/arrow-down-right';
 export { default as ArrowLeft } from 'lucide-react-native/icons/arrow-left';
 export { default as ArrowLeftRight } from 'lucide-react-native/icons/arrow-left-right';
+export { default as ArrowRight } from 'lucide-react-native/icons/arrow-right';
 export { default as ArrowUp } from 'lucide-react-native/icons/arrow-up';
 export { default as ArrowUpRight } from 'lucide-react-native/icons/arrow-up-right';
 export { default as AtSign } from 'lucide-react-native/icons/at-sign';

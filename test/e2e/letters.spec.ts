@@ -77,6 +77,9 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/garson', 'Salon planı'],
   ['/salon', /SERVİSİ$/],
   ['/garson-cagrilari', 'Geldim'],
+  ['/talepler?durum=all', / kalem$/],
+  ['/talepler/124', 'GEÇMİŞ'],
+  ['/yeni-talep', 'Not (isteğe bağlı)'],
 ];
 
 const BUSINESS_DAY: Screen[] = [

@@ -8,5 +8,6 @@ export { ModuleGate, NoAccess, PickTenant, QueryError, ServerUpdateNote } from '
 export { applyKey } from './keypadRules';
 export { NumericKeypad } from './NumericKeypad';
 export { Card, SearchField, StatTile, ToneChip } from './panels';
+export { QtyDisplay } from './QtyDisplay';
 export { Sheet } from './Sheet';
 export { toneColor } from './tones';

@@ -1,5 +1,5 @@
 import type { TopItemsSort } from '@/api/records/business';
-import type { StockFilter } from '@/api/records/operations';
+import type { MaterialRequestFilter, StockFilter } from '@/api/records/operations';
 
 type Id = number | null;
 
@@ -26,6 +26,10 @@ export const bizKeys = {
   stock: (branch: Id, q: string, filter: StockFilter, tenant: Id) => ['stock', branch, q, filter, tenant] as const,
   /** The id as the address has it. */
   stockItem: (id: string, branch: Id, tenant: Id) => ['stock-item', id, branch, tenant] as const,
+  materialRequests: (filter: MaterialRequestFilter, branch: Id, q: string, urgent: boolean, tenant: Id) =>
+    ['material-requests', filter, branch, q, urgent, tenant] as const,
+  materialRequest: (id: number, tenant: Id) => ['material-request', id, tenant] as const,
+  products: (q: string, branch: Id, tenant: Id) => ['products', q, branch, tenant] as const,
   campaigns: (tenant: Id) => ['campaigns', tenant] as const,
   shiftNotes: (tenant: Id, branch: Id) => ['biz', 'shift-notes', tenant, branch] as const,
   valueReport: (tenant: Id, branch: Id, days: number) => ['biz', 'value-report', tenant, branch, days] as const,

@@ -1,5 +1,194 @@
-import { ComingScreen } from '../core/ComingScreen';
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import type { MaterialRequest, RequestAction } from '@/api/records/operations';
+import { useSession } from '@/api/sessionStore';
+import { Card, ModuleGate, QueryError } from '@/business/core/biz';
+import { useBizAccess, useMarkPushNotificationRead } from '@/business/core/bizHooks';
+import { bizKeys } from '@/business/core/bizKeys';
+import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { useAccent } from '@/ui/accent';
+import { ClipboardList } from '@/ui/icons';
+import { colors, space, type } from '@/ui/theme';
+import { Button, EmptyState, ErrorBanner, Header, Skeleton } from '@/ui/uiKit';
+import { ActionSheet } from './detail/ActionSheet';
+import { CommentComposer } from './detail/CommentComposer';
+import { Items } from './detail/Items';
+import { Steps } from './detail/Steps';
+import { SummaryCard } from './detail/SummaryCard';
+import { TimelineRow } from './detail/TimelineRow';
+import { ACTION_ORDER, ACTIONS } from './requestModel';
 
+const STALE_MS = 15_000;
+
+/** One request: where it stands, what was asked for, and what everybody did and said about it. */
 export default function TalepDetay() {
-  return <ComingScreen title="Talep" access="materialRequests" />;
+  const { id: text = '' } = useLocalSearchParams<{ id: string }>();
+  useMarkPushNotificationRead();
+  const id = /^\d+$/.test(text) ? Number(text) : 0;
+  const { v11, needsTenant, materialRequests } = useBizAccess();
+  const tenant = useSession((session) => session.tenantOverride);
+  const { data, error, refetch } = useQuery({
+    queryKey: bizKeys.materialRequest(id, tenant),
+    queryFn: () => getApi().materialRequest(id),
+    staleTime: STALE_MS,
+    enabled: id > 0 && v11 && !needsTenant && materialRequests,
+  });
+
+  return (
+    <View style={styles.screen}>
+      <Header
+        title={data?.number ?? 'Malzeme talebi'}
+        subtitle={data && `${data.branch.name} · ${data.status_label}`}
+      />
+      <ModuleGate allowed={(access) => access.materialRequests}>
+        {id === 0 ? (
+          <EmptyState
+            icon={<ClipboardList size={30} color={colors.textMuted} />}
+            title="Kayıt bulunamadı"
+            text="Talep numarası geçersiz."
+          />
+        ) : data ? (
+          <Loaded request={data} error={error} reload={refetch} />
+        ) : error ? (
+          <QueryError record error={error} onRetry={() => void refetch()} />
+        ) : (
+          <DetailSkeleton />
+        )}
+      </ModuleGate>
+    </View>
+  );
 }
+
+interface LoadedProps {
+  request: MaterialRequest;
+  error: unknown;
+  reload: () => Promise<unknown>;
+}
+
+function Loaded({ request, error, reload }: LoadedProps) {
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const pull = usePullToRefresh(() => [reload()]);
+  const [sheet, setSheet] = useState({ action: ACTION_ORDER[0]!, visible: false, opening: 0 });
+  const { items, timeline, can } = request;
+  const actions = ACTION_ORDER.filter((action) => can[action]);
+
+  return (
+    <>
+      <KeyboardScroll
+        refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+        contentContainerStyle={[styles.content, { paddingBottom: space.xxl + (actions.length ? 0 : bottom) }]}
+      >
+        {error ? <ErrorBanner text={errorMessage(error)} onRetry={() => void reload()} /> : null}
+        <SummaryCard request={request} />
+        <Card title="Durum">
+          <Steps request={request} />
+        </Card>
+        <Card title={`Kalemler (${items.length})`}>
+          <Items items={items} />
+        </Card>
+        <Card title="Geçmiş">
+          <View>
+            {timeline.map((event, index) => (
+              <TimelineRow key={event.id} event={event} last={index === timeline.length - 1} />
+            ))}
+            {timeline.length === 0 && <Text style={type.small}>Henüz kayıt yok.</Text>}
+          </View>
+          {can.comment && <CommentComposer request={request} reload={reload} />}
+        </Card>
+      </KeyboardScroll>
+      {actions.length > 0 && (
+        <ActionBar
+          actions={actions}
+          room={bottom}
+          onPick={(action) => setSheet(({ opening }) => ({ action, visible: true, opening: opening + 1 }))}
+        />
+      )}
+      <ActionSheet
+        key={sheet.opening}
+        visible={sheet.visible}
+        request={request}
+        action={sheet.action}
+        reload={reload}
+        onClose={() => setSheet((now) => ({ ...now, visible: false }))}
+      />
+    </>
+  );
+}
+
+interface ActionBarProps {
+  actions: RequestAction[];
+  /** Under the buttons. */
+  room: number;
+  onPick: (action: RequestAction) => void;
+}
+
+const ActionBar = ({ actions, room, onPick }: ActionBarProps) => (
+  <View style={[styles.bar, { paddingBottom: room + space.md }]}>
+    {actions.map((action) => (
+      <Button
+        key={action}
+        title={ACTIONS[action].label}
+        size="md"
+        variant={ACTIONS[action].danger ? 'secondary' : 'primary'}
+        onPress={() => onPick(action)}
+        style={styles.action}
+      />
+    ))}
+  </View>
+);
+
+const DetailSkeleton = () => (
+  <View style={styles.content}>
+    <Card>
+      <View style={styles.skeletonRow}>
+        <Skeleton width={90} height={20} />
+        <Skeleton width={100} height={22} radius={11} />
+      </View>
+      {[70, 50, 60].map((width) => (
+        <Skeleton key={width} width={`${width}%`} height={13} />
+      ))}
+    </Card>
+    <Card>
+      {[0, 1, 2, 3].map((row) => (
+        <View key={row} style={styles.skeletonStep}>
+          <Skeleton width={20} height={20} radius={10} />
+          <Skeleton width={`${34 + ((row * 13) % 20)}%`} height={14} />
+        </View>
+      ))}
+    </Card>
+    <Card>
+      {[0, 1, 2].map((row) => (
+        <View key={row} style={styles.skeletonTexts}>
+          <Skeleton width={`${44 + ((row * 17) % 24)}%`} height={14} />
+          <Skeleton width={`${30 + ((row * 11) % 20)}%`} height={11} />
+        </View>
+      ))}
+    </Card>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  content: { gap: space.md, paddingHorizontal: space.lg },
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: space.sm,
+    paddingTop: space.md,
+    paddingHorizontal: space.lg,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+    backgroundColor: colors.bg,
+  },
+  action: { flexGrow: 1, minWidth: '31%' },
+  skeletonRow: { flexDirection: 'row', justifyContent: 'space-between' },
+  skeletonStep: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  skeletonTexts: { gap: 8 },
+});

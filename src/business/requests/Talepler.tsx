@@ -1,5 +1,224 @@
-import { ComingScreen } from '../core/ComingScreen';
+import { router, useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage } from '@/api/errors';
+import type { MaterialRequestPage, MaterialRequestSummary } from '@/api/records/operations';
+import { BranchButton, ChipRow, ModuleGate, QueryError, SearchField } from '@/business/core/biz';
+import { useBizAccess, useMarkPushNotificationRead } from '@/business/core/bizHooks';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { List } from '@/platform/list';
+import { useAccent } from '@/ui/accent';
+import { ClipboardList, Flame, Plus } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
+import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { Chip, EmptyState, ErrorBanner, Header, haptic, Skeleton } from '@/ui/uiKit';
+import { useDebounced } from '@/ui/useDebounced';
+import { useListTop } from '@/ui/useListTop';
+import { RequestRow } from './RequestRow';
+import { emptyCopy, isRequestFilter, REQUEST_FILTERS } from './requestModel';
+import { type RequestListQuery, type RequestSearch, useRequestList } from './useRequestList';
 
+const SEARCH_PAUSE_MS = 300;
+const BUTTON_ROOM = 96;
+
+/** What the branches have asked the depot for. */
 export default function Talepler() {
-  return <ComingScreen title="Talepler" access="materialRequests" />;
+  const { durum } = useLocalSearchParams<{ durum?: string }>();
+  useMarkPushNotificationRead();
+  const { mrCreate } = useBizAccess();
+  const [filter, setFilter] = useFilter(durum);
+  const [typed, setTyped] = useState('');
+  const [urgent, setUrgent] = useState(false);
+  const search = { filter, urgent, q: useDebounced(typed.trim(), SEARCH_PAUSE_MS) };
+  const list = useRequestList(search);
+  const counts = list.data?.pages[0]?.counts;
+
+  return (
+    <View style={styles.screen}>
+      <Header title="Malzeme talepleri" right={<BranchButton />} />
+      <ModuleGate allowed={(access) => access.materialRequests}>
+        <View style={styles.search}>
+          <View style={styles.fill}>
+            <SearchField value={typed} onChangeText={setTyped} placeholder="#123, şube, kişi, ürün" />
+          </View>
+          <UrgentSwitch on={urgent} onChange={setUrgent} />
+        </View>
+        <ChipRow style={styles.filters}>
+          {REQUEST_FILTERS.map(({ key, label }) => (
+            <Chip
+              key={key}
+              label={label}
+              count={counts?.[key]}
+              active={key === filter}
+              onPress={() => setFilter(key)}
+            />
+          ))}
+        </ChipRow>
+        <Requests list={list} search={search} room={mrCreate ? BUTTON_ROOM : space.xxl} />
+        {mrCreate && <NewRequestButton />}
+      </ModuleGate>
+    </View>
+  );
 }
+
+/** The filter of the address, until another one is picked or a link brings a new one. */
+function useFilter(address: string | undefined) {
+  const [seen, setSeen] = useState(address);
+  const [filter, setFilter] = useState(isRequestFilter(address) ? address : 'open');
+  if (address !== seen) {
+    setSeen(address);
+    if (isRequestFilter(address)) setFilter(address);
+  }
+  return [filter, setFilter] as const;
+}
+
+function UrgentSwitch({ on, onChange }: { on: boolean; onChange: (on: boolean) => void }) {
+  return (
+    <Pressable
+      role="switch"
+      aria-checked={on}
+      aria-label="Yalnızca acil talepler"
+      onPress={() => {
+        haptic.select();
+        onChange(!on);
+      }}
+      style={[styles.urgent, on && styles.urgentOn]}
+    >
+      <Flame size={17} color={on ? colors.danger : colors.textMuted} />
+      <Text maxFontSizeMultiplier={1.5} style={[type.small, styles.urgentText, on && styles.urgentTextOn]}>
+        Acil
+      </Text>
+    </Pressable>
+  );
+}
+
+function NewRequestButton() {
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const color = textOn(accent);
+  return (
+    <Pressable
+      role="button"
+      aria-label="Yeni talep"
+      onPress={() => {
+        haptic.light();
+        router.push(ROUTES.newRequest);
+      }}
+      style={({ pressed }) => [
+        styles.add,
+        { bottom: bottom + space.lg, backgroundColor: accent },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Plus size={20} color={color} />
+      <Text style={[type.bodyStrong, { color }]}>Yeni talep</Text>
+    </Pressable>
+  );
+}
+
+interface RequestsProps {
+  list: RequestListQuery;
+  search: RequestSearch;
+  /** Under the last row. */
+  room: number;
+}
+
+function Requests({ list, search, room }: RequestsProps) {
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const { data, error, pull } = list;
+  const rows = useListTop(list.shown);
+  if (!data) {
+    if (error) return <QueryError error={error} onRetry={() => void list.refetch()} />;
+    return <RequestSkeleton />;
+  }
+  return (
+    <List
+      {...searchedList}
+      ref={rows}
+      data={once(data.pages)}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => <RequestRow request={item} onPress={open} />}
+      ItemSeparatorComponent={Gap}
+      onEndReached={() => {
+        if (list.hasNextPage && !list.isFetching && !error) void list.fetchNextPage();
+      }}
+      onEndReachedThreshold={0.5}
+      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + room }}
+      ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void list.refetch()} />}
+      ListEmptyComponent={
+        <EmptyState
+          icon={<ClipboardList size={30} color={colors.textMuted} />}
+          {...emptyCopy(search.filter, search.q, search.urgent)}
+        />
+      }
+      ListFooterComponent={list.isFetchingNextPage ? <ActivityIndicator color={accent} style={styles.more} /> : null}
+    />
+  );
+}
+
+const open = (id: number) => router.push(ROUTES.request(id));
+const keyOf = ({ id }: MaterialRequestSummary): string => String(id);
+const Gap = () => <View style={styles.gap} />;
+
+/** A new request moves the others to the next page, which then repeats the last one. */
+const once = (pages: MaterialRequestPage[]): MaterialRequestSummary[] => [
+  ...new Map(pages.flatMap(({ requests }) => requests).map((request) => [request.id, request])).values(),
+];
+
+const RequestSkeleton = () => (
+  <View style={styles.skeleton}>
+    {[0, 1, 2, 3, 4].map((row) => (
+      <View key={row} style={styles.skeletonRow}>
+        <View style={styles.skeletonLine}>
+          <Skeleton width={70} height={16} />
+          <Skeleton width={90} height={22} radius={11} />
+        </View>
+        <Skeleton width={`${36 + ((row * 13) % 24)}%`} height={12} />
+        <Skeleton width={`${62 + ((row * 17) % 30)}%`} height={14} />
+        <Skeleton width={110} height={11} />
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  fill: { flex: 1 },
+  pressed: { opacity: 0.85 },
+  search: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingHorizontal: space.lg },
+  urgent: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 46,
+    paddingHorizontal: space.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  urgentOn: { borderColor: alpha(colors.danger, 0.5), backgroundColor: colors.dangerSoft },
+  urgentText: { fontWeight: '600' },
+  urgentTextOn: { color: colors.dangerText },
+  filters: { paddingVertical: space.md },
+  gap: { height: space.sm },
+  more: { paddingVertical: space.lg },
+  add: {
+    position: 'absolute',
+    right: space.lg,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    minHeight: 52,
+    paddingHorizontal: space.xl,
+    borderRadius: radius.pill,
+    boxShadow: '0px 6px 16px rgba(0,0,0,0.5)',
+    elevation: 8,
+  },
+  skeleton: { flex: 1, overflow: 'hidden', gap: space.sm, paddingHorizontal: space.lg },
+  skeletonRow: { gap: 10, padding: space.md, borderRadius: radius.lg, backgroundColor: colors.surface },
+  skeletonLine: { flexDirection: 'row', justifyContent: 'space-between' },
+});

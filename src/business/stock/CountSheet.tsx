@@ -2,11 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { formatQty } from '@/api/formatters';
 import type { StockItem } from '@/api/records/operations';
-import { NumericKeypad, Sheet } from '@/business/core/biz';
+import { NumericKeypad, QtyDisplay, Sheet } from '@/business/core/biz';
 import { colors, space, type } from '@/ui/theme';
 import { EntryFooter } from './EntryFooter';
 import { countEntry } from './entryRules';
-import { QtyDisplay } from './QtyDisplay';
+
 import { useIsStockBusy } from './stockBusy';
 import { qtyDecimals } from './stockRules';
 import { saveCount } from './stockWrites';

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatQty } from '@/api/formatters';
 import type { StockItem, StockMoveType } from '@/api/records/operations';
-import { NumericKeypad, Sheet } from '@/business/core/biz';
+import { NumericKeypad, QtyDisplay, Sheet } from '@/business/core/biz';
 import { alpha, colors, radius, space, type as text } from '@/ui/theme';
 import { Chip, Field, haptic } from '@/ui/uiKit';
 import { EntryFooter } from './EntryFooter';
 import { moveEntry, REASON_MAX, REASONS, reasonAfterSwitch, reasonFault } from './entryRules';
 import { MOVE_TYPES } from './moveTypes';
-import { QtyDisplay } from './QtyDisplay';
+
 import { useIsStockBusy } from './stockBusy';
 import { qtyDecimals } from './stockRules';
 import { saveMovement } from './stockWrites';

@@ -1,5 +1,5 @@
 import { router, useLocalSearchParams } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { cut } from '@/api/cut';
@@ -8,13 +8,14 @@ import type { StockCounts, StockFilter, StockItem } from '@/api/records/operatio
 import { BranchButton, ChipRow, ModuleGate, QueryError, SearchField } from '@/business/core/biz';
 import { useBizAccess, useMarkPushNotificationRead } from '@/business/core/bizHooks';
 import { ROUTES } from '@/business/core/bizRoutes';
-import { List, type ListRef } from '@/platform/list';
+import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { PackageSearch } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, space } from '@/ui/theme';
 import { Chip, Divider, EmptyState, ErrorBanner, Header, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
+import { useListTop } from '@/ui/useListTop';
 import { CountSheet } from './CountSheet';
 import { StockRow } from './StockRow';
 import { isStockBusy, useStockBusyKeys } from './stockBusy';
@@ -89,12 +90,7 @@ function StockBody({ list, branch, q, filter, onCount }: StockBodyProps) {
   const busy = useStockBusyKeys();
   const unsaved = useUnsaved();
   const { data, error, isPlaceholderData, isFetchingNextPage, pull } = list;
-  const rows = useRef<ListRef>(null);
-  const shown = isPlaceholderData ? null : `${branch} ${filter} ${q}`;
-  useEffect(() => {
-    // What has been found stands at the top, however far the last list was scrolled.
-    if (shown !== null) rows.current?.scrollToOffset({ offset: 0 });
-  }, [shown]);
+  const rows = useListTop(isPlaceholderData ? null : `${branch} ${filter} ${q}`);
   if (!data) {
     if (error) return <QueryError error={error} onRetry={() => void list.refetch()} />;
     return <StockSkeleton />;

@@ -1,16 +1,18 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { FitText } from '@/platform/fitText';
-import { colors, space, type } from '@/ui/theme';
+import { colors, radius, space, type } from '@/ui/theme';
 
 interface QtyDisplayProps {
   /** As typed so far. */
   value: string;
   unit: string | null;
   caption: string;
+  /** The number cannot be taken. */
+  wrong?: boolean;
 }
 
 /** The number that the keypad below it writes. */
-export function QtyDisplay({ value, unit, caption }: QtyDisplayProps) {
+export function QtyDisplay({ value, unit, caption, wrong = false }: QtyDisplayProps) {
   const shown = value || '0';
   return (
     <View style={styles.column}>
@@ -19,7 +21,7 @@ export function QtyDisplay({ value, unit, caption }: QtyDisplayProps) {
         aria-live="polite"
         aria-label={unit ? `${shown} ${unit}` : shown}
         role="img"
-        style={styles.number}
+        style={[styles.number, wrong && styles.wrong]}
       >
         <FitText maxFontSizeMultiplier={1.3} style={[type.hero, styles.value, !value && styles.empty]}>
           {shown}
@@ -30,7 +32,7 @@ export function QtyDisplay({ value, unit, caption }: QtyDisplayProps) {
           </Text>
         ) : null}
       </View>
-      <Text aria-live="polite" style={styles.caption}>
+      <Text aria-live="polite" style={[styles.caption, wrong && styles.fault]}>
         {caption}
       </Text>
     </View>
@@ -40,8 +42,10 @@ export function QtyDisplay({ value, unit, caption }: QtyDisplayProps) {
 const styles = StyleSheet.create({
   column: { alignItems: 'center', paddingHorizontal: space.lg, paddingBottom: space.md },
   number: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8, maxWidth: '100%' },
+  wrong: { paddingHorizontal: space.md, borderRadius: radius.md, borderWidth: 1, borderColor: colors.danger },
   value: { flexShrink: 1 },
   empty: { color: colors.textFaint },
   unit: { ...type.heading, color: colors.textMuted, fontWeight: '600' },
   caption: { ...type.small, textAlign: 'center' },
+  fault: { color: colors.dangerText },
 });

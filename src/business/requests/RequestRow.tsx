@@ -1,0 +1,70 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatDay } from '@/api/businessDays';
+import { formatRelative } from '@/api/formatters';
+import type { MaterialRequestSummary } from '@/api/records/operations';
+import { ToneChip, toneColor } from '@/business/core/biz';
+import { Flame } from '@/ui/icons';
+import { colors, radius, space, type } from '@/ui/theme';
+
+export const UrgentChip = () => (
+  <ToneChip label="ACİL" tone="rose" icon={<Flame size={12} color={toneColor('rose')} />} />
+);
+
+interface RequestRowProps {
+  request: MaterialRequestSummary;
+  onPress: (id: number) => void;
+}
+
+export function RequestRow({ request, onPress }: RequestRowProps) {
+  const { id, number, status_label, tone, priority, branch, requested_by, preview, item_count } = request;
+  const { needed_by, overdue, has_discrepancy, created_at } = request;
+  const urgent = priority === 'urgent';
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Talep ${number}, ${status_label}${urgent ? ', acil' : ''}, ${branch.name}`}
+      onPress={() => onPress(id)}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
+      <View style={styles.line}>
+        <Text style={type.bodyStrong}>{number}</Text>
+        {urgent && <UrgentChip />}
+        <View style={styles.end}>
+          <ToneChip label={status_label} tone={tone} />
+        </View>
+      </View>
+      <Text numberOfLines={1} style={type.small}>
+        {[branch.name, requested_by].filter(Boolean).join(' · ')}
+      </Text>
+      <Text numberOfLines={2} style={type.body}>
+        {preview}
+        <Text style={type.caption}>{`  ·  ${item_count} kalem`}</Text>
+      </Text>
+      <View style={styles.line}>
+        {needed_by && (
+          <Text style={[type.caption, overdue && styles.overdue]}>
+            {overdue ? 'Gecikti · ' : 'İhtiyaç: '}
+            {formatDay(needed_by)}
+          </Text>
+        )}
+        {has_discrepancy && <ToneChip label="Fark var" tone="warn" />}
+        <Text style={[type.caption, styles.end]}>{formatRelative(created_at)}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    gap: 6,
+    padding: space.md,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  pressed: { opacity: 0.8 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  end: { marginLeft: 'auto' },
+  overdue: { color: colors.dangerText, fontWeight: '700' },
+});

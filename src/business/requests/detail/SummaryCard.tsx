@@ -1,0 +1,82 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatDayLong } from '@/api/businessDays';
+import { formatRelative, trUpper } from '@/api/formatters';
+import type { MaterialRequest, MaterialRequestStatus } from '@/api/records/operations';
+import { Card, ToneChip } from '@/business/core/biz';
+import { ArrowRight, CalendarDays, Store, TriangleAlert, User } from '@/ui/icons';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { UrgentChip } from '../RequestRow';
+
+const STATUS_NOTES: Partial<Record<MaterialRequestStatus, [label: string, color: string]>> = {
+  rejected: ['Ret nedeni', colors.danger],
+  cancelled: ['İptal notu', colors.textMuted],
+};
+
+/** Who asks whom, for when, and with which words. */
+export function SummaryCard({ request }: { request: MaterialRequest }) {
+  const { number, priority, status, status_label, tone, branch, supplier_branch, requested_by, created_at } = request;
+  const { needed_by, overdue, has_discrepancy, notes, status_note } = request;
+  const [noteLabel, noteColor] = STATUS_NOTES[status] ?? ['Durum notu', colors.info];
+  return (
+    <Card>
+      <View style={styles.row}>
+        <Text style={type.title}>{number}</Text>
+        {priority === 'urgent' && <UrgentChip />}
+        <View style={styles.end}>
+          <ToneChip label={status_label} tone={tone} />
+        </View>
+      </View>
+      <InfoLine icon={<Store size={17} color={colors.textMuted} />}>
+        <Text style={[type.bodyStrong, styles.shrink]}>{branch.name}</Text>
+        <ArrowRight size={15} color={colors.textSubtle} />
+        <Text style={[type.body, styles.shrink]}>{supplier_branch?.name ?? 'Depo'}</Text>
+      </InfoLine>
+      <InfoLine icon={<User size={17} color={colors.textMuted} />}>
+        <Text style={[type.small, styles.shrink]}>
+          {[requested_by ?? 'Bilinmiyor', formatRelative(created_at)].filter(Boolean).join(' · ')}
+        </Text>
+      </InfoLine>
+      {needed_by && (
+        <InfoLine icon={<CalendarDays size={17} color={overdue ? colors.danger : colors.textMuted} />}>
+          <Text style={[type.small, styles.shrink, overdue && styles.overdue]}>
+            İhtiyaç: {formatDayLong(needed_by)}
+          </Text>
+          {overdue && <ToneChip label="Gecikti" tone="bad" />}
+        </InfoLine>
+      )}
+      {has_discrepancy && (
+        <InfoLine icon={<TriangleAlert size={17} color={colors.warning} />}>
+          <ToneChip label="Teslimatta fark var" tone="warn" />
+        </InfoLine>
+      )}
+      {notes && <Note label="Not" text={notes} />}
+      {status_note && <Note label={noteLabel} text={status_note} color={noteColor} />}
+    </Card>
+  );
+}
+
+const InfoLine = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
+  <View style={styles.info}>
+    <View style={styles.icon}>{icon}</View>
+    <View style={styles.facts}>{children}</View>
+  </View>
+);
+
+const Note = ({ label, text, color }: { label: string; text: string; color?: string }) => (
+  <View style={[styles.note, color ? { backgroundColor: alpha(color, 0.12) } : null]}>
+    <Text style={[type.label, color ? { color } : null]}>{trUpper(label)}</Text>
+    <Text style={type.body}>{text}</Text>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  end: { marginLeft: 'auto' },
+  info: { flexDirection: 'row', gap: space.sm },
+  icon: { width: 20, height: 21, alignItems: 'center', justifyContent: 'center' },
+  facts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  shrink: { flexShrink: 1 },
+  overdue: { color: colors.dangerText, fontWeight: '700' },
+  note: { gap: 4, padding: space.md, borderRadius: radius.md, backgroundColor: colors.surface2 },
+});

@@ -1,0 +1,76 @@
+import { getApi } from '@/api/apiFactory';
+import { ApiError, errorMessage } from '@/api/errors';
+import type { MaterialRequest, RequestAction, TransitionAnswer, TransitionInput } from '@/api/records/operations';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { bizKeys } from '@/business/core/bizKeys';
+import { invalidateBiz } from '@/business/core/bizRoutes';
+import { sendOnce } from '@/services/sendOnce';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { haptic } from '@/ui/uiKit';
+import { ACTIONS } from '../requestModel';
+
+const WARNING_MS = 6500;
+
+const isAllowed = (request: MaterialRequest | undefined, action: RequestAction): boolean =>
+  request?.can[action] === true;
+
+interface TransitionOptions {
+  request: MaterialRequest;
+  reload: () => Promise<unknown>;
+  /** The action has been done, or may not be done any more. */
+  onOver: () => void;
+  /** The server objects to the note. */
+  onNoteFault: (text: string) => void;
+}
+
+/** Moves the request on, or ends it. */
+export function useTransition({ request, reload, onOver, onNoteFault }: TransitionOptions) {
+  const tenant = useSession((session) => session.tenantOverride);
+  const key = bizKeys.materialRequest(request.id, tenant);
+  return useChange<TransitionInput, TransitionAnswer>({
+    send: (input) => moveOnce(request, input),
+    async done({ request: moved, message, warning }, { action }) {
+      // A reload that began before would bring the old state back.
+      await queryClient.cancelQueries({ queryKey: key, exact: true });
+      queryClient.setQueryData<MaterialRequest>(key, moved);
+      invalidateBiz('material-requests', 'inbox', 'summary');
+      if (action === 'ship' || action === 'receive') invalidateBiz('stock', 'stock-item');
+      haptic.success();
+      if (warning) toast.show({ kind: 'info', title: message, body: warning, duration: WARNING_MS });
+      else toast.success(message);
+    },
+    onScreen: onOver,
+    async failed(error, { action }) {
+      haptic.error();
+      const forbidden = error instanceof ApiError && error.status === 403;
+      const noteFault = error instanceof ApiError && error.status === 422 ? error.fields?.note?.[0] : undefined;
+      if (noteFault) onNoteFault(noteFault);
+      toast.error(forbidden ? 'Yetkiniz yok' : 'Yapılamadı', errorMessage(error));
+      if (forbidden) invalidateBiz('material-requests', 'inbox');
+      // Somebody else may have moved the request meanwhile.
+      await reload();
+      if (forbidden || !isAllowed(queryClient.getQueryData<MaterialRequest>(key), action)) onOver();
+      return false;
+    },
+  });
+}
+
+/** When the answer got lost, the history tells whether the request has moved. */
+function moveOnce({ id, timeline }: MaterialRequest, input: TransitionInput): Promise<TransitionAnswer> {
+  const { status } = ACTIONS[input.action];
+  return sendOnce({
+    key: `material request ${id} ${input.action}`,
+    before: () => timeline.map((event) => event.id),
+    send: () => getApi().transitionMaterialRequest(id, input),
+    async find(known) {
+      const request = await getApi().materialRequest(id);
+      const me = useSession.getState().me?.user.name;
+      const event = request.timeline.find(
+        ({ id: one, type, user }) => type === status && user === me && !known.includes(one),
+      );
+      return event ? { ok: true, message: event.label, warning: null, request } : null;
+    },
+  });
+}

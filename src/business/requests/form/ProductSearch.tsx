@@ -1,0 +1,160 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import { formatQty } from '@/api/formatters';
+import type { ProductHit } from '@/api/records/operations';
+import { useSession } from '@/api/sessionStore';
+import { Card, SearchField, ToneChip } from '@/business/core/biz';
+import { bizKeys } from '@/business/core/bizKeys';
+import { keepWithinTenant } from '@/business/core/keepWithinTenant';
+import { useAccent } from '@/ui/accent';
+import { Check, PackageSearch, Plus } from '@/ui/icons';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { Button, Skeleton } from '@/ui/uiKit';
+import { useDebounced } from '@/ui/useDebounced';
+import { stockChip } from '../requestModel';
+import type { Basket } from './basket';
+
+const SEARCH_PAUSE_MS = 300;
+const MOST = 20;
+
+interface ProductSearchProps {
+  branch: number | null;
+  basket: Basket;
+  onAdd: (product: ProductHit) => void;
+}
+
+/** Finds products by name or barcode, or lists them all. */
+export function ProductSearch({ branch, basket, onAdd }: ProductSearchProps) {
+  const [typed, setTyped] = useState('');
+  const [listsAll, setListsAll] = useState(false);
+  const text = typed.trim();
+  return (
+    <>
+      <SearchField value={typed} onChangeText={setTyped} placeholder="Ürün adı ya da barkod" />
+      {text === '' && (
+        <Pressable role="button" hitSlop={10} onPress={() => setListsAll(!listsAll)} style={styles.link}>
+          <Text style={styles.linkText}>{listsAll ? 'Listeyi gizle' : 'Tüm ürünleri listele'}</Text>
+        </Pressable>
+      )}
+      {(text !== '' || listsAll) && <Results text={text} branch={branch} basket={basket} onAdd={onAdd} />}
+    </>
+  );
+}
+
+function Results({ text, branch, basket, onAdd }: ProductSearchProps & { text: string }) {
+  const accent = useAccent();
+  const tenant = useSession((session) => session.tenantOverride);
+  const q = useDebounced(text, SEARCH_PAUSE_MS);
+  const { data, error, refetch } = useQuery({
+    queryKey: bizKeys.products(q, branch, tenant),
+    queryFn: () => getApi().searchProducts(q, branch, MOST),
+    placeholderData: keepWithinTenant(tenant),
+  });
+  return (
+    <Card style={styles.results}>
+      {data?.products.map((product, index) => (
+        <ProductRow
+          key={product.id}
+          product={product}
+          first={index === 0}
+          chosen={basket.find((line) => line.product_id === product.id)?.qty}
+          accent={accent}
+          onAdd={onAdd}
+        />
+      ))}
+      {data?.products.length === 0 && (
+        <View style={styles.note}>
+          <PackageSearch size={26} color={colors.textMuted} />
+          <Text style={styles.noteText}>{q ? `“${q}” için ürün bulunamadı.` : 'Ürün bulunamadı.'}</Text>
+        </View>
+      )}
+      {!data && error && (
+        <View style={styles.note}>
+          <Text style={styles.noteText}>{errorMessage(error)}</Text>
+          <Button title="Yeniden dene" size="md" variant="secondary" onPress={() => void refetch()} />
+        </View>
+      )}
+      {!data &&
+        !error &&
+        [58, 44, 66].map((width) => <Skeleton key={width} width={`${width}%`} height={16} style={styles.bar} />)}
+    </Card>
+  );
+}
+
+interface ProductRowProps {
+  product: ProductHit;
+  first: boolean;
+  /** How much of it is in the basket. */
+  chosen: number | undefined;
+  accent: string;
+  onAdd: (product: ProductHit) => void;
+}
+
+function ProductRow({ product, first, chosen, accent, onAdd }: ProductRowProps) {
+  const { name, category, unit, stock } = product;
+  const chip = stockChip(stock, unit);
+  const facts = [category, unit].filter(Boolean).join(' · ');
+  const amount = chosen === undefined ? null : formatQty(chosen, unit);
+  return (
+    <Pressable
+      role="button"
+      aria-label={amount === null ? `${name} ekle` : `${name} ekle, sepette ${amount}`}
+      onPress={() => onAdd(product)}
+      style={({ pressed }) => [styles.product, !first && styles.edge, pressed && styles.pressed]}
+    >
+      <View style={styles.texts}>
+        <Text numberOfLines={2} style={type.bodyStrong}>
+          {name}
+        </Text>
+        <View style={styles.facts}>
+          {facts ? <Text style={type.caption}>{facts}</Text> : null}
+          {chip && <ToneChip {...chip} />}
+        </View>
+      </View>
+      {amount === null ? (
+        <View style={styles.plus}>
+          <Plus size={18} color={colors.text} />
+        </View>
+      ) : (
+        <View style={[styles.chosen, { backgroundColor: alpha(accent, 0.2) }]}>
+          <Check size={15} color={accent} />
+          <Text style={styles.amount}>{amount}</Text>
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  link: { alignSelf: 'flex-start', paddingVertical: 4 },
+  linkText: { ...type.small, fontWeight: '600', color: colors.link },
+  results: { gap: 0, paddingVertical: space.xs },
+  product: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md, paddingVertical: space.md },
+  edge: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+  pressed: { opacity: 0.7 },
+  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 4 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  plus: {
+    width: 36,
+    height: 36,
+    borderRadius: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.surface3,
+  },
+  chosen: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 5,
+    minHeight: 36,
+    paddingHorizontal: space.md,
+    borderRadius: radius.pill,
+  },
+  amount: { ...type.small, fontWeight: '700', color: colors.text },
+  note: { alignItems: 'center', gap: space.sm, paddingVertical: space.lg },
+  noteText: { ...type.small, textAlign: 'center' },
+  bar: { marginVertical: 14 },
+});

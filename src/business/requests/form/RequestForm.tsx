@@ -1,0 +1,169 @@
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import type { MaterialRequestPriority, ProductHit } from '@/api/records/operations';
+import { ChipRow } from '@/business/core/biz';
+import { useBizBranch, useBranches } from '@/business/core/bizHooks';
+import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { toast } from '@/services/toastStore';
+import { colors, space, type } from '@/ui/theme';
+import { Button, Chip, ErrorBanner, Field, haptic } from '@/ui/uiKit';
+import { BasketCard } from './BasketCard';
+import { addProduct, type Basket, type BasketLine, changeLine, putBack, requestBody } from './basket';
+import { NO_FAULTS, readFaults } from './formFaults';
+import { istanbulToday, neededDays } from './neededDays';
+import { ProductSearch } from './ProductSearch';
+import { QtySheet } from './QtySheet';
+import { useCreateRequest } from './useCreateRequest';
+
+const LONGEST_NOTE = 2000;
+const COUNTED_FROM = 1800;
+
+const PRIORITIES: readonly { key: MaterialRequestPriority; label: string }[] = [
+  { key: 'normal', label: 'Normal' },
+  { key: 'urgent', label: 'Acil' },
+];
+
+/** The branches among which the user may choose, and the one that asks; null when the server knows it. */
+function useAskingBranch(picked: number | null) {
+  const { data } = useBranches();
+  const selected = useBizBranch((state) => state.branch);
+  if (!data?.can_switch) return { branches: [], branch: null };
+  const { branches } = data;
+  return { branches, branch: picked ?? selected ?? branches[0]?.id ?? null };
+}
+
+export function RequestForm() {
+  const { bottom } = useSafeAreaInsets();
+  const [pickedBranch, setPickedBranch] = useState<number | null>(null);
+  const [basket, setBasket] = useState<Basket>([]);
+  const [priority, setPriority] = useState<MaterialRequestPriority>('normal');
+  const [days] = useState(() => neededDays(istanbulToday()));
+  const [neededBy, setNeededBy] = useState<string | null>(null);
+  const [notes, setNotes] = useState('');
+  const [edited, setEdited] = useState({ product: 0, visible: false, opening: 0 });
+  const [faults, setFaults] = useState(NO_FAULTS);
+  const { branches, branch } = useAskingBranch(pickedBranch);
+  const create = useCreateRequest((messages) => setFaults(readFaults(messages, basket)));
+
+  const add = (product: ProductHit) => {
+    haptic.light();
+    setBasket((now) => addProduct(now, product));
+  };
+  const remove = (line: BasketLine) => {
+    haptic.medium();
+    const place = basket.indexOf(line);
+    setBasket((now) => now.filter(({ product_id }) => product_id !== line.product_id));
+    toast.show({
+      kind: 'info',
+      title: `${line.name} çıkarıldı`,
+      action: { label: 'Geri al', onPress: () => setBasket((now) => putBack(now, line, place)) },
+    });
+  };
+  const closeQty = () => setEdited((now) => ({ ...now, visible: false }));
+  const send = () => {
+    setFaults(NO_FAULTS);
+    create.send(requestBody(basket, { priority, neededBy, notes, branch }));
+  };
+
+  return (
+    <>
+      <KeyboardScroll contentContainerStyle={styles.content}>
+        {faults.others.length > 0 && <ErrorBanner text={faults.others.join('\n')} />}
+        {branches.length > 0 && (
+          <Choice label="ŞUBE" fault={faults.fields.branch_id}>
+            {branches.map(({ id, name }) => (
+              <Chip key={id} label={name} active={id === branch} onPress={() => setPickedBranch(id)} />
+            ))}
+          </Choice>
+        )}
+        <View style={styles.part}>
+          <Text style={type.label}>ÜRÜN EKLE</Text>
+          <ProductSearch branch={branch} basket={basket} onAdd={add} />
+        </View>
+        <View style={styles.part}>
+          <Text style={type.label}>TALEP EDİLENLER{basket.length ? ` (${basket.length})` : ''}</Text>
+          <Fault text={faults.fields.items} />
+          <BasketCard
+            basket={basket}
+            faults={faults.lines}
+            onChange={(product, change) => setBasket((now) => changeLine(now, product, change))}
+            onRemove={remove}
+            onEditQty={({ product_id }) =>
+              setEdited(({ opening }) => ({ product: product_id, visible: true, opening: opening + 1 }))
+            }
+          />
+        </View>
+        <Choice label="ÖNCELİK" fault={faults.fields.priority}>
+          {PRIORITIES.map(({ key, label }) => (
+            <Chip key={key} label={label} active={key === priority} onPress={() => setPriority(key)} />
+          ))}
+        </Choice>
+        <Choice label="NE ZAMAN LAZIM?" fault={faults.fields.needed_by}>
+          <Chip label="Belirtme" active={neededBy === null} onPress={() => setNeededBy(null)} />
+          {days.map(({ day, label }) => (
+            <Chip key={day} label={label} active={day === neededBy} onPress={() => setNeededBy(day)} />
+          ))}
+        </Choice>
+        <Field
+          multiline
+          label="Not (isteğe bağlı)"
+          value={notes}
+          onChangeText={setNotes}
+          placeholder="Örn. Akşam servisine yetişmeli"
+          maxLength={LONGEST_NOTE}
+          error={faults.fields.notes}
+          hint={notes.length > COUNTED_FROM ? `${notes.length} / ${LONGEST_NOTE}` : null}
+          style={styles.notes}
+        />
+      </KeyboardScroll>
+      <View style={[styles.bar, { paddingBottom: bottom + space.md }]}>
+        <Button
+          title={basket.length ? `Talebi gönder (${basket.length} kalem)` : 'Talebi gönder'}
+          variant={priority === 'urgent' ? 'danger' : 'primary'}
+          disabled={basket.length === 0}
+          loading={create.busy}
+          onPress={send}
+        />
+      </View>
+      <QtySheet
+        key={edited.opening}
+        visible={edited.visible}
+        line={basket.find(({ product_id }) => product_id === edited.product)}
+        onClose={closeQty}
+        onDone={(qty) => {
+          setBasket((now) => changeLine(now, edited.product, { qty }));
+          closeQty();
+        }}
+      />
+    </>
+  );
+}
+
+const Choice = ({ label, fault, children }: { label: string; fault: string | undefined; children: ReactNode }) => (
+  <View style={styles.part}>
+    <Text style={type.label}>{label}</Text>
+    <ChipRow edge={space.lg} style={styles.chips}>
+      {children}
+    </ChipRow>
+    <Fault text={fault} />
+  </View>
+);
+
+const Fault = ({ text }: { text: string | undefined }) => (text ? <Text style={styles.fault}>{text}</Text> : null);
+
+const styles = StyleSheet.create({
+  content: { gap: space.xl, paddingHorizontal: space.lg, paddingTop: space.sm, paddingBottom: space.xxl },
+  part: { gap: space.sm },
+  // Up to the edges of the screen, where there is more.
+  chips: { marginHorizontal: -space.lg },
+  notes: { minHeight: 64, textAlignVertical: 'top' },
+  fault: { ...type.small, color: colors.dangerText },
+  bar: {
+    paddingTop: space.md,
+    paddingHorizontal: space.lg,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+    backgroundColor: colors.bg,
+  },
+});

@@ -1,0 +1,92 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { getApi } from '@/api/apiFactory';
+import { ApiError, errorMessage, type FieldMessages } from '@/api/errors';
+import type { MaterialRequest, MaterialRequestInput } from '@/api/records/operations';
+import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
+import { bizKeys } from '@/business/core/bizKeys';
+import { invalidateBiz, ROUTES } from '@/business/core/bizRoutes';
+import { sendOnce } from '@/services/sendOnce';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { haptic } from '@/ui/uiKit';
+
+const DOUBT_MS = 8000;
+/** How far the phone's clock may be from the server's. */
+const CLOCK_SLACK_MS = 5 * 60_000;
+
+/** Sends the request and opens it. `onFaults` gets what the server has found wrong with the fields. */
+export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
+  const tenant = useSession((session) => session.tenantOverride);
+  const [form] = useState(Date.now);
+  const [sent, setSent] = useState(false);
+  const create = useChange<MaterialRequestInput, MaterialRequest>({
+    send: (input) => createOnce(input, form),
+    done(request) {
+      queryClient.setQueryData(bizKeys.materialRequest(request.id, tenant), request);
+      invalidateBiz('material-requests', 'inbox', 'summary');
+      haptic.success();
+      toast.success('Talep gönderildi', `${request.number} · ${request.branch.name}`);
+    },
+    onScreen({ id }) {
+      setSent(true);
+      router.replace(ROUTES.request(id));
+    },
+    failed(error) {
+      haptic.error();
+      const status = error instanceof ApiError ? error.status : 0;
+      if (status < 400 || status >= 500) {
+        tellOfDoubt(error);
+        return false;
+      }
+      if (status === 422 && error instanceof ApiError && error.fields) onFaults(error.fields);
+      toast.error('Talep gönderilemedi', errorMessage(error));
+      return false;
+    },
+  });
+  return { send: create.run, busy: create.busy || sent };
+}
+
+function tellOfDoubt(error: unknown): void {
+  invalidateBiz('material-requests', 'inbox');
+  toast.show({
+    kind: 'error',
+    title: 'Gönderilemedi',
+    body: `${errorMessage(error)} Talep yine de oluşmuş olabilir; yeniden göndermeden önce listeyi kontrol edin.`,
+    duration: DOUBT_MS,
+    action: { label: 'Listeyi aç', onPress: () => router.push(ROUTES.requests) },
+  });
+}
+
+/** The server knows no key for a request: without an answer, the newest ones are looked through for it. */
+const createOnce = (input: MaterialRequestInput, form: number): Promise<MaterialRequest> =>
+  sendOnce({
+    key: `new material request ${form} ${JSON.stringify(input)}`,
+    before: Date.now,
+    send: () => getApi().createMaterialRequest(input),
+    find: (since) => findCreated(input, since - CLOCK_SLACK_MS),
+  });
+
+async function findCreated(input: MaterialRequestInput, since: number): Promise<MaterialRequest | null> {
+  const { me, tenantOverride } = useSession.getState();
+  const { requests } = await getApi().materialRequests({ branch: input.branch_id });
+  const candidates = requests.filter(
+    ({ id, requested_by, item_count, created_at }) =>
+      requested_by === me?.user.name &&
+      item_count === input.items.length &&
+      Date.parse(created_at) > since &&
+      // What this phone has opened is another one.
+      !queryClient.getQueryData(bizKeys.materialRequest(id, tenantOverride)),
+  );
+  for (const { id } of candidates) {
+    const request = await getApi().materialRequest(id);
+    if (hasSameLines(request, input)) return request;
+  }
+  return null;
+}
+
+const hasSameLines = ({ items }: MaterialRequest, input: MaterialRequestInput): boolean =>
+  input.items.every(({ product_id, quantity }) =>
+    items.some((item) => item.product_id === product_id && item.quantity === quantity),
+  );
