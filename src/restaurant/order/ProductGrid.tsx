@@ -32,6 +32,7 @@ export function ProductGrid({ products, categoryOf, inCart, onPress, onLongPress
               <View key={place} style={styles.cell}>
                 {product && (
                   <ProductTile
+                    key={product.id}
                     product={product}
                     category={categoryOf(product)}
                     qty={inCart.get(product.id)}

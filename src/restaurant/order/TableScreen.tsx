@@ -18,7 +18,7 @@ import { TableMenu } from './TableMenu';
 import { TableSheet } from './TableSheet';
 import { useSendOrder } from './useSendOrder';
 import { useTableCart } from './useTableCart';
-import { type Spoken, VoicePanel } from './VoicePanel';
+import { VoicePanel } from './VoicePanel';
 
 type Opened = 'search' | 'table' | 'cart';
 
@@ -34,7 +34,7 @@ export function TableScreen({ code }: { code: string }) {
 
   const [opened, setOpened] = useState<Opened | null>(null);
   const [picked, setPicked] = useState<CatalogProduct | null>(null);
-  const [spoken, setSpoken] = useState<Spoken | null>(null);
+  const [spoken, setSpoken] = useState<VoiceOrderAnswer | null>(null);
 
   const add = (...lines: NewLine[]) => cart.change((present) => lines.reduce(addToCart, present));
   const close = () => setOpened(null);
@@ -45,15 +45,16 @@ export function TableScreen({ code }: { code: string }) {
     else add(lineOf(product, []));
   };
 
-  const hear = ({ heard, unknown, lines }: VoiceOrderAnswer) => {
-    const found = menu ? voiceToCart(lines, menu.byId, menu.groupsOf) : [];
-    setSpoken({ heard, unknown, lines: found });
-    if (found.length) return;
+  const linesOf = (answer: VoiceOrderAnswer) => (menu ? voiceToCart(answer.lines, menu.byId, menu.groupsOf) : []);
+  const hear = (answer: VoiceOrderAnswer) => {
+    setSpoken(answer);
+    if (!menu || linesOf(answer).length) return;
+    const { unknown } = answer;
     const missing = unknown.length ? `Menüde yok: ${unknown.join(', ')}` : 'Ürün adlarını menüdeki gibi söyleyin.';
     toast.info('Ürün bulunamadı', missing);
   };
   const takeSpoken = (next: Opened | null) => {
-    if (spoken?.lines.length) add(...spoken.lines);
+    if (spoken) add(...linesOf(spoken));
     setSpoken(null);
     setOpened(next);
   };
@@ -70,6 +71,7 @@ export function TableScreen({ code }: { code: string }) {
           {spoken && (
             <VoicePanel
               spoken={spoken}
+              lines={linesOf(spoken)}
               onAdd={() => {
                 haptic.success();
                 takeSpoken(null);

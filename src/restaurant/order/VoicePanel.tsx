@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatNumber } from '@/api/formatters';
+import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { AudioLines, Mic } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { qtyText } from '../core/amounts';
@@ -7,20 +8,15 @@ import type { NewLine } from '../core/cartRules';
 
 const VIOLET = '#a78bfa';
 
-/** What became of a spoken order. */
-export interface Spoken {
-  heard: string;
-  unknown: string[];
-  lines: NewLine[];
-}
-
 interface VoicePanelProps {
-  spoken: Spoken;
+  spoken: VoiceOrderAnswer;
+  /** What the menu has of it. */
+  lines: NewLine[];
   onAdd(): void;
   onCorrect(): void;
 }
 
-export function VoicePanel({ spoken: { heard, unknown, lines }, onAdd, onCorrect }: VoicePanelProps) {
+export function VoicePanel({ spoken: { heard, unknown }, lines, onAdd, onCorrect }: VoicePanelProps) {
   const sum = lines.reduce((total, { unit, qty }) => total + unit * qty, 0);
   return (
     <View style={styles.panel}>

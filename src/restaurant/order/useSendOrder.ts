@@ -2,6 +2,7 @@ import { errorMessage } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
+import { useMountedRef } from '@/services/useMountedRef';
 import { haptic } from '@/ui/uiKit';
 import type { WaiterMenu } from '../core/catalogRules';
 import { cartKey, useWaiterCarts } from '../core/waiterCarts';
@@ -17,17 +18,21 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
   const cart = cartKey(tenant, branch, code);
   const state = useWaiterCarts(({ orders }) => orders[cart]?.state);
 
+  const mounted = useMountedRef();
+  // By then the waiter may stand at another table.
+  const elsewhere = (text: string) => (mounted.current ? undefined : text);
+
   const order = useChange({
     send: () => sendCart({ cart, code, branch, menu }),
     async done({ answer, count }) {
       if (!answer) return;
       await showTable(place, answer);
       haptic.success();
-      toast.success(`Mutfağa gönderildi · ${count} ürün`);
+      toast.success(`Mutfağa gönderildi · ${count} ürün`, elsewhere(`Masa ${code}`));
     },
     failed(error) {
       haptic.error();
-      toast.error(errorMessage(error));
+      toast.error(errorMessage(error), elsewhere(`Masa ${code}: sipariş gönderilemedi`));
       // What did arrive has to be seen on the table.
       readTableAgain(place);
       // A refused order may hold what has sold out since the menu was read.
