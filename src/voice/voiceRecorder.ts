@@ -1,18 +1,16 @@
 import { useEffect, useState } from 'react';
 import { errorMessage } from '@/api/errors';
 import { downsampleLevels, meterToLevel, WAVE_MIN } from '@/api/voiceWaveform';
-import { within } from '@/api/within';
-import { askMicrophone, type RecordedAudio, startRecording, type VoiceRecorder } from '@/platform/audio';
+import type { RecordedAudio, VoiceRecorder } from '@/platform/audio';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
+import { dropRecording, Microphone, SHORTEST_MS } from './microphone';
 
 /** The longest recording, in seconds. */
 export const VOICE_MAX_S = 120;
 
-const SHORTEST_MS = 800;
 const LONGEST_REPORTED_MS = 122_000;
 const SAMPLE_MS = 120;
-const STOP_LIMIT_MS = 3000;
 
 export interface VoiceRecording {
   uri: string;
@@ -50,22 +48,16 @@ const DEFAULTS: Required<VoiceRecorderOptions> = {
 type AutoStopListener = (result: VoiceRecording | null) => void;
 
 const IDLE: LiveRecording = { recording: false, ms: 0, recent: [] };
-const ignore = () => {};
 
-const finish = (recorder: VoiceRecorder): Promise<RecordedAudio | null> =>
-  within(STOP_LIMIT_MS, recorder.stop(), 'Mikrofonla bağlantı koptu.').finally(recorder.release);
-
-/** One recording at a time, from the microphone's permission to the finished file. */
+/** A voice message while it is recorded, with its levels. */
 class RecordingSession {
-  private phase: 'idle' | 'starting' | 'recording' = 'idle';
+  private readonly microphone = new Microphone();
   private recorder: VoiceRecorder | null = null;
   private levels: number[] = [];
   private elapsed = 0;
   private sampling: ReturnType<typeof setInterval> | undefined;
   private limit: ReturnType<typeof setTimeout> | undefined;
   private autoStopListener: AutoStopListener | null = null;
-  /** The last recorder sets the audio mode back when it closes, which must not reach into the next recording. */
-  private closing: Promise<unknown> = Promise.resolve();
 
   constructor(
     private readonly show: (live: LiveRecording) => void,
@@ -73,28 +65,9 @@ class RecordingSession {
   ) {}
 
   start = async (): Promise<boolean> => {
-    if (this.phase !== 'idle') return false;
-    this.phase = 'starting';
-    try {
-      await this.closing;
-      if (!(await askMicrophone())) {
-        this.phase = 'idle';
-        toast.error('Mikrofon izni gerekli', 'Ayarlar → Uygulamalar → Mirelo → İzinler');
-        return false;
-      }
-      const recorder = await startRecording();
-      if (!this.isStarting()) {
-        // The screen went away meanwhile.
-        finish(recorder).catch(ignore);
-        return false;
-      }
-      this.begin(recorder);
-      return true;
-    } catch (error) {
-      this.phase = 'idle';
-      toast.error('Kayıt başlatılamadı', errorMessage(error));
-      return false;
-    }
+    const recorder = await this.microphone.open();
+    if (recorder) this.begin(recorder);
+    return recorder !== null;
   };
 
   /** Keeps the recording, or discards it. */
@@ -103,12 +76,10 @@ class RecordingSession {
     if (!recorder) return null;
     this.clear();
     this.show(IDLE);
-    const closed = finish(recorder);
-    this.closing = closed.catch(ignore);
     let file: RecordedAudio | null = null;
     let failure = 'Kaydedilen dosya okunamadı.';
     try {
-      file = await closed;
+      file = await this.microphone.close();
     } catch (error) {
       failure = errorMessage(error);
     }
@@ -116,6 +87,7 @@ class RecordingSession {
     const duration = Math.max(elapsed, file?.durationMs ?? 0);
     if (!send || !file || duration < SHORTEST_MS) {
       playChatSound('record_cancel');
+      void dropRecording(file?.uri);
       // Phones write no file for the shortest recordings.
       if (send && duration < SHORTEST_MS) toast.info('Çok kısa', this.options.shortHint);
       else if (send) toast.error('Kayıt gönderilemedi', failure);
@@ -138,15 +110,11 @@ class RecordingSession {
 
   /** The screen goes away: nothing is kept, and nobody is told. */
   abandon = (): void => {
-    const { recorder } = this;
     this.clear();
-    if (recorder) finish(recorder).catch(ignore);
+    void this.microphone.discard();
   };
 
-  private isStarting = () => this.phase === 'starting';
-
   private begin(recorder: VoiceRecorder): void {
-    this.phase = 'recording';
     this.recorder = recorder;
     this.levels = [];
     this.elapsed = 0;
@@ -178,7 +146,6 @@ class RecordingSession {
   private clear(): void {
     clearInterval(this.sampling);
     clearTimeout(this.limit);
-    this.phase = 'idle';
     this.recorder = null;
     this.autoStopListener = null;
   }

@@ -1,19 +1,133 @@
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, Animated, Easing, Pressable, StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
 import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { Mic } from '@/ui/icons';
-import { colors } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { offScriptThread } from '@/ui/kit/animatedDriver';
+import { useReduceMotion } from '@/ui/reduceMotion';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { useVoiceRecorder, type VoiceRecorderOptions } from '../core/voiceRecorder';
 
-interface VoiceOrderButtonProps {
-  branch: number | null;
-  onResult(answer: VoiceOrderAnswer): void;
+const PULSE_MS = 900;
+
+interface Look {
   accent: string;
+  /** Width and height. */
   size?: number;
+  /** A filled square in place of a tinted circle. */
   solid?: boolean;
 }
 
-/** Holds the place of the spoken order. */
-export const VoiceOrderButton = ({ size = 52 }: VoiceOrderButtonProps) => (
-  <IconButton label="Sesli sipariş" size={size} tint="#7c3aed" disabled>
-    <Mic size={0.38 * size} color={colors.white} />
-  </IconButton>
+interface VoiceButtonProps<Answer> extends Look, VoiceRecorderOptions<Answer> {
+  label: string;
+  stopLabel: string;
+  a11yHint: string;
+}
+
+/** Records at the first tap, and sends at the second. */
+export function VoiceButton<Answer>({
+  label,
+  stopLabel,
+  a11yHint,
+  accent,
+  size = 52,
+  solid = false,
+  ...options
+}: VoiceButtonProps<Answer>) {
+  const { phase, start, stop } = useVoiceRecorder(options);
+  const listening = phase === 'listening';
+  const ink = solid ? colors.white : accent;
+  const shape = { width: size, height: size, borderRadius: solid ? 20 : size / 2 };
+  const idle = solid ? styles.solid : { backgroundColor: alpha(accent, 0.18), borderColor: alpha(accent, 0.6) };
+  return (
+    <View>
+      <Pressable
+        role="button"
+        aria-label={listening ? stopLabel : label}
+        accessibilityHint={a11yHint}
+        aria-busy={phase === 'thinking'}
+        aria-disabled={phase === 'thinking'}
+        disabled={phase === 'thinking'}
+        onPress={() => void (listening ? stop() : start())}
+        style={[styles.button, shape, listening ? styles.listening : idle]}
+      >
+        {phase === 'idle' && <Mic size={(solid ? 0.38 : 0.42) * size} color={ink} />}
+        {listening && <View style={[styles.stop, { width: 0.35 * size, height: 0.35 * size }]} />}
+        {phase === 'thinking' && <ActivityIndicator color={ink} />}
+      </Pressable>
+      {listening && (
+        <>
+          <Pulse shape={shape} />
+          <View style={[styles.hint, { bottom: size + space.sm }]}>
+            <Text role="status" style={styles.hintText}>
+              Dinliyorum… bitince dokunun
+            </Text>
+          </View>
+        </>
+      )}
+    </View>
+  );
+}
+
+/** A ring that grows and fades over the button. */
+function Pulse({ shape }: { shape: object }) {
+  const reduced = useReduceMotion();
+  const [beat] = useState(() => new Animated.Value(0));
+  useEffect(() => {
+    if (reduced) return;
+    const move = (toValue: number) =>
+      Animated.timing(beat, {
+        toValue,
+        duration: PULSE_MS,
+        easing: Easing.inOut(Easing.quad),
+        useNativeDriver: offScriptThread,
+      });
+    const loop = Animated.loop(Animated.sequence([move(1), move(0)]));
+    loop.start();
+    return () => loop.stop();
+  }, [beat, reduced]);
+  const motion = {
+    opacity: beat.interpolate({ inputRange: [0, 1], outputRange: [0.55, 0.1] }),
+    transform: [{ scale: beat.interpolate({ inputRange: [0, 1], outputRange: [1, 1.35] }) }],
+  };
+  return <Animated.View style={[styles.ring, shape, motion]} />;
+}
+
+interface VoiceOrderButtonProps extends Look {
+  branch: number | null;
+  onResult(answer: VoiceOrderAnswer): void;
+}
+
+/** Takes an order by ear. */
+export const VoiceOrderButton = ({ branch, ...button }: VoiceOrderButtonProps) => (
+  <VoiceButton
+    {...button}
+    upload={(audio) => getApi().waiterVoice(audio, branch)}
+    maxS={25}
+    errorTitle="Sesli sipariş"
+    label="Sesli sipariş"
+    stopLabel="Kaydı bitir ve sepete ekle"
+    a11yHint="Siparişi söyleyin; ürünler sepete eklenir, mutfağa siz gönderirsiniz"
+    shortHint="Mikrofona dokunun, siparişi söyleyin, bitince tekrar dokunun."
+  />
 );
+
+const styles = StyleSheet.create({
+  button: { alignItems: 'center', justifyContent: 'center', borderWidth: 1 },
+  solid: { backgroundColor: '#7c3aed', borderColor: 'rgba(255,255,255,0.25)' },
+  listening: { backgroundColor: colors.danger, borderColor: colors.danger },
+  stop: { borderRadius: 4, backgroundColor: colors.white },
+  ring: { position: 'absolute', borderWidth: 3, borderColor: colors.danger, pointerEvents: 'none' },
+  hint: {
+    position: 'absolute',
+    left: 0,
+    width: 220,
+    padding: space.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.borderStrong,
+    backgroundColor: colors.surface3,
+    pointerEvents: 'none',
+  },
+  hintText: { ...type.small, color: colors.text },
+});

@@ -18,6 +18,12 @@ const RIGHTS: Record<string, PermissionKey> = {
   'value-report': 'value_report',
 };
 
+/** The recording that came along. */
+function spoken({ files: [part] }: Call): never {
+  if (part?.field !== 'audio' || !part.file.size) throw new Refusal(422, 'Ses kaydı gelmedi.', 'validation_failed');
+  return part.file as never;
+}
+
 const numberOf = (value: string | undefined) => (value ? Number(value) : undefined);
 
 interface Asked {
@@ -143,10 +149,8 @@ export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, 
     business.waiterGuestNote(code, body.note, body.branch),
   );
   // Whatever is said, the same is heard.
-  post('/waiter/voice', (business, { query }, { files }) => business.waiterVoice(files[0]! as never, query.branch));
-  post('/waiter/shift-note', (business, { query }, { files }) =>
-    business.waiterShiftNote(files[0]! as never, query.branch),
-  );
+  post('/waiter/voice', (business, { query }, call) => business.waiterVoice(spoken(call), query.branch));
+  post('/waiter/shift-note', (business, { query }, call) => business.waiterShiftNote(spoken(call), query.branch));
   get('/shift-notes', (business, { query }) => business.shiftNotes(query.days, query.branch));
   post('/shift-notes/{}/resolve', (business, { id, body }) => business.shiftNoteResolve(id, body.done));
 

@@ -1,0 +1,53 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { button } from './parts.ts';
+
+/** Shorter recordings are not sent. */
+const LONG_ENOUGH_MS = 900;
+
+/** Keeps count of the microphones that the page has opened and not closed. */
+const watchMicrophones = (page: Page) =>
+  page.addInitScript(() => {
+    const { mediaDevices } = navigator;
+    const open = mediaDevices.getUserMedia.bind(mediaDevices);
+    const tracks: MediaStreamTrack[] = [];
+    mediaDevices.getUserMedia = async (wish) => {
+      const stream = await open(wish);
+      tracks.push(...stream.getTracks());
+      return stream;
+    };
+    Reflect.set(window, 'openMicrophones', () => tracks.filter((one) => one.readyState === 'live').length);
+  });
+
+const openMicrophones = (page: Page) => page.evaluate(() => Reflect.get(window, 'openMicrophones')());
+
+test('a waiter says an order, and it stands in the cart', async ({ openAs, server }) => {
+  const page = await openAs(server.people.mert);
+  await watchMicrophones(page);
+  await page.goto(`${server.url}/garson/A2`);
+  const speak = button(page, 'Sesli sipariş');
+  const stop = button(page, 'Kaydı bitir ve sepete ekle');
+
+  // A double tap neither opens two microphones nor ends the recording.
+  await speak.dblclick();
+  await expect(page.getByText('Dinliyorum… bitince dokunun')).toBeVisible();
+  expect(await openMicrophones(page)).toBe(1);
+  await page.waitForTimeout(LONG_ENOUGH_MS);
+  const restore = server.script({ path: /\/waiter\/voice$/, fault: 'lose' });
+  await stop.click();
+  await expect(page.getByText('Yükleme başarısız: bağlantı koptu.')).toBeVisible();
+  restore();
+
+  await speak.click();
+  await expect(stop).toBeVisible();
+  await page.waitForTimeout(LONG_ENOUGH_MS);
+  await stop.click();
+  await expect(page.getByText(/^“İki latte/)).toBeVisible();
+  await button(page, /^Sepete ekle/).click();
+  await expect(button(page, /^Sepet: 3 ürün/)).toBeEnabled();
+
+  await speak.click();
+  await expect(stop).toBeVisible();
+  await button(page, 'Geri').click();
+  await expect.poll(() => openMicrophones(page)).toBe(0);
+});
