@@ -29,7 +29,7 @@ const PLAIN: readonly ContentKind[] = ['text', 'deleted', 'sticker'];
 export function MessageBubble({ m, mine, first, group, accent, personal, actions }: MessageBubbleProps) {
   const width = bubbleWidth(useWindowDimensions().width);
   const kind = contentKind(m);
-  const onLongPress = m.pending || m.removing ? undefined : () => actions.onLongPress(m);
+  const onLongPress = m.pending === 'sending' || m.removing ? undefined : () => actions.onLongPress(m);
   const failed = m.pending === 'failed';
   const isPhoto = kind === 'image';
   const bare = kind === 'sticker';

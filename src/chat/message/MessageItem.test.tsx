@@ -114,14 +114,15 @@ test('time and ticks stand at the end of a run, and earlier only with news of th
   expect(screen.getByLabelText('Okundu')).toBeTruthy();
 });
 
-test('a failed message asks to be sent again, and has no menu', () => {
+test('a tap on a failed message asks to send it again, a long press opens its menu', () => {
   const m = message(-5, { type: 'file', attachment: file('file'), pending: 'failed' });
   render(item(m, { mine: true, delivery: 'failed' }));
-  longPress(screen.getByText('Belge'));
   fireEvent.click(screen.getByText('Belge'));
   fireEvent.click(screen.getByText('Gönderilemedi · yeniden denemek için dokunun'));
   expect(actions.onRetry.mock.calls).toEqual([[m], [m]]);
-  expect(actions.onLongPress).not.toHaveBeenCalled();
+  longPress(screen.getByText('Belge'));
+  expect(actions.onLongPress.mock.calls).toEqual([[m]]);
+  expect(actions.onRetry).toHaveBeenCalledTimes(2);
 });
 
 test('the menu opens from text, photo and system line', () => {

@@ -33,6 +33,7 @@ import {
   Pin,
   PinOff,
   Reply,
+  RotateCw,
   Share2,
   Trash2,
 } from '@/ui/icons';
@@ -96,30 +97,31 @@ export function showMessageMenu(conversationId: number, m: Message, accent: stri
   const { reactions, ...place } = placeNow(conversationId);
   const context: MessageMenuContext = { ...place, ...host, conversationId };
   actionSheet.show({
-    header: m.deleted ? undefined : (
-      <View style={styles.reactions}>
-        {reactions.map((emoji) => (
-          <Pressable
-            key={emoji}
-            onPress={() => {
-              actionSheet.hide();
-              void reactTo(conversationId, m, emoji);
-            }}
-            role="button"
-            aria-label={`${emoji} tepkisi`}
-            style={({ pressed }) => [
-              styles.reaction,
-              m.reactions.some(({ e, me }) => e === emoji && me) && { backgroundColor: alpha(accent, 0.3) },
-              pressed && styles.pressed,
-            ]}
-          >
-            <Text allowFontScaling={false} style={styles.emoji}>
-              {emoji}
-            </Text>
-          </Pressable>
-        ))}
-      </View>
-    ),
+    header:
+      m.deleted || m.pending ? undefined : (
+        <View style={styles.reactions}>
+          {reactions.map((emoji) => (
+            <Pressable
+              key={emoji}
+              onPress={() => {
+                actionSheet.hide();
+                void reactTo(conversationId, m, emoji);
+              }}
+              role="button"
+              aria-label={`${emoji} tepkisi`}
+              style={({ pressed }) => [
+                styles.reaction,
+                m.reactions.some(({ e, me }) => e === emoji && me) && { backgroundColor: alpha(accent, 0.3) },
+                pressed && styles.pressed,
+              ]}
+            >
+              <Text allowFontScaling={false} style={styles.emoji}>
+                {emoji}
+              </Text>
+            </Pressable>
+          ))}
+        </View>
+      ),
     options: menuActions(m, context).map((action) => menuRow(action, m, context)),
   });
 }
@@ -140,6 +142,8 @@ function menuRow(action: MenuAction, m: Message, context: MessageMenuContext): A
   });
 
   switch (action) {
+    case 'retry':
+      return row('Yeniden dene', RotateCw, () => store.retry(conversationId, m));
     case 'reply':
       return row('Yanıtla', Reply, () => context.onReply(m));
     case 'forward':
@@ -191,6 +195,8 @@ function menuRow(action: MenuAction, m: Message, context: MessageMenuContext): A
       });
     case 'delete':
       return redRow('Sil', Trash2, () => askToDelete([m], context));
+    case 'discard':
+      return redRow('Sil', Trash2, () => store.discard(conversationId, m));
     case 'report':
       return redRow('Bildir', Flag, () =>
         openReport({

@@ -59,6 +59,7 @@ test.each<[string, string, string]>([
   ['a deleted message', menu({ deleted: true, body: null }), 'select delete report'],
   ['a system line', menu({ type: 'system', user_id: null }), 'reply select delete'],
   ['a message on its way', menu({ id: -3, user_id: MINE, pending: 'sending' }), 'reply copy'],
+  ['a message that could not be sent', menu({ id: -3, user_id: MINE, pending: 'failed' }), 'retry copy discard'],
   ['no pro block', menu({ user_id: MINE }, place({}, { isPro: false })), 'reply copy select delete'],
   [
     'one-to-one, no right to pin or write',

@@ -18,6 +18,7 @@ export const canCopyAll = (messages: readonly Message[]): boolean =>
   messages.length > 0 && messages.every(({ type, deleted, body }) => type === 'text' && !deleted && Boolean(body));
 
 export type MenuAction =
+  | 'retry'
   | 'reply'
   | 'forward'
   | 'copy'
@@ -32,6 +33,7 @@ export type MenuAction =
   | 'shareFile'
   | 'select'
   | 'delete'
+  | 'discard'
   | 'report';
 
 export interface MenuPlace {
@@ -53,10 +55,12 @@ export function menuActions(m: Message, { me, pro, facts, readReceipts }: MenuPl
   const isKept = isPro && live && m.type !== 'system' && !m.view_once;
   // Whoever may see a photo once must not be handed a copy of it.
   const hasFile = !m.deleted && !m.view_once && m.attachment !== null && ['file', 'image', 'voice'].includes(m.type);
+  const hasFailed = m.pending === 'failed';
   const isSomebodyElses = !mine && Boolean(m.user_id) && m.id > 0 && !m.user_mirelo;
 
   const offered: Record<MenuAction, boolean> = {
-    reply: !m.deleted && facts.canPost,
+    retry: hasFailed,
+    reply: !m.deleted && !hasFailed && facts.canPost,
     forward: isPro && live && canForward(m),
     copy: !m.deleted && (m.type === 'text' || m.type === 'card') && Boolean(m.body),
     edit: mine && canEditNow(m),
@@ -70,6 +74,7 @@ export function menuActions(m: Message, { me, pro, facts, readReceipts }: MenuPl
     shareFile: hasFile,
     select: isSelectable(m),
     delete: isSelectable(m),
+    discard: hasFailed,
     report: isSomebodyElses && facts.kind !== 'support' && !facts.self && !me?.user.platform_owner,
   };
   return (Object.keys(offered) as MenuAction[]).filter((action) => offered[action]);
