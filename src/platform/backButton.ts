@@ -7,3 +7,6 @@ export function onBackPress(listener: () => boolean): () => void {
 }
 
 export const closeApp = (): void => BackHandler.exitApp();
+
+/** Takes the focus from the text field in use. On a phone the first press closes the keyboard and is not told of. */
+export const leaveField = (): boolean => false;

@@ -12,3 +12,10 @@ export function onBackPress(listener: () => boolean): () => void {
 
 /** A page cannot close itself. */
 export function closeApp(): void {}
+
+export function leaveField(): boolean {
+  const field = document.activeElement;
+  if (!(field instanceof HTMLElement) || !field.matches('input, textarea')) return false;
+  field.blur();
+  return true;
+}

@@ -34,6 +34,11 @@ const toImage = (asset: ImagePicker.ImagePickerAsset): PickedImage => ({
   height: asset.height,
 });
 
+/** How a browser's picker refuses a file that is neither a picture nor a film. */
+const WRONG_TYPE = /^Unsupported file type/;
+
+const notPictures = () => new Error('Yalnızca fotoğraf seçilebilir.');
+
 /** The chosen pictures in the picker's order; none when the user left without choosing. */
 export async function pickImages({ limit = 1, quality = 1, crop }: ImageChoice = {}): Promise<PickedImage[]> {
   const answer = await ImagePicker.launchImageLibraryAsync({
@@ -45,9 +50,13 @@ export async function pickImages({ limit = 1, quality = 1, crop }: ImageChoice =
     exif: false,
     allowsEditing: crop !== undefined,
     aspect: crop,
+  }).catch((error) => {
+    throw WRONG_TYPE.test(error?.message) ? notPictures() : error;
   });
+  if (answer.canceled) return [];
+  if (answer.assets.some(({ type }) => type === 'video')) throw notPictures();
   // Browsers and some phones ignore the limit.
-  return answer.canceled ? [] : answer.assets.slice(0, limit).map(toImage);
+  return answer.assets.slice(0, limit).map(toImage);
 }
 
 export async function askCamera(): Promise<boolean> {

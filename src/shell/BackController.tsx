@@ -4,7 +4,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSession } from '@/api/sessionStore';
-import { onBackPress } from '@/platform/backButton';
+import { leaveField, onBackPress } from '@/platform/backButton';
+import { hasOverlay } from '@/services/overlayStack';
 import { BackButton } from './backButton';
 
 const ABOVE_TABS = 92;
@@ -24,7 +25,7 @@ export function BackController() {
     let stop = () => {};
     // The newest listener is called first, so register after the router.
     const timer = setTimeout(() => {
-      stop = onBackPress(() => button.press());
+      stop = onBackPress(() => (!hasOverlay() && leaveField()) || button.press());
     }, 0);
     return () => {
       clearTimeout(timer);

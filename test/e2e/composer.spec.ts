@@ -60,6 +60,8 @@ test('photos that are small enough and a PDF go out from the files of the phone'
     ['vitrin.svg', false],
     ['menu.svg', false],
   ]);
+  await attach(page, 'Galeri', [{ name: 'notlar.txt', mimeType: 'text/plain', buffer: Buffer.from('süt') }]);
+  await expect(page.getByText('Yalnızca fotoğraf seçilebilir.')).toBeVisible();
   await attach(page, 'Belge', [{ name: 'notlar.txt', mimeType: 'text/plain', buffer: Buffer.from('süt') }]);
   await expect(page.getByText('Belge seçilemedi')).toBeVisible();
   await attach(page, 'Belge', [{ name: 'fatura.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }]);
@@ -108,6 +110,17 @@ test('an edit that does not reach the server comes back to the field', async ({ 
   await page.context().setOffline(false);
   await button(page, 'Kaydet').click();
   await expect.poll(() => server.world.conversations.get(server.team)?.messages.at(-1)?.body).toContain('10 da');
+});
+
+test('the first Escape leaves the field, the next one the conversation', async ({ server, openAs }) => {
+  const page = await openAs(server.people.ayse, '/mesajlar');
+  await page.getByText('Moda ekibi', { exact: true }).click();
+  await field(page).fill('Bu yazı kalır');
+  await page.keyboard.press('Escape');
+  await expect(field(page)).not.toBeFocused();
+  await expect(field(page)).toHaveValue('Bu yazı kalır');
+  await page.keyboard.press('Escape');
+  await expect(page).toHaveURL(/mesajlar$/);
 });
 
 interface Fiber {
