@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeIn, FadeOut, ReduceMotion } from 'react-native-reanimated';
 import type { Message } from '@/api/records/chat';
 import { previewText } from '@/chat/engine/messages/messageDelivery';
+import { shortName } from '@/chat/engine/messages/shortName';
 import { Pencil, X } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
@@ -24,7 +25,7 @@ export function ContextBar({ message, editing, onCancel, accent }: ContextBarPro
       <View style={[styles.stripe, { backgroundColor: accent }]} />
       <View style={styles.texts}>
         <Text numberOfLines={1} style={[styles.title, { color: accent }]}>
-          {editing ? 'Mesajı düzenle' : `${message.user_name} kişisine yanıt`}
+          {editing ? 'Mesajı düzenle' : `${shortName(message.user_name)} kişisine yanıt`}
         </Text>
         <Text numberOfLines={1} style={type.small}>
           {previewText(message)}

@@ -3,6 +3,7 @@ import type { ConversationSummary, PreviewType } from '@/api/records/chat';
 import type { Badge } from '@/api/records/people';
 import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
+import { shortName } from '@/chat/engine/messages/shortName';
 
 type Row = ConversationSummary;
 
@@ -20,12 +21,6 @@ export interface PreviewLine {
 export const DELETED_TEXT = 'Bu mesaj silindi';
 const NOTHING_YET = 'Henüz mesaj yok';
 
-/** Longer names are cut, so that the message stays visible. */
-const SENDER_LENGTH = 18;
-
-const shortSender = (who: string): string =>
-  who.length > SENDER_LENGTH ? `${who.slice(0, SENDER_LENGTH - 1).trimEnd()}…` : who;
-
 export function previewLine({ preview, subtitle }: Pick<Row, 'preview' | 'subtitle'>): PreviewLine {
   if (!preview) {
     const text = subtitle || NOTHING_YET;
@@ -36,7 +31,7 @@ export function previewLine({ preview, subtitle }: Pick<Row, 'preview' | 'subtit
     type: deleted ? null : type,
     isPoll: text.startsWith('📊 '),
     isCall: type === 'system' && text.toLowerCase().includes('arama'),
-    sender: who && !system ? `${shortSender(who)}: ` : '',
+    sender: who && !system ? `${shortName(who)}: ` : '',
     // The row shows an icon instead of the server's emoji.
     text: deleted ? DELETED_TEXT : text.replace(/^(?:📷|🎤|📄) /u, '').replace(/^📊 /u, ''),
     isDeleted: deleted,

@@ -103,7 +103,7 @@ function StatusLine({ facts, row, thread, accent }: Pick<ChatHeaderProps, 'facts
     return (
       <View style={styles.typing}>
         <TypingDots color={accent} />
-        <Text numberOfLines={1} style={[styles.status, { color: accent }]}>
+        <Text numberOfLines={1} style={[styles.status, styles.typingText, { color: accent }]}>
           {typingText(typing)}
         </Text>
       </View>
@@ -211,4 +211,5 @@ const styles = StyleSheet.create({
   status: { ...type.caption, fontSize: 12.5, color: colors.textMuted },
   online: { color: colors.online },
   typing: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  typingText: { flexShrink: 1 },
 });

@@ -30,6 +30,9 @@ test('each tap on the bar goes to the pin shown and then shows the next, around 
   tap();
   expect(jumps).toEqual([6, 5, 4, 6]);
 
+  rerender(bar([{ ...pin(6), user_name: 'Muvaffakiyetsizleştiricileştiriveremeyen' }]));
+  screen.getByText('Muvaffakiyetsizle…:');
+
   rerender(bar([pin(9, '')]));
   screen.getByText('Sabitlenen mesaj');
   screen.getByLabelText('Sabitlenen mesaj 1 / 1: Mesaj. Mesaja gitmek için dokunun');

@@ -5,13 +5,14 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { MessagePin } from '@/api/records/chat';
 import { focusSoon } from '@/chat/composer/focusSoon';
 import { Q_MIN } from '@/chat/engine/messages/messageSearch';
+import { shortName } from '@/chat/engine/messages/shortName';
 import { CalendarClock, ChevronDown, ChevronRight, ChevronUp, List, Pin, Search, X } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
 
 export { KioSheet } from '@/chat/kio/KioSheet';
 
-const firstWord = (name: string): string => name.split(' ')[0] ?? '';
+const firstWord = (name: string): string => shortName(name.split(' ')[0] ?? '');
 const shownPreview = ({ preview }: MessagePin): string => preview || 'Mesaj';
 
 const MAX_SEGMENTS = 4;
@@ -95,7 +96,7 @@ export function PinsList({ pins, canPin, onJump, onUnpin }: PinsListProps) {
               {shownPreview(pin)}
             </Text>
             <Text numberOfLines={1} style={styles.caption}>
-              {pin.user_name}
+              {shortName(pin.user_name)}
               {pin.pinned_by ? ` · ${firstWord(pin.pinned_by.name)} sabitledi` : ''}
             </Text>
           </Pressable>

@@ -1,5 +1,6 @@
 import { formatDayDivider } from '@/api/formatters';
 import type { Message } from '@/api/records/chat';
+import { shortName } from './shortName';
 
 /** Messages of one sender that follow each other this closely are drawn as one run. */
 const RUN_MS = 5 * 60_000;
@@ -92,5 +93,5 @@ export function buildItems(
 export function typingText(names: readonly string[]): string {
   if (names.length === 0) return '';
   if (names.length > 2) return `${names.length} kişi yazıyor…`;
-  return `${names.join(' ve ')} yazıyor…`;
+  return `${names.map(shortName).join(' ve ')} yazıyor…`;
 }
