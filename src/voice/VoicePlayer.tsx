@@ -65,6 +65,8 @@ function Player({ conversationId, attachment, localUri, mine = false, accent, on
         <Pressable
           onPress={(event) => playback.seek(offsetIn(event) / STRIP_WIDTH)}
           onLongPress={onLongPress}
+          focusable={false}
+          aria-hidden
           style={styles.strip}
         >
           {bars.map((height, i) => (

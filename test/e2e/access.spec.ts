@@ -27,6 +27,7 @@ test('the main screens can be used without eyes and fingers', async ({ openDemo,
     ['/ayarlar', 'Oturumlar ve cihazlar'],
     ['/yeni-sohbet', 'Ekibim'],
     ['/sohbet/3', 'Bugün'],
+    ['/sohbet/4', 'Teşekkürler!'],
     ['/sohbet-bilgi/3', 'ROZETLER'],
     ['/mesajlar', 'Okan Balcı', 'kisisel'],
   ];

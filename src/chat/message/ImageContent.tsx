@@ -34,6 +34,7 @@ export function ImageContent({ m, width, corners, onLongPress }: ImageContentPro
       style={[styles.frame, corners, { width, height: photoHeight(attachment, width) }]}
     >
       <Image
+        accessibilityLabel=""
         source={source}
         recyclingKey={copy ?? remote}
         draggable={false}

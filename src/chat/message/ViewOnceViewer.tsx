@@ -35,7 +35,13 @@ export function ViewOnceViewer({ url, onClose }: ViewOnceViewerProps) {
       onRequestClose={onClose}
     >
       <View style={styles.screen}>
-        <Image source={picture} cachePolicy="none" contentFit="contain" style={StyleSheet.absoluteFill} />
+        <Image
+          accessibilityLabel="Fotoğraf"
+          source={picture}
+          cachePolicy="none"
+          contentFit="contain"
+          style={StyleSheet.absoluteFill}
+        />
         <View style={[styles.head, { top: top + 10 }]}>
           <View style={styles.pill}>
             <Timer size={15} color={colors.white} />
