@@ -68,6 +68,7 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/z-raporlari', /^Kapanış/],
   ['/z/3399', 'Z RAPORU'],
   ['/kazanc', 'Getirdiği satış'],
+  [`/grup-arama/${team}`, 'Sesli grup araması başlat'],
   ['/vardiya', 'PUANTAJ'],
   ['/vardiya-notlari', 'Halledildi'],
   ['/kampanyalar', 'Öğle mutlu saati'],
@@ -199,6 +200,12 @@ test('panels hold large letters, and so does the lock screen', async ({ openAs, 
   await page.getByText('Gelemiyorum').click(HOLD);
   await expect(page.getByRole('button', { name: '🙏 tepkisi' })).toBeInViewport({ ratio: 1 });
   await readable("a message's menu");
+
+  await page.goto(`${server.url}/grup-arama/${ids.team}`);
+  await page.getByRole('button', { name: 'Sesli grup araması başlat' }).click();
+  await expect(page.getByText(/^1 kişi/)).toBeVisible();
+  await page.getByRole('button', { name: 'Mikrofon' }).click();
+  await readable('group call');
 
   const error = { code: 'upgrade_required', message: `${LONG} Bu sürüm artık desteklenmiyor. Lütfen güncelleyin.` };
   server.script({ path: /./, answer: { status: 426, body: { error } } });

@@ -61,7 +61,10 @@ export class GroupCall implements GroupContext {
       ask: () => this.ask(),
       take: (state) => this.take(state),
       pause: () => POLL_MS,
-      onReach: (isReached) => this.view().netWarn === isReached && this.show({ netWarn: !isReached }),
+      onReach: (isReached) => {
+        const netWarn = !isReached;
+        if (netWarn !== this.view().netWarn) this.show({ netWarn });
+      },
       onGone: () => this.end(OVER),
       onLost: () => {
         this.leave(null);

@@ -78,7 +78,7 @@ export class Mesh {
       isOfferer: this.isOfferer(peer),
       iceServers: this.options.iceServers(),
       own: this.options.own,
-      screen: this.screen,
+      screen: () => this.screen,
       send: (word, wanted) => this.send(peer, word, wanted),
       onChange: () => this.render(),
       onBroken: () => this.open(peer).begin(),

@@ -35,7 +35,7 @@ interface LinkOptions {
   iceServers: readonly IceServer[];
   own: GroupMedia;
   /** The own screen, while it is shared. */
-  screen: MediaStreamTrack | null;
+  screen(): MediaStreamTrack | null;
   /** Nobody needs the word once `wanted` is over. */
   send(word: Word, wanted: Lifetime): void;
   /** Something arrives, or no longer does. */
@@ -121,7 +121,8 @@ export class PeerLink {
 
   private async openScreenPlace(place: RTCRtpTransceiver | undefined): Promise<void> {
     this.screenPlace = place;
-    if (this.options.screen) await this.showScreen(this.options.screen);
+    const screen = this.options.screen();
+    if (screen) await this.showScreen(screen);
   }
 
   // Offer and answer -------------------------------------------------------------

@@ -7,6 +7,9 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Phone } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 
+/** The letters may grow as long as how many talk can still be read. */
+const LARGEST = 1.5;
+
 interface GroupCallPlace {
   conversationId: number;
   name: string;
@@ -29,11 +32,13 @@ export function GroupCallBar({ conversationId, name }: GroupCallPlace) {
       style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
     >
       <Phone size={17} color={colors.white} fill={colors.white} strokeWidth={0} />
-      <Text numberOfLines={1} style={styles.text}>
+      <Text numberOfLines={2} maxFontSizeMultiplier={LARGEST} style={styles.text}>
         {live.kind === 'video' ? 'Görüntülü' : 'Sesli'} grup araması · {live.count} kişi
       </Text>
       <View style={styles.action}>
-        <Text style={styles.actionText}>{isInCall ? 'Dön' : 'Katıl'}</Text>
+        <Text maxFontSizeMultiplier={LARGEST} style={styles.actionText}>
+          {isInCall ? 'Dön' : 'Katıl'}
+        </Text>
       </View>
     </Pressable>
   );
@@ -89,6 +94,7 @@ const styles = StyleSheet.create({
     marginTop: 6,
     paddingLeft: 16,
     paddingRight: 6,
+    paddingVertical: 4,
     minHeight: 44,
     borderRadius: radius.pill,
     backgroundColor: colors.success,

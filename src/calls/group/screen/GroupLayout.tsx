@@ -38,7 +38,7 @@ export function GroupLayout({ title }: { title: string }) {
         ))}
       </ScrollView>
       {/* After the end they would change nothing. */}
-      <View style={!groupBusy(call.phase) && styles.over}>
+      <View style={[styles.controls, !groupBusy(call.phase) && styles.over]}>
         <GroupControls />
       </View>
     </View>
@@ -125,5 +125,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     paddingVertical: 8,
   },
+  controls: { paddingTop: 10, paddingHorizontal: 4 },
   over: { opacity: 0.4, pointerEvents: 'none' },
 });

@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
     marginBottom: 8,
     backgroundColor: 'rgba(255,255,255,0.1)',
   },
-  title: { color: colors.white, fontSize: 22, fontWeight: '700', textAlign: 'center' },
+  title: { maxWidth: '100%', color: colors.white, fontSize: 22, fontWeight: '700', textAlign: 'center' },
   text: { color: 'rgba(255,255,255,0.75)', fontSize: 15, textAlign: 'center' },
   buttons: { alignSelf: 'stretch', maxWidth: 360, gap: 8, marginTop: 18 },
   join: { backgroundColor: colors.success, borderWidth: 0 },
