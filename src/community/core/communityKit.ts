@@ -3,4 +3,5 @@ export * from './column';
 export * from './followButtons';
 export * from './imageSource';
 export * from './placeholders';
+export * from './requestsCard';
 export * from './userRows';

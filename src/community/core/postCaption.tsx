@@ -28,15 +28,16 @@ interface CaptionProps {
 /** A post's text. What has been unfolded or uncovered stays so: give it the post's id as its key. */
 export function Caption({ post, full = false, withAuthor = true }: CaptionProps) {
   const { caption, entities, page, author } = post;
-  const [unfolded, setUnfolded] = useState(full);
+  const [isUnfolded, setUnfolded] = useState(full);
   const [uncovered, setUncovered] = useState<ReadonlySet<number>>(new Set());
   if (!caption) return null;
 
   const known = new Set(entities?.mentions.map(({ username }) => username.toLowerCase()));
-  const isFolded = !unfolded && isLongCaption(caption);
+  // Without the way to its rest, a text is never cut.
+  const isFolded = !isUnfolded && isLongCaption(caption);
   return (
     <View style={styles.caption}>
-      <Text numberOfLines={unfolded ? undefined : FOLDED_LINES} style={type.body}>
+      <Text numberOfLines={isFolded ? FOLDED_LINES : undefined} style={type.body}>
         {withAuthor && (
           <Text suppressHighlighting onPress={() => openAuthor(post)} style={styles.strong}>
             {`${page?.name ?? author.name} `}

@@ -1,5 +1,21 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { colors } from '@/ui/theme';
+import { Header } from '@/ui/uiKit';
+import { CommunityGate } from '../core/communityGate';
+import { PostDetail } from './PostDetail';
 
+/** One post. */
 export default function GonderiEkrani() {
-  return <ComingScreen title="Gönderi" />;
+  const { id, yorum } = useLocalSearchParams<{ id: string; yorum?: string }>();
+  return (
+    <View style={styles.screen}>
+      <Header title="Gönderi" />
+      <CommunityGate>
+        <PostDetail key={id} id={Number(id)} openComments={yorum === '1'} />
+      </CommunityGate>
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

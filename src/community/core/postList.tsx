@@ -1,0 +1,64 @@
+import type { ReactElement } from 'react';
+import { RefreshControl, View } from 'react-native';
+import type { CommunityPost, PostPage } from '@/api/records/community';
+import { List } from '@/platform/list';
+import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { useAccent } from '@/ui/accent';
+import { colors } from '@/ui/theme';
+import { ErrorBanner } from '@/ui/uiKit';
+import type { Column } from './column';
+import { communityErrorText } from './communityErrors';
+import { ListFooter } from './placeholders';
+import { PostCard } from './postCard';
+import type { useCommunityList } from './useCommunityList';
+
+/** Parts of the visible height. */
+const LOAD_WITHIN = 0.8;
+/** A shorter list needs no word on its end. */
+const SHORT = 3;
+/** Clears a floating button. */
+const ROOM_BELOW = 90;
+
+interface PostListProps {
+  /** From `useCommunityList`, with its option `posts`. */
+  list: ReturnType<typeof useCommunityList<PostPage, CommunityPost>>;
+  column: Pick<Column, 'width' | 'side'>;
+  /** Scrolls with the posts, and stands above an empty list, too. */
+  header?: ReactElement;
+  /** Shown when there are no posts, also when they could not be fetched. */
+  empty: ReactElement;
+}
+
+const keyOf = ({ id }: CommunityPost): string => String(id);
+const kindOf = ({ media }: CommunityPost): string => (media.length > 0 ? 'photo' : 'text');
+
+/** Posts as cards, page by page. */
+export function PostList({ list, column: { width, side }, header, empty }: PostListProps) {
+  const accent = useAccent();
+  const { items, error, hasNextPage, isFetchingNextPage, loadMore, refresh, refetch } = list;
+  const pull = usePullToRefresh(() => [refresh()]);
+  return (
+    <List
+      data={items}
+      keyExtractor={keyOf}
+      getItemType={kindOf}
+      renderItem={({ item }) => <PostCard post={item} width={width} />}
+      onEndReached={loadMore}
+      onEndReachedThreshold={LOAD_WITHIN}
+      refreshControl={
+        <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
+      }
+      contentContainerStyle={{ paddingHorizontal: side, paddingTop: 14, paddingBottom: ROOM_BELOW }}
+      ListHeaderComponent={
+        <View style={{ width }}>
+          {header}
+          {error && items.length > 0 && <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />}
+        </View>
+      }
+      ListEmptyComponent={empty}
+      ListFooterComponent={
+        <ListFooter loading={isFetchingNextPage} end={!hasNextPage && items.length > SHORT} endText="Hepsi bu kadar" />
+      }
+    />
+  );
+}

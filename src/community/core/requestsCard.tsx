@@ -1,0 +1,45 @@
+import { router } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useAccent } from '@/ui/accent';
+import { ChevronRight, Users } from '@/ui/icons';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { CommunityRoutes } from './communityRoutes';
+
+/** Leads to the follow requests that wait for the user. Without any there is no card. */
+export function RequestsCard({ count }: { count: number }) {
+  const accent = useAccent();
+  if (count <= 0) return null;
+  return (
+    <Pressable
+      onPress={() => router.push(CommunityRoutes.requests)}
+      role="button"
+      style={({ pressed }) => [styles.card, { opacity: pressed ? 0.85 : 1 }]}
+    >
+      <View style={[styles.tile, { backgroundColor: alpha(accent, 0.18) }]}>
+        <Users size={20} color={accent} />
+      </View>
+      <View style={styles.texts}>
+        <Text style={type.bodyStrong}>Takip istekleri</Text>
+        <Text style={type.small}>{`${count} kişi seni takip etmek istiyor`}</Text>
+      </View>
+      <ChevronRight size={18} color={colors.textSubtle} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    marginHorizontal: space.md,
+    marginBottom: 14,
+    padding: 10,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  tile: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.sm },
+  texts: { flex: 1 },
+});

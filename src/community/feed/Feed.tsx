@@ -1,0 +1,83 @@
+import { type Href, router } from 'expo-router';
+import { View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import { Button, EmptyState } from '@/ui/uiKit';
+import { communityErrorText } from '../core/communityErrors';
+import { RestrictionBanner } from '../core/communityGate';
+import { CK } from '../core/communityKeys';
+import { type Column, FeedSkeleton, RequestsCard } from '../core/communityKit';
+import { CommunityRoutes } from '../core/communityRoutes';
+import { PostList } from '../core/postList';
+import { useCommunityList } from '../core/useCommunityList';
+
+interface FeedProps {
+  kind: 'takip' | 'kesfet';
+  column: Column;
+  /** Follow requests that wait for the user. */
+  requests: number;
+  /** Turns to the posts of everybody. */
+  onExplore: () => void;
+}
+
+const compose = () => router.push(CommunityRoutes.compose as Href);
+
+/** The posts of those whom the user follows, or of everybody. */
+export function Feed({ kind, column, requests, onExplore }: FeedProps) {
+  const isFollowing = kind === 'takip';
+  const list = useCommunityList(
+    isFollowing ? CK.feed : CK.explore,
+    (cursor, signal) => {
+      const { community } = getApi();
+      return isFollowing ? community.feed(cursor, { signal }) : community.explore(cursor, { signal });
+    },
+    ({ posts }) => posts,
+    { posts: true },
+  );
+
+  if (list.isPending)
+    return (
+      <View style={{ paddingHorizontal: column.side }}>
+        <FeedSkeleton width={column.width} />
+      </View>
+    );
+  return (
+    <PostList
+      list={list}
+      column={column}
+      header={
+        <>
+          <RestrictionBanner />
+          {isFollowing && <RequestsCard count={requests} />}
+        </>
+      }
+      empty={
+        list.error ? (
+          <EmptyState
+            title="Akış yüklenemedi"
+            text={communityErrorText(list.error)}
+            action={<Button title="Tekrar dene" variant="secondary" onPress={() => void list.refetch()} />}
+          />
+        ) : isFollowing ? (
+          <EmptyState
+            pemmo
+            title="Akışın henüz boş"
+            text="Takip ettiğin kişilerin ve işletmelerin gönderileri burada görünür. Keşfet’te ilginç hesaplar bul ya da ilk gönderini paylaş."
+            action={
+              <View style={{ gap: 8 }}>
+                <Button title="Keşfet" onPress={onExplore} />
+                <Button title="Paylaş" variant="secondary" onPress={compose} />
+              </View>
+            }
+          />
+        ) : (
+          <EmptyState
+            pemmo
+            title="Henüz gönderi yok"
+            text="Son günlerde herkese açık gönderi paylaşılmadı. İlk paylaşımı sen yap!"
+            action={<Button title="Paylaş" onPress={compose} />}
+          />
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,95 @@
+import { useQuery } from '@tanstack/react-query';
+import { type Href, router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { safeBack } from '@/services/backNavigation';
+import { useAccent } from '@/ui/accent';
+import { ImageOff, MessageCircle } from '@/ui/icons';
+import { colors, space } from '@/ui/theme';
+import { Button, EmptyState, ErrorBanner } from '@/ui/uiKit';
+import { communityErrorKind, communityErrorText } from '../core/communityErrors';
+import { PostSkeleton, useColumn } from '../core/communityKit';
+import { postQuery } from '../core/communityQueries';
+import { CommunityRoutes } from '../core/communityRoutes';
+import { absorbPost } from '../core/communityStores';
+import { PostCard } from '../core/postCard';
+
+const STALE_MS = 15_000;
+/** The post is seen before its comments cover it. */
+const COMMENTS_AFTER_MS = 250;
+
+interface PostDetailProps {
+  id: number;
+  /** The comments open by themselves, once. */
+  openComments: boolean;
+}
+
+export function PostDetail({ id, openComments }: PostDetailProps) {
+  const accent = useAccent();
+  const { width, side } = useColumn();
+  const { bottom } = useSafeAreaInsets();
+  const query = useQuery({ ...postQuery(id), staleTime: STALE_MS });
+  const { data: post, dataUpdatedAt, error, refetch, isRefetching } = query;
+  const showComments = () => router.push(CommunityRoutes.comments(id) as Href);
+
+  // What lay in the cache may be older than what the user has changed since.
+  const [cachedAt] = useState(dataUpdatedAt);
+  useEffect(() => {
+    if (post && dataUpdatedAt !== cachedAt) absorbPost(post);
+  }, [dataUpdatedAt]);
+
+  const opensComments = openComments && Boolean(post);
+  useEffect(() => {
+    if (!opensComments) return;
+    const timer = setTimeout(showComments, COMMENTS_AFTER_MS);
+    return () => clearTimeout(timer);
+  }, [opensComments]);
+
+  if (!post) {
+    if (!error)
+      return (
+        <View style={{ paddingHorizontal: side, paddingTop: space.sm }}>
+          <PostSkeleton width={width} />
+        </View>
+      );
+    if (communityErrorKind(error) === 'gone') return <PostGone />;
+    return <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />;
+  }
+  return (
+    <ScrollView
+      contentContainerStyle={{ paddingHorizontal: side, paddingTop: space.sm, paddingBottom: bottom + 24 }}
+      refreshControl={
+        <RefreshControl
+          refreshing={isRefetching}
+          onRefresh={() => void refetch()}
+          tintColor={accent}
+          colors={[accent]}
+          progressBackgroundColor={colors.surface2}
+        />
+      }
+    >
+      <PostCard post={post} width={width} full onDeleted={safeBack} />
+      <Button
+        title={post.comments_enabled ? 'Yorumları gör ve yaz' : 'Yorumları gör'}
+        variant="secondary"
+        icon={<MessageCircle size={18} color={colors.text} />}
+        onPress={showComments}
+        style={styles.comments}
+      />
+    </ScrollView>
+  );
+}
+
+const PostGone = () => (
+  <EmptyState
+    icon={<ImageOff size={30} color={colors.textMuted} />}
+    title="Gönderi bulunamadı"
+    text="Bu gönderi silinmiş, kaldırılmış ya da sana görünmüyor."
+    action={
+      <Button title="Akışa dön" variant="secondary" onPress={() => router.replace(CommunityRoutes.feed as Href)} />
+    }
+  />
+);
+
+const styles = StyleSheet.create({ comments: { marginHorizontal: space.lg } });
