@@ -25,8 +25,8 @@ export interface VoiceRecorder {
   level(): number | null;
   durationMs(): number;
   /**
-   * Null when no readable file came of it. Never answers when the microphone has gone away meanwhile, so wait with a
-   * limit, and release the recorder in any case.
+   * Null if there is no readable file. Never answers if the microphone has gone away, so use a time limit, and release
+   * the recorder in any case.
    */
   stop(): Promise<RecordedAudio | null>;
   release(): Promise<void>;

@@ -10,8 +10,8 @@ export interface ListProps<T> extends Omit<LegendListProps<T>, 'children' | 'ext
 }
 
 /**
- * A long list, of which only the rows near the screen exist. They are handed on from item to item, and drawn anew when
- * their item or `renderItem` changes.
+ * A long list that renders only the rows near the screen and reuses them for other items. A row renders again when its
+ * item or `renderItem` changes.
  */
 export const List = <T,>(props: ListProps<T>) => (
   <LegendList recycleItems extraData={props.renderItem} keyboardShouldPersistTaps="handled" {...props} />

@@ -6,7 +6,7 @@ export type { ListProps, ListRef } from './list';
 
 const whole = { flex: 1 };
 
-/** A plain element of the page does not know the phone's short forms. */
+/** Plain elements do not know these short forms of the phone. */
 function inFull({ paddingHorizontal, paddingVertical, ...style }: ViewStyle): ViewStyle {
   return {
     ...(paddingHorizontal !== undefined && { paddingLeft: paddingHorizontal, paddingRight: paddingHorizontal }),
@@ -15,7 +15,7 @@ function inFull({ paddingHorizontal, paddingVertical, ...style }: ViewStyle): Vi
   };
 }
 
-/** In a browser the list is made of plain elements, which take nothing that concerns a phone's keyboard. */
+/** In a browser the list is a plain element, which must not get the keyboard's properties. */
 export const List = <T,>({
   contentContainerStyle,
   keyboardDismissMode: _,

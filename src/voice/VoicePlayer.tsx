@@ -20,7 +20,7 @@ export interface VoicePlayerProps {
   localUri?: string;
   mine?: boolean;
   accent: string;
-  /** The player covers most of its message, whose menu has to open from here too. */
+  /** Opens the message's menu. */
   onLongPress?: () => void;
 }
 
@@ -29,7 +29,7 @@ const STRIP_WIDTH = 160;
 /** A voice message: play, bars to seek in, time and speed. */
 export function VoicePlayer(props: VoicePlayerProps) {
   const { conversationId, attachment, localUri } = props;
-  // Lists hand a row's player on to another message, which must not take over the sound.
+  // Lists reuse rows for other messages. The key stops the sound of the last one.
   return <Player key={localUri ?? `${conversationId}:${attachment.id}`} {...props} />;
 }
 
@@ -120,7 +120,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
   },
-  // Touches belong to the strip, so that their place is measured from its edge.
+  // Touches go to the strip, so that their position is measured from its edge.
   bar: { width: 2.8, borderRadius: 1.4, pointerEvents: 'none' },
   line: { minHeight: 18, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   time: { ...type.caption, fontVariant: ['tabular-nums'] },

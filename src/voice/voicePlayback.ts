@@ -6,7 +6,7 @@ import { pageAddress } from '@/platform/files';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 
-/** A paused message this close to its end begins anew, in seconds. */
+/** A message paused this close to its end starts again, in seconds. */
 const RESTART_MARGIN_S = 0.2;
 const RATES = [1, 1.5, 2];
 
@@ -33,10 +33,10 @@ const ignore = () => {};
 export class VoicePlayback {
   readonly store;
   private player: SoundPlayer | null = null;
-  /** What it is playing as, or null while it rests. */
+  /** Its key while it plays, or null. */
   private activeKey: string | null = null;
   private unsubscribe = ignore;
-  /** Raised when the message leaves the screen, so that a late download starts nothing. */
+  /** Incremented by `close`, so that a late download does not start to play. */
   private visit = 0;
 
   constructor(private readonly knownDuration: number) {
@@ -74,7 +74,7 @@ export class VoicePlayback {
     try {
       this.player?.setRate(rate);
     } catch {
-      // The phone's player keeps its speed.
+      // The speed stays as it was.
     }
   }
 
@@ -135,13 +135,13 @@ export class VoicePlayback {
     try {
       await this.player?.seek(position * 1000);
     } catch {
-      // The player stays where it is and tells so.
+      // The player reports its real position.
     }
   }
 
   private follow = ({ playing, positionMs, durationMs, finished }: AudioState): void => {
     if (finished || (durationMs > 0 && positionMs >= durationMs)) {
-      // The end is told more than once.
+      // The end is reported more than once.
       if (this.activeKey) this.finish();
       return;
     }

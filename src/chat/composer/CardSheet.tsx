@@ -109,7 +109,7 @@ interface ShareFormProps extends Pick<CardSheetProps, 'onShare'> {
   onShared(): void;
 }
 
-/** Goes when the sheet closes, so that a late answer does not close the sheet's next opening. */
+/** Unmounted when the sheet closes, so that a late answer does not close it after it was opened again. */
 function ShareForm({ item, onShare, onShared }: ShareFormProps) {
   const [note, setNote] = useState('');
   const share = useChange({
@@ -205,7 +205,7 @@ const styles = StyleSheet.create({
   note: { minHeight: 70, maxHeight: 130, textAlignVertical: 'top' },
   search: { gap: 12 },
   field: { paddingHorizontal: 20 },
-  // As high with many results as with none, so that the chips stay under the finger.
+  // A fixed height, so that the chips do not move.
   results: { height: 320, flexShrink: 1 },
   resultsContent: { paddingHorizontal: 20, paddingBottom: 10 },
   message: { ...type.small, textAlign: 'center', paddingVertical: 36, paddingHorizontal: 16 },

@@ -27,14 +27,14 @@ import { SendButton } from './SendButton';
 import { SwappedButton } from './SwappedButton';
 
 const PANEL_HEIGHT = 300;
-/** The bars around the field move first. */
+/** The bars around the field are animated first. */
 const FOCUS_DELAY = 50;
 const MAX_LENGTH = 4000;
 const NO_KINDS: NonNullable<ComposerProps['cardKinds']> = [];
 
 type SheetName = 'attach' | 'poll' | 'card' | 'schedule';
 
-/** The writing bar at the foot of a conversation. Its text belongs to that one conversation. */
+/** The writing bar of a conversation. The key resets it for another one. */
 export function Composer(props: ComposerProps) {
   return <Writer key={props.conversationId} {...props} />;
 }
@@ -78,7 +78,7 @@ function Writer(props: ComposerProps) {
     Keyboard.dismiss();
     setSheet(name);
   };
-  /** A poll or a schedule that was under way may want to close its sheet when another one is open. */
+  /** Closes only its own sheet, because a late answer may arrive while another one is open. */
   const closing = (name: SheetName) => () => setSheet((open) => (open === name ? null : open));
 
   const sendVoice = (recording: VoiceRecording | null) => {
@@ -242,7 +242,7 @@ function Writer(props: ComposerProps) {
           <ScheduleSheet
             open={sheet === 'schedule'}
             onClose={closing('schedule')}
-            // A closed sheet has no part in the typing.
+            // The closed sheet does not re-render while the user types.
             initialText={sheet === 'schedule' ? text : ''}
             onSchedule={(body, at, silent) => draft.schedule(body, at, silent)}
             onSilent={(body) => draft.send({ text: body, silent: true })}
@@ -255,7 +255,7 @@ function Writer(props: ComposerProps) {
   );
 }
 
-/** Keeps the bar off the phone's lower edge, which an open keyboard covers anyway. */
+/** Room for the phone's lower edge, which an open keyboard covers. */
 function Foot({ inset }: { inset: number }) {
   const { progress } = useKeyboardMotion();
   const room = useAnimatedStyle(() => ({ height: inset * (1 - progress.get()) }));

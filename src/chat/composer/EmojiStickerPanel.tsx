@@ -12,7 +12,7 @@ const TABS = [
   { key: 'stickers', label: 'Pemmo-san' },
 ] as const;
 
-/** The table is long, and many a conversation needs none of it: it is read when a panel is first drawn. */
+/** Loaded with the first panel, because the table is large. */
 const allCategories = () => (require('./emojiCategories') as typeof import('./emojiCategories')).EMOJI_CATEGORIES;
 
 function shownCategories(): readonly EmojiCategory[] {
@@ -36,10 +36,10 @@ interface EmojiStickerPanelProps {
   accent: string;
 }
 
-/** Stands in the keyboard's place. */
+/** Shown in place of the keyboard. */
 export function EmojiStickerPanel({ height, onEmoji, onSticker, stickers, accent }: EmojiStickerPanelProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('emoji');
-  // Emoji tapped meanwhile move up only at the next look, so that none jumps away under the finger.
+  // Not updated by taps, so that no emoji moves under the finger.
   const [categories, setCategories] = useState(shownCategories);
   const [index, setIndex] = useState(0);
 

@@ -6,11 +6,11 @@ import { colors, type } from '@/ui/theme';
 interface FormSheetProps extends Pick<SheetProps, 'open' | 'onClose' | 'title' | 'subtitle'> {
   children: ReactNode;
   error: string | null;
-  /** Stands still below the fields. */
+  /** Below the fields, and not scrolled with them. */
   actions: ReactNode;
 }
 
-/** A sheet with fields, the one line that tells what is wrong with them, and the buttons that send them. */
+/** A sheet with form fields, an error line and buttons. */
 export function FormSheet({ children, error, actions, ...sheet }: FormSheetProps) {
   return (
     <Sheet {...sheet} contentStyle={styles.form}>

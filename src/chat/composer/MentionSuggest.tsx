@@ -11,7 +11,7 @@ import { AtSign } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
-/** Shorter texts are looked up among everybody. */
+/** Shorter queries use the list of everybody. */
 const LOOKUP_MIN = 2;
 const FRESH_MS = 60_000;
 const SUGGESTIONS = 6;
@@ -20,7 +20,7 @@ const NOBODY: MentionablePerson[] = [];
 const cardIn = FadeInDown.duration(140).reduceMotion(ReduceMotion.System);
 const cardOut = FadeOutDown.duration(110).reduceMotion(ReduceMotion.System);
 
-/** Who fits the mention being typed. */
+/** The people who match the mention being typed. */
 export function useMentionSuggestions(
   conversationId: number,
   mention: ActiveMention | null,

@@ -6,7 +6,7 @@ import { IconButton } from '@/ui/uiKit';
 import { SwappedButton } from './SwappedButton';
 
 export const METER_BARS = 28;
-/** Levels before the bars show them; until then a still wave breathes with the loudness. */
+/** With fewer levels, a fixed wave scaled by the loudness is shown. */
 const LIVE_MIN = 4;
 const LOUDNESS_AT_START = 0.15;
 const QUIETEST = 0.08;
@@ -69,7 +69,7 @@ const styles = StyleSheet.create({
   },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.danger },
   time: { ...type.number, minWidth: 34 },
-  // On a narrow phone the oldest levels leave first.
+  // On a narrow phone the oldest levels are cut off.
   meter: {
     flex: 1,
     flexDirection: 'row',

@@ -10,7 +10,7 @@ const during = (duration: number) => ({ ...timing.press, duration });
 interface SendButtonProps {
   editing: boolean;
   onSend: () => void;
-  /** What a long press offers, where there is something. */
+  /** Called by a long press. */
   onMore?: () => void;
   accent: string;
 }

@@ -3,7 +3,7 @@ import { IconButton, type IconButtonProps } from '@/ui/uiKit';
 
 const DOUBLE_TAP_MS = 300;
 
-/** A button that comes where another one was just tapped: the second half of a double tap does not press it. */
+/** A button that replaces another one at the same place. It ignores the second tap of a double tap. */
 export function SwappedButton(props: IconButtonProps) {
   const [ready, setReady] = useState(false);
   useEffect(() => {

@@ -51,7 +51,7 @@ export async function chooseDocument(): Promise<OutgoingUpload | null> {
   try {
     const file = await pickDocument(PDF);
     if (!file) return null;
-    // Browsers take the wanted type as a mere hint.
+    // Browsers let the user choose other types, too.
     if (file.mime !== PDF && !/\.pdf$/i.test(file.name)) throw new Error('Yalnızca PDF gönderilebilir.');
     if ((file.size ?? 0) > DOCUMENT_MAX) {
       toast.error('Belge çok büyük', 'PDF en fazla 10 MB olabilir.');

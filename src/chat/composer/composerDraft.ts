@@ -14,15 +14,15 @@ import type { ComposerProps } from '@/chat/thread/threadTypes';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 
-/** Milliseconds between two signs of typing. */
+/** Milliseconds between two typing events. */
 const TYPING_GAP = 4000;
 const START: TextSelection = { start: 0, end: 0 };
 
 interface DraftState {
   text: string;
-  /** As the field last told it. */
+  /** As the field last reported it. */
   selection: TextSelection;
-  /** Put into the field after the text was rewritten, until the field tells its selection again. */
+  /** Selection to set after the text was rewritten, until the field reports it. */
   pushed: TextSelection | null;
   /** Place of the "@" whose suggestions the user has closed, until another mention begins. */
   dismissedAt: number | null;
@@ -38,12 +38,12 @@ type Owner = Pick<
 const threads = () => useThreads.getState();
 
 /**
- * The text being written and everything that can be sent from a composer. It outlives no composer, and is the same
- * object from one keystroke to the next, so that what only calls it is not drawn again.
+ * The text being written, and everything that a composer can send. One object for each composer, so that components
+ * which only call it do not re-render while the user types.
  */
 export class ComposerDraft {
   readonly store = createStore<DraftState>()(() => EMPTY);
-  /** When the others were last told of typing; 0 when they need no word of its end. */
+  /** Time of the last typing event; 0 if no stop event is due. */
   private pingedAt = 0;
   private onScreen = true;
   private readonly formIds = new Map<string, string>();
@@ -75,7 +75,7 @@ export class ComposerDraft {
 
   // Writing --------------------------------------------------------------------
 
-  /** The user's own typing, which the others see. Text that the composer sets itself tells them nothing. */
+  /** Typing by the user, which the others are told. Text set by the composer sends no event. */
   type(text: string): void {
     this.store.setState({ text });
     const now = Date.now();
@@ -89,7 +89,7 @@ export class ComposerDraft {
     getApi()
       .typing(this.owner.conversationId, ...(at ? [] : [true]))
       .catch(() => {
-        // Nobody misses it.
+        // Typing events may get lost.
       });
   }
 
@@ -130,7 +130,7 @@ export class ComposerDraft {
     this.store.setState({ text: refused?.messageId === message.id ? refused.body : (message.body ?? '') });
   }
 
-  /** Leaves the edit, else the reply. */
+  /** Cancels the edit, or else the reply. */
   cancel(): void {
     if (this.owner.editing) {
       this.owner.onClearEdit();
@@ -164,20 +164,20 @@ export class ComposerDraft {
       await threads().edit(conversationId, message, body);
     } catch (error) {
       toast.error('Düzenlenemedi', errorMessage(error));
-      // What was written comes back, unless the user has begun something else.
+      // Restore the text, unless the user has started something else.
       if (!this.onScreen || !this.isBlank || this.owner.editing) return;
       this.refused = { messageId: message.id, body };
       this.owner.onEdit(message);
     }
   }
 
-  /** The reply has gone out with what was sent; the thread shows its end. */
+  /** After sending: clears the reply and scrolls to the end. */
   private answered(): void {
     this.owner.onClearReply();
     this.owner.onSent();
   }
 
-  /** After a wait: a reply chosen meanwhile belongs to the next message. */
+  /** Clears the reply, unless another one was chosen meanwhile. */
   private answeredLate(replyTo: Message | null): void {
     if (this.owner.replyTo === replyTo) this.owner.onClearReply();
   }

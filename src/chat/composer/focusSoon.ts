@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import { whenMenuGone } from '@/ui/actionSheets';
 
-/** Opens the keyboard for a field after a delay, and never under a menu that still leaves. Gives back what calls it off. */
+/** Focuses a field after a delay, once a closing menu is gone. Returns a function that cancels it. */
 export function focusSoon(field: RefObject<{ focus(): void } | null>, delayMs: number): () => void {
   let timer: ReturnType<typeof setTimeout>;
   const stop = whenMenuGone(() => {

@@ -12,7 +12,7 @@ export function recentEmoji(): string[] {
     const stored: unknown = JSON.parse(kv.getString(KEY) ?? '[]');
     return Array.isArray(stored) ? stored.filter(isText) : [];
   } catch {
-    // A damaged list is as good as none; the next emoji writes it anew.
+    // Treat a damaged list as empty.
     return [];
   }
 }

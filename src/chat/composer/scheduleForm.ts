@@ -22,7 +22,7 @@ export interface ScheduleChoice {
 
 export const NO_CHOICE: ScheduleChoice = { day: 0, time: null, preset: null, kept: null };
 
-/** The choice as it stands for a message that has a moment already, whether or not the chips offer it. */
+/** The choice for a message that is scheduled already, also for a time without a chip. */
 export function choiceFor(at: Instant, opened: number): ScheduleChoice {
   const kept = parseDate(at);
   return kept ? { day: daysBefore(new Date(opened), kept), time: formatTime(kept), preset: null, kept } : NO_CHOICE;
@@ -37,7 +37,7 @@ export function sendTime({ day, time, preset, kept }: ScheduleChoice, opened: nu
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + day, hour, minute);
 }
 
-/** Place of the half hour from which the day's are offered: today's past ones are no choice any more. */
+/** Index of the day's first half hour that can still be chosen. */
 export function firstSlot({ day, kept }: ScheduleChoice, opened: number): number {
   if (day > 0 && !kept) return 0;
   const wanted = formatTime(kept ?? opened);

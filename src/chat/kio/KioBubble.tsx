@@ -60,7 +60,7 @@ const BEAT_MS = 380;
 const DOT_DELAY_MS = 180;
 const glow: CSSAnimationKeyframes = { from: { opacity: 0.25 }, to: { opacity: 1 } };
 
-/** Stands in the answer's place while the assistant writes it. */
+/** Shown while the assistant is writing. */
 export function Thinking() {
   const reduced = useReduceMotion();
   return (

@@ -61,7 +61,7 @@ const styles = StyleSheet.create({
     color: colors.text,
     fontSize: 16,
     lineHeight: 22,
-    // A browser would draw a ring around the field.
+    // No focus ring in browsers.
     outlineStyle: 'solid',
     outlineWidth: 0,
   },

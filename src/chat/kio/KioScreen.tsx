@@ -25,7 +25,7 @@ export default function KioScreen() {
   );
 }
 
-/** Only where there is something to clear. */
+/** Hidden while the chat is empty. */
 function ClearButton() {
   const key = useKioKey();
   const { data } = useKioMessages(key, false);

@@ -13,7 +13,7 @@ import { haptic, IconButton } from '@/ui/uiKit';
 
 export interface KioResult {
   text: string;
-  /** Says where the text comes from; empty for the usual line. */
+  /** Source of the text; empty for the default one. */
   label: string;
   /** Messages summarised. */
   count?: number;
@@ -34,9 +34,9 @@ const TITLES: Record<KioRequest['kind'], string> = {
   transcribe: 'Kio · yazıya çevir',
 };
 
-/** Shows what the assistant makes of one request, to nobody but the user. */
+/** Shows the assistant's answer to one request. */
 export function KioSheet({ req, onClose, langs, run, accent }: KioSheetProps) {
-  // The panel leaves with an animation: until then it goes on showing the last request.
+  // Keep showing the last request during the closing animation.
   const [shown, setShown] = useState({ req, run: 0 });
   if (req && req !== shown.req) setShown({ req, run: shown.run + 1 });
   const last = req ?? shown.req;
@@ -52,12 +52,12 @@ interface AnswerProps extends Pick<KioSheetProps, 'langs' | 'run' | 'accent'> {
   isOpen: boolean;
 }
 
-/** One request's state. The next request gets one of its own. */
+/** State of one request. */
 function Answer({ req, isOpen, langs, run, accent }: AnswerProps) {
   const [busy, setBusy] = useState(req.kind !== 'translate');
   const [result, setResult] = useState<KioResult | null>(null);
   const [error, setError] = useState<string | null>(null);
-  /** Stands for the time that the request is open: an answer that comes later is dropped. */
+  /** Changes when the sheet closes, so that late answers are dropped. */
   const turn = useRef<object | null>(null);
 
   const go = async (lang?: string) => {
@@ -84,7 +84,7 @@ function Answer({ req, isOpen, langs, run, accent }: AnswerProps) {
     if (!isOpen) return;
     const own = {};
     turn.current = own;
-    // A microtask later: an effect that is undone at once, as in a development build, asks nothing.
+    // Deferred, because development builds run each effect twice.
     void Promise.resolve().then(() => turn.current === own && start());
     return () => {
       turn.current = null;

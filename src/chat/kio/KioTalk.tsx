@@ -12,7 +12,7 @@ import { KioBubble, Thinking } from './KioBubble';
 import { KioComposer } from './KioComposer';
 import { askKio, KIO_COLOR, QUESTION_LENGTH, useKioKey, useKioMessages } from './kioChat';
 
-/** The talk between a business user and the assistant. */
+/** The chat with the assistant. */
 export function KioTalk() {
   const key = useKioKey();
   const { data: chat, error, refetch } = useKioMessages(key);
@@ -51,7 +51,7 @@ export function KioTalk() {
       <ScrollView
         ref={list}
         onContentSizeChange={showEnd}
-        // The keyboard takes its room from the list.
+        // The keyboard makes the list smaller.
         onLayout={showEnd}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="interactive"

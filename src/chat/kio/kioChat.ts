@@ -24,7 +24,7 @@ export const useKioMessages = (queryKey: KioKey, enabled = true) =>
 const change = (queryKey: KioKey, next: (messages: KioMessage[]) => KioMessage[]) =>
   queryClient.setQueryData<KioChat>(queryKey, (chat) => chat && { ...chat, messages: next(chat.messages) });
 
-/** The list with the answer at its end; a refresh may have brought some of its messages already. */
+/** Appends the answer. A refresh may have loaded some of its messages already. */
 function withAnswer(messages: readonly KioMessage[], answer: readonly KioMessage[]): KioMessage[] {
   const arrived = new Set(answer.map(({ id }) => id));
   return [...messages.filter(({ id }) => !arrived.has(id)), ...answer];
@@ -32,12 +32,12 @@ function withAnswer(messages: readonly KioMessage[], answer: readonly KioMessage
 
 let lastLocalId = 0;
 
-/** Puts the question into the chat at once, and takes it out again when it could not be asked. */
+/** Shows the question at once, and removes it if the request fails. */
 export async function askKio(queryKey: KioKey, text: string): Promise<void> {
   const isCurrent = sessionGuard();
   lastLocalId -= 1;
   const id = lastLocalId;
-  // A chat on its way was read before the question, and would take it from the screen.
+  // A running refresh does not have the question yet and would remove it.
   const interrupted = queryClient.isFetching({ queryKey }) > 0;
   await queryClient.cancelQueries({ queryKey });
   change(queryKey, (messages) => [
@@ -62,6 +62,6 @@ export async function clearKio(queryKey: KioKey): Promise<void> {
   change(queryKey, () => []);
 }
 
-/** What an answer may open: pages of the web, and of the server by their path. The text comes from outside. */
+/** The address of a link in an answer. Only web pages and paths of the server, because the text comes from outside. */
 export const actionAddress = (url: string, server: string): string | null =>
   /^https?:\/\/[^/\s]/i.test(url) ? url : pageOnServer(server, url);

@@ -16,7 +16,7 @@ interface ImageContentProps {
   onLongPress?: () => void;
 }
 
-/** The photo of a message. The user's own photos keep showing from the phone's copy. */
+/** The photo of a message. Own photos are shown from the phone's file. */
 export function ImageContent({ m, width, corners, onLongPress }: ImageContentProps) {
   const { attachment, local_uri, pending, progress } = m;
   const [lostCopy, setLostCopy] = useState<string>();
@@ -74,7 +74,7 @@ function openViewer({ conversation_id, attachment, local_uri }: ImageContentProp
 }
 
 const styles = StyleSheet.create({
-  // Beside the checks of a selection there is less room than the photo wants.
+  // In selection mode there is less room.
   frame: { maxWidth: '100%', borderRadius: radius.md, overflow: 'hidden', backgroundColor: colors.surface3 },
   sending: {
     ...StyleSheet.absoluteFill,

@@ -22,10 +22,10 @@ interface MessageBubbleProps {
 /** Between a photo and the edge of its bubble. */
 const PHOTO_EDGE = 4;
 
-/** Contents that are one text to a screen reader; the parts of the others are reached one by one. */
+/** Contents that a screen reader reads as one text. */
 const PLAIN: readonly ContentKind[] = ['text', 'deleted', 'sticker'];
 
-/** A message's content on its sender's side, with who sent it and what it answers. */
+/** The bubble of a message: sender, quote and content. */
 export function MessageBubble({ m, mine, first, group, accent, personal, actions }: MessageBubbleProps) {
   const width = bubbleWidth(useWindowDimensions().width);
   const kind = contentKind(m);
@@ -92,11 +92,11 @@ export function MessageBubble({ m, mine, first, group, accent, personal, actions
 const ROUND = 18;
 const TIGHT = 6;
 
-/** A photo follows its bubble's corners where it reaches into them. */
+/** Corners of a photo, inside those of its bubble. */
 const PHOTO_ROUND = ROUND - PHOTO_EDGE;
 const PHOTO_TIGHT = TIGHT - PHOTO_EDGE;
 
-/** On the sender's side, where the bubbles of a run stand closer together. */
+/** The corners on the sender's side are smaller within a run. */
 const cornersOf = (mine: boolean, top: number, bottom: number) =>
   mine
     ? { borderTopRightRadius: top, borderBottomRightRadius: bottom }

@@ -44,7 +44,7 @@ export function MessageContent(props: MessageContentProps) {
   const { m, kind, mine, accent, personal, actions, onLongPress, photoWidth, photoCorners } = props;
   const shared = { mine, accent, onLongPress };
   const withFile = m as Message & { attachment: Attachment };
-  // The list hands rows on to other messages; what belongs to one message must not stay for the next.
+  // The list reuses rows for other messages. The key resets what belongs to one message.
   const key = m.client_id ?? String(m.id);
   switch (kind) {
     case 'deleted':
@@ -112,7 +112,7 @@ export function MessageContent(props: MessageContentProps) {
 function Body({ m, mine, accent, actions, onLongPress }: MessageContentProps) {
   return (
     <RichText
-      // Opened spoilers belong to the message; a text without any is cheaper handed on.
+      // Closes spoilers when the row is reused. Other texts need no key, which would slow down scrolling.
       key={m.body?.includes('||') ? (m.client_id ?? m.id) : undefined}
       text={m.body}
       style={messageText}
@@ -138,7 +138,7 @@ function Caption({ below, ...props }: MessageContentProps & { below: object }) {
 
 const styles = StyleSheet.create({
   deleted: { fontStyle: 'italic', color: colors.textSubtle },
-  // The text must not make the bubble wider than the photo, nor the photo's frame stretch to it.
+  // The bubble is as wide as the photo.
   belowPhoto: { paddingHorizontal: 6, paddingTop: 6, paddingBottom: 3 },
   belowCard: { paddingTop: 6 },
 });

@@ -11,13 +11,13 @@ import { easeOut, timing } from '@/ui/motionTokens';
 import { alpha, colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
-/** How far the row has to be moved to the right for a reply. */
+/** How far to the right a swipe must go for a reply. */
 const REPLY_AT = 56;
 const FARTHEST = 90;
 const FOLLOWS = 0.7;
 const TAP_MS = 280;
 const TAP_SLOP = 24;
-/** How much smaller a leaving message gets. */
+/** How much a deleted message shrinks. */
 const SHRINKS = 0.1;
 
 const IDLE = 0;
@@ -25,7 +25,7 @@ const FOLLOWING = 1;
 const ARMED = 2;
 
 interface MessageGesturesProps {
-  /** The row's message. A gesture that began on another one ends without an effect. */
+  /** The row's message. A gesture that began on another message has no effect. */
   id: number;
   enabled: boolean;
   /** The message is being deleted and fades out. */
@@ -38,7 +38,7 @@ interface MessageGesturesProps {
 
 /** Swipe to the right to reply, double tap to react. */
 export function MessageGestures({ id, enabled, leaving, onReply, onDoubleTap, children }: MessageGesturesProps) {
-  // The gestures never change with the row's message: setting them up anew took as long as drawing the rest of the row.
+  // The gestures stay the same when the row gets another message, because creating them is slow.
   const latest = useRef({ onReply, onDoubleTap });
   useEffect(() => {
     latest.current = { onReply, onDoubleTap };
@@ -46,7 +46,7 @@ export function MessageGestures({ id, enabled, leaving, onReply, onDoubleTap, ch
   const reply = () => latest.current.onReply();
   const shift = useSharedValue(0);
   const swipe = useSharedValue(IDLE);
-  // Few rows are ever swiped, so the symbol is drawn with the first swipe only.
+  // Few rows are swiped, so the reply icon is rendered at the first swipe.
   const [wasSwiped, setWasSwiped] = useState(false);
   useEffect(() => {
     if (!wasSwiped) return;
@@ -61,8 +61,8 @@ export function MessageGestures({ id, enabled, leaving, onReply, onDoubleTap, ch
     setWasSwiped(true);
   };
   const pan = usePanGesture({
-    // @ts-expect-error In a browser the list scrolls only over rows that leave vertical moves to the page. The
-    // detector's property of this name is lost with every new configuration, so it travels with the gesture.
+    // @ts-expect-error Lets a browser scroll the list from here. The detector loses its own property of this name
+    // when the configuration changes.
     touchAction: 'pan-y',
     enabled,
     activeOffsetX: [-1000, 18],
@@ -118,7 +118,7 @@ export function MessageGestures({ id, enabled, leaving, onReply, onDoubleTap, ch
   );
 }
 
-/** From 0 to 1 while a message leaves. */
+/** From 0 to 1 while a deleted message fades out. */
 function useLeaving(leaving: boolean): SharedValue<number> {
   const gone = useSharedValue(0);
   useEffect(() => {
@@ -129,7 +129,7 @@ function useLeaving(leaving: boolean): SharedValue<number> {
   return gone;
 }
 
-/** What has no gestures of its own, but fades out like the rest. */
+/** A row without gestures. */
 export function FadingRow({ leaving, children }: Pick<MessageGesturesProps, 'leaving' | 'children'>) {
   const gone = useLeaving(leaving);
   const look = useAnimatedStyle(() => ({ opacity: 1 - gone.get(), transform: [{ scale: 1 - SHRINKS * gone.get() }] }));

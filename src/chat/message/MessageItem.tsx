@@ -26,10 +26,7 @@ import { SystemLine } from './SystemLine';
 
 const HEART = '\u2764\uFE0F';
 
-/**
- * One message as a row of the thread's list, side padding included. The list calls for every visible row whenever
- * something they share changes; a row whose own inputs are the same is not drawn again.
- */
+/** One row of the thread's list. Memoised, because the list renders all visible rows when a shared value changes. */
 export const MessageItem = memo(function MessageItem(props: MessageItemProps) {
   return (
     <MessageBoundary m={props.m}>
@@ -41,7 +38,7 @@ export const MessageItem = memo(function MessageItem(props: MessageItemProps) {
 function Item(props: MessageItemProps) {
   const { m, first, accent, actions, selecting = false, selected = false, highlight = 0 } = props;
   const isSystem = m.type === 'system';
-  // One tree for both modes: entering the selection must not build the visible rows anew.
+  // The same tree in both modes, so that selecting does not mount the rows again.
   return (
     <View
       {...noBrowserMenu}
@@ -149,7 +146,7 @@ interface SelectionLayerProps {
   onPress: () => void;
 }
 
-/** Lies over the whole row, so that nothing inside it takes touches. */
+/** Covers the row, so that nothing inside it can be touched. */
 function SelectionLayer({ selectable, selected, accent, onPress }: SelectionLayerProps) {
   return (
     <Pressable
@@ -175,7 +172,7 @@ function SelectionLayer({ selectable, selected, accent, onPress }: SelectionLaye
   );
 }
 
-/** Shows where a jump led. Only a colour comes and goes, so it also does with less motion. */
+/** Marks the target of a jump. Also shown with reduced motion, because nothing moves. */
 function Highlight({ seq, color }: { seq: number; color: string }) {
   const opacity = useSharedValue(0);
   useEffect(() => {

@@ -19,7 +19,7 @@ interface MessageMetaProps {
 const GREY = '#71717a';
 const SYMBOL = 12;
 
-/** Time and state below a bubble. Inside a run they show only where there is something to tell. */
+/** Time and state below a bubble. Within a run, only messages with something special show them. */
 export function MessageMeta({ m, mine, last, delivery }: MessageMetaProps) {
   const expiry = useExpiry(m.expires_at);
   const edited = isEdited(m);
@@ -49,7 +49,7 @@ export function MessageMeta({ m, mine, last, delivery }: MessageMetaProps) {
   );
 }
 
-/** Symbols have no voice of their own on phones. */
+/** An icon with a label for screen readers. */
 const Sign = ({ label, children }: { label: string; children: ReactNode }) => (
   <View accessible role="img" aria-label={label} style={styles.sign}>
     {children}
@@ -75,7 +75,7 @@ function Ticks({ delivery }: { delivery: DeliveryState }) {
 
 const EXPIRY_STEP_MS = 30_000;
 
-/** The time left to a disappearing message, kept true while the row stands still. */
+/** Time left until the message disappears. */
 const useExpiry = (expiresAt: string | null | undefined): string | null =>
   expiresIn(expiresAt, useTicker(Boolean(expiresAt), EXPIRY_STEP_MS));
 
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
     marginHorizontal: 5,
   },
   own: { alignSelf: 'flex-end' },
-  // The pills reach up into the line.
+  // The reactions overlap this line.
   abovePills: { paddingBottom: 5 },
   sign: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   word: { color: GREY, fontSize: 11, lineHeight: 15 },

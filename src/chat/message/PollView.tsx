@@ -22,7 +22,7 @@ export interface PollViewProps {
   onLongPress?: () => void;
 }
 
-/** The poll of a message: its options with their results, and who may do what with it. */
+/** The poll of a message. */
 export function PollView({ poll, mine, accent, pending, onVote, onClose, onShowVoters, onLongPress }: PollViewProps) {
   const { question, closed, can_vote, can_close, my_votes, options } = poll;
   const minWidth = useLeastWidth(250);
@@ -73,7 +73,7 @@ export function PollView({ poll, mine, accent, pending, onVote, onClose, onShowV
           </Pressable>
         ) : null}
         {can_close && !closed && onClose ? (
-          // The server cannot close what it does not have yet.
+          // A poll that is being sent cannot be closed.
           <Pressable {...action} onPress={pending ? undefined : onClose}>
             <Text style={[styles.action, { color: tint }]}>Kapat</Text>
           </Pressable>
@@ -162,7 +162,7 @@ function Option(props: OptionProps) {
   );
 }
 
-/** Moves to a new share; the first one is simply there. */
+/** Animates changes of the share, but not the first value. */
 function Bar({ percent, color }: { percent: number; color: string }) {
   const width = useSharedValue(percent);
   useEffect(() => {

@@ -17,15 +17,15 @@ interface ReactionsProps {
 
 const emojiOf = ({ reactions }: Message) => reactions.map(({ e }) => e);
 
-/** Hearts fly up from where the finger touched. */
+/** Shows hearts that rise from the touch point. */
 export function heartsAt(x: number, y: number): void {
   reward({ kind: 'hearts', x, y, count: 4 + Math.floor(Math.random() * 3) });
   fx.pop();
 }
 
-/** The pills below a message. One that comes while the message is on screen pops in. */
+/** The reactions below a message. New ones pop in. */
 export function Reactions({ m, mine, accent, onReact }: ReactionsProps) {
-  // The list hands rows on to other messages, whose pills are no news.
+  // The list reuses rows for other messages, whose reactions are not new.
   const [first, setFirst] = useState({ id: m.id, emoji: emojiOf(m) });
   if (first.id !== m.id) setFirst({ id: m.id, emoji: emojiOf(m) });
   if (m.reactions.length === 0) return null;

@@ -10,7 +10,7 @@ interface ReplyQuoteProps {
   onLongPress?: () => void;
 }
 
-/** The message that a message answers. */
+/** The quoted message inside a reply. */
 export function ReplyQuote({ reply, mine, onPress, onLongPress }: ReplyQuoteProps) {
   return (
     <Pressable

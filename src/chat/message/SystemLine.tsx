@@ -7,7 +7,7 @@ import { Info, type LucideIcon, Package, PhoneIncoming, PhoneMissed, PhoneOutgoi
 import { colors, radius } from '@/ui/theme';
 import { autoLink } from './messageRules';
 
-/** What happened in the conversation, told in its middle. */
+/** A system message, centred. */
 export function SystemLine({ m }: { m: Message }) {
   const symbol = symbolOf(m);
   return (

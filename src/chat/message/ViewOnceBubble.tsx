@@ -12,7 +12,7 @@ interface ViewOnceBubbleProps {
   onLongPress?: () => void;
 }
 
-/** Stands for a photo that its receiver can open once; the photo itself is never shown in the thread. */
+/** Placeholder of a photo that its receiver can open once. The thread never shows the photo itself. */
 export function ViewOnceBubble({ m, mine, accent, onLongPress }: ViewOnceBubbleProps) {
   const isOpening = useViewOnce(({ opening }) => opening === m.id);
   const minWidth = useLeastWidth(210);

@@ -10,7 +10,7 @@ import { closeViewOnce, useViewOnce } from './viewOnce';
 
 const SHOWN_SECONDS = 60;
 
-/** Shows the photo that was opened last, over whatever screen is in front by then. */
+/** Shows the opened photo above all screens. */
 export function ViewOnceHost() {
   const url = useViewOnce((state) => state.url);
   return url ? <ViewOnceViewer key={url} url={url} onClose={closeViewOnce} /> : null;
@@ -57,7 +57,7 @@ export function ViewOnceViewer({ url, onClose }: ViewOnceViewerProps) {
   );
 }
 
-/** Counts by the clock, so that a phone put away does not stop the time. */
+/** Uses the clock, because timers stop while the app is in the background. */
 function useCountdown(seconds: number, onOver: () => void): number {
   const [left, setLeft] = useState(seconds);
   const over = useEffectEvent(onOver);

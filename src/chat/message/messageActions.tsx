@@ -9,7 +9,7 @@ import { colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { orToast, reactTo } from './messageMenu';
 
-/** Goes to a message, and says so when that cannot be done. */
+/** Jumps to a message, or says that it cannot be found. */
 export async function jumpToMessage(conversationId: number, messageId: number): Promise<void> {
   if (await useThreads.getState().jumpTo(conversationId, messageId)) return;
   toast.info('Mesaj bulunamadı', 'Bu mesaj silinmiş ya da artık görünmüyor olabilir.');
@@ -22,7 +22,7 @@ interface Own {
   onLongPress(message: Message): void;
 }
 
-/** What the rows of a thread can ask for. What only the store is needed for is done here. */
+/** The callbacks of the message rows. Those that need only the store are implemented here. */
 export function messageActions(conversationId: number, own: Own): MessageActions {
   const store = useThreads.getState();
   return {

@@ -9,7 +9,7 @@ export const messageText = { fontSize: 15, lineHeight: 21, color: colors.text } 
 /** Secondary text inside a bubble. */
 export const softText = (mine: boolean): string => (mine ? alpha(colors.white, 0.72) : colors.textSubtle);
 
-/** The bar that marks a quote or a preview inside a bubble, and its ground. */
+/** Bar and background of a quote or a preview inside a bubble. */
 export const barColor = (mine: boolean): string => (mine ? '#e9d5ff' : '#a78bfa');
 export const insetColor = (mine: boolean): string => alpha(mine ? colors.black : colors.white, mine ? 0.2 : 0.055);
 
@@ -21,6 +21,6 @@ export const bubbleWidth = (windowWidth: number): number => Math.min(BUBBLE_SHAR
 /** Padding and border of a bubble, on both sides together. */
 const BUBBLE_EDGES = 26;
 
-/** The least width of what stands in a bubble. The bubbles of a narrow phone have less room than wanted. */
+/** Minimum width of a bubble's content, limited by the bubble on a narrow phone. */
 export const useLeastWidth = (wanted: number): number =>
   Math.min(wanted, bubbleWidth(useWindowDimensions().width) - BUBBLE_EDGES);

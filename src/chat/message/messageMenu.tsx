@@ -48,7 +48,7 @@ import {
   menuActions,
 } from './messageMenuRules';
 
-/** What the thread's screen does for a menu. */
+/** Callbacks of the thread's screen. */
 export interface MenuHost {
   onReply(message: Message): void;
   onEdit(message: Message): void;
@@ -61,7 +61,7 @@ interface MessageMenuContext extends MenuPlace, MenuHost {
   conversationId: number;
 }
 
-/** Looked up when a menu opens, so that the rows need not be told of every change. */
+/** Read when a menu opens, so that the rows do not depend on it. */
 function placeNow(conversationId: number): MenuPlace & { reactions: readonly string[] } {
   const { me } = useSession.getState();
   const config = queryClient.getQueryData<ChatConfig>(CHAT_CONFIG_KEY);
@@ -80,7 +80,7 @@ function placeNow(conversationId: number): MenuPlace & { reactions: readonly str
 
 const PREVIEW_LENGTH = 140;
 
-/** An action of the user that the store takes back on failure. */
+/** Runs a change and shows its error. The store undoes the change. */
 export async function orToast<T>(title: string, action: Promise<T>): Promise<{ value: T } | null> {
   try {
     return { value: await action };
@@ -217,7 +217,7 @@ export async function copyBodies(messages: readonly Message[]): Promise<void> {
 
 type SelectionPlace = Pick<MessageMenuContext, 'conversationId' | 'facts' | 'endSelection'>;
 
-/** Those that cannot be forwarded stay behind without a word, unless none can. */
+/** Skips messages that cannot be forwarded, and says so only if none is left. */
 export function forwardMessages(messages: readonly Message[], { conversationId, endSelection }: SelectionPlace): void {
   const ids = messages.filter(canForward).map(({ id }) => id);
   if (!ids.length) {

@@ -4,16 +4,16 @@ import { canEditNow } from '@/chat/engine/conversations/chatOptions';
 import { isSelectable } from '@/chat/engine/threads/threadRules';
 import type { ThreadFacts } from '@/chat/thread/threadFacts';
 
-/** The heart carries the sign that asks for its coloured form. */
+/** The heart includes the character that selects its coloured form. */
 export const DEFAULT_QUICK_REACTIONS = ['\u2764\uFE0F', '👍', '😂', '😮', '😢', '🙏'] as const;
 
-/** The server has it, whole and unchanged by a request under way. */
+/** Stored by the server, not deleted, and not being sent. */
 export const isLive = ({ id, deleted, pending }: Message): boolean => id > 0 && !deleted && !pending;
 
 export const canForward = ({ id, deleted, type, view_once }: Message): boolean =>
   id > 0 && !deleted && type !== 'system' && type !== 'poll' && !view_once;
 
-/** Every selected message is a text, so that a copy holds what the user sees selected. */
+/** Only texts can be copied. */
 export const canCopyAll = (messages: readonly Message[]): boolean =>
   messages.length > 0 && messages.every(({ type, deleted, body }) => type === 'text' && !deleted && Boolean(body));
 
@@ -53,7 +53,7 @@ export function menuActions(m: Message, { me, pro, facts, readReceipts }: MenuPl
   const mine = me !== null && m.user_id === me.user.id;
   const isPro = pro !== null;
   const isKept = isPro && live && m.type !== 'system' && !m.view_once;
-  // Whoever may see a photo once must not be handed a copy of it.
+  // A photo to see once cannot be saved or shared.
   const hasFile = !m.deleted && !m.view_once && m.attachment !== null && ['file', 'image', 'voice'].includes(m.type);
   const hasFailed = m.pending === 'failed';
   const isSomebodyElses = !mine && Boolean(m.user_id) && m.id > 0 && !m.user_mirelo;

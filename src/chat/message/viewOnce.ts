@@ -14,8 +14,8 @@ interface ViewOnce {
 }
 
 /**
- * Kept apart from the message's row: a busy conversation may scroll the row away or hand it to another message, and
- * a photo that can be seen only once must not go with it.
+ * Not part of the message's row, which the list may remove or reuse while the photo is open. The photo could not be
+ * opened again.
  */
 export const useViewOnce = create<ViewOnce>()(() => ({ opening: null, url: null }));
 

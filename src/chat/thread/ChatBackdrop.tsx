@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, Pattern, RadialGradient, Rect, Stop } from 'react-native-svg';
 import { colors } from '@/ui/theme';
 
-/** The quiet ground of a thread: a grid of faint dots and two glows. */
+/** Background of a thread: a grid of faint dots and two glows. */
 export function ChatBackdrop() {
-  // Ids are the page's, not the drawing's.
+  // The ids of a drawing are shared by the whole page.
   const own = useId();
   const [dots, violet, pink] = ['dots', 'violet', 'pink'].map((part) => `${part}-${own}`) as [string, string, string];
   return (

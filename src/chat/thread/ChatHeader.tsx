@@ -112,7 +112,7 @@ function StatusLine({ facts, row, thread, accent }: Pick<ChatHeaderProps, 'facts
   const subtitle = detail?.subtitle ?? row?.subtitle ?? '';
   let text = facts.self ? 'Yalnızca sen görürsün' : subtitle;
   if (facts.directLike && presence) text = formatLastSeen(presence) || (detail?.subtitle ?? '');
-  // The dots at the end of the list say it already.
+  // The typing dots at the end of the list show it.
   else if (facts.directLike && typing.length) text = '';
   const isOnline = facts.directLike && presence?.online === true;
   return (

@@ -15,7 +15,7 @@ interface GroupCallPlace {
   name: string;
 }
 
-/** Shows that the group is on a call, and leads into it. */
+/** The group's running call. A tap joins it. */
 export function GroupCallBar({ conversationId, name }: GroupCallPlace) {
   const live = useGroupLive(({ byConv }) => byConv[String(conversationId)]);
   const isInCall = useGroupCall((call) => call.conversationId === conversationId && groupBusy(call.phase));
@@ -44,7 +44,7 @@ export function GroupCallBar({ conversationId, name }: GroupCallPlace) {
   );
 }
 
-/** A running call is announced by the first answers of the realtime engine after the thread opened. */
+/** After this time, the realtime engine has reported a running call. */
 const NEWS_MS = 2500;
 
 interface JoinByLink extends GroupCallPlace {
@@ -52,7 +52,7 @@ interface JoinByLink extends GroupCallPlace {
   wanted: boolean;
 }
 
-/** Follows a link into the group's call, once. Nobody's phone rings because somebody opened a link. */
+/** Joins the group's call from a link, once. Asks before it starts a call, because that rings every member. */
 export function useJoinByLink({ conversationId, name, wanted }: JoinByLink): void {
   const live = useGroupLive(({ byConv }) => byConv[String(conversationId)]);
   const done = useRef(false);

@@ -26,18 +26,18 @@ import { List, type ListRef } from '@/platform/list';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { TypingDots } from './TypingDots';
 import type { MessageActions } from './threadTypes';
-import { isOtherStretch, keepRows } from './threadWindow';
+import { isOtherPart, keepRows } from './threadWindow';
 
-/** Nearer to the end than this counts as being there. */
+/** Distance from the end that still counts as being there. */
 const AT_BOTTOM = 160;
-/** Parts of the visible height. */
+/** Fractions of the visible height. */
 const FOLLOW_WITHIN = 0.25;
 const LOAD_WITHIN = 0.6;
 const DRAW_BEYOND = 400;
 const HIGHLIGHT_AT = 0.4;
 const HIGHLIGHT_MS = 2200;
 
-/** What all rows share. */
+/** Values shared by all rows. */
 export interface RowContext {
   group: boolean;
   accent: string;
@@ -59,31 +59,31 @@ interface MessageListProps {
   items: readonly ThreadItem[];
   thread: Pick<ThreadState, 'loadingOlder' | 'loadingNewer' | 'hasAfter'>;
   rows: RowContext;
-  /** Who is typing, in conversations that tell it at the end of the list. */
+  /** Who is typing. Null in groups, whose header shows it. */
   typingName: string | null;
-  /** Told again and again while the list moves. */
+  /** Called at every scroll event. */
   onAtBottom(atBottom: boolean): void;
 }
 
-/** The messages of a thread. Another stretch of the conversation, as after a jump, begins a list of its own. */
+/** The messages of a thread. Another part of the conversation, as after a jump, gets a new list. */
 export function MessageList(props: MessageListProps) {
   const { items } = props;
-  const [shown, setShown] = useState({ source: items, items, stretch: 0 });
+  const [shown, setShown] = useState({ source: items, items, part: 0 });
   let now = shown;
   if (items !== shown.source) {
-    const isOther = isOtherStretch(shown.items, items);
+    const isOther = isOtherPart(shown.items, items);
     now = {
       source: items,
       items: isOther ? items : keepRows(shown.items, items),
-      stretch: shown.stretch + (isOther ? 1 : 0),
+      part: shown.part + (isOther ? 1 : 0),
     };
     setShown(now);
   }
-  return <Stretch {...props} key={now.stretch} items={now.items} />;
+  return <MessageRows {...props} key={now.part} items={now.items} />;
 }
 
 const keyOf = (item: ThreadItem): string => item.key;
-/** Asked of every row of the thread, again and again: the names are made once. */
+/** Cached, because the list asks for the type of every row very often. */
 const typeNames = new Map<string, [own: string, others: string]>();
 function typeOf(item: ThreadItem): string {
   if (item.kind !== 'msg') return item.kind;
@@ -93,17 +93,17 @@ function typeOf(item: ThreadItem): string {
   return names[item.mine ? 0 : 1];
 }
 
-/** Whoever is at the end stays there, whatever comes, goes or changes its height. */
+/** At its end, the list stays there when rows are added, removed or resized. */
 const STAY_AT_END = { animated: true, on: { dataChange: true, itemLayout: true, footerLayout: true } };
 
-function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBottom }: MessageListProps) {
+function MessageRows({ ref, conversationId, items, thread, rows, typingName, onAtBottom }: MessageListProps) {
   const list = useRef<ListRef>(null);
   const { hasAfter, loadingOlder, loadingNewer } = thread;
   const { highlight } = rows;
   const place = (id: number) => items.findIndex((item) => item.kind === 'msg' && item.m.id === id);
   const [startAt] = useState(() => (highlight ? place(highlight.id) : -1));
   const [isReady, setReady] = useState(false);
-  // The page that reaches the newest message is not yet followed: its reader comes from the past.
+  // One render late, so that the page with the newest messages does not scroll its reader to the end.
   const reachesEnd = !useDeferredValue(hasAfter) && !hasAfter;
 
   const tellPlace = useEffectEvent(() => onAtBottom(startAt < 0));
@@ -119,7 +119,7 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
   });
   useEffect(() => {
     if (!highlight || !isReady) return;
-    // The oldest message is drawn together with the page before it.
+    // The oldest message is shown only with the page before it.
     if (!isShown) return void useThreads.getState().loadOlder(conversationId);
     const frame = requestAnimationFrame(scrollToHighlight);
     return () => cancelAnimationFrame(frame);
@@ -138,7 +138,7 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
     onAtBottom(distance < AT_BOTTOM);
     isNear.current = distance < FOLLOW_WITHIN * layoutMeasurement.height;
   };
-  // Only a new message takes along who is near the end and not at it: more would pull at a finger that begins to scroll.
+  // Near the end, only a new message scrolls down. Other changes would pull against a finger that starts to scroll.
   const newest = items.at(-1)?.key;
   const seen = useRef(newest);
   useEffect(() => {
@@ -146,7 +146,7 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
     seen.current = newest;
     if (reachesEnd && isNear.current && !list.current?.getState().isFollowingEnd) toEnd();
   }, [newest, reachesEnd]);
-  // At once, where the list's own following would trail behind a keyboard that opens.
+  // Not animated, because that would lag behind an opening keyboard.
   const onLayout = () => {
     if (list.current?.getState().isFollowingEnd) void list.current.scrollToEnd({ animated: false });
   };
@@ -192,7 +192,7 @@ function Stretch({ ref, conversationId, items, thread, rows, typingName, onAtBot
   );
 }
 
-/** As high with the spinner as without, so that nothing moves when it comes and goes. */
+/** Same height with and without the spinner, so that nothing moves. */
 function Edge({ busy, accent }: { busy: boolean; accent: string }) {
   return <View style={styles.edge}>{busy && <ActivityIndicator color={accent} />}</View>;
 }

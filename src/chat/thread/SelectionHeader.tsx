@@ -6,7 +6,7 @@ import { colors, type } from '@/ui/theme';
 import { Header, IconButton } from '@/ui/uiKit';
 
 interface SelectionHeaderProps {
-  /** Selected messages, also those that the thread no longer holds. */
+  /** Number of selected messages, including those no longer loaded. */
   count: number;
   messages: readonly Message[];
   isPro: boolean;

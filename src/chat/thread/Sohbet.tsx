@@ -3,7 +3,7 @@ import { Thread } from './Thread';
 
 export default function Sohbet() {
   const { id = '', unread, mesaj, katil } = useLocalSearchParams<Record<'id' | 'unread' | 'mesaj' | 'katil', string>>();
-  // Another conversation on the same screen starts with nothing of the last one.
+  // The key resets the state for another conversation.
   return (
     <Thread
       key={id}

@@ -51,7 +51,7 @@ const never = () => () => {};
 
 interface ThreadProps {
   id: number;
-  /** Unread messages when the conversation was opened; null when nobody said. */
+  /** Unread messages when the conversation was opened; null if unknown. */
   unread: number | null;
   /** A message to go to, or 0. */
   messageId: number;
@@ -61,7 +61,7 @@ interface ThreadProps {
 /** The screen of one conversation. */
 export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
   const thread = useThreads(({ threads }) => threads[id]) ?? emptyThread;
-  // Looked up whenever the screen is drawn; the list's own changes draw nothing here.
+  // Read at each render. Changes of the conversation list do not re-render this screen.
   const row = useSyncExternalStore(never, () => findConversation(id));
   const me = useSession((session) => session.me);
   const personal = usePersonal();
@@ -310,7 +310,7 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
   );
 }
 
-/** The messages that have not expired. Looks at the clock only while one of them will. */
+/** The messages that have not expired. The clock runs only while one of them can. */
 function useVisible(messages: readonly Message[]): readonly Message[] {
   const expires = messages.some(({ expires_at }) => expires_at);
   const clock = useTicker(expires, EXPIRY_CHECK_MS);
@@ -326,7 +326,7 @@ async function askKio(id: number, req: KioRequest, lang = 'en'): Promise<KioResu
 
 function VotersSheet({ message, onClose }: { message: Message | null; onClose(): void }) {
   const [shown, setShown] = useState(message);
-  // The panel leaves with an animation and keeps its poll until then.
+  // Keep showing the last poll during the closing animation.
   if (message && message !== shown) setShown(message);
   const poll = (message ?? shown)?.poll;
   return (

@@ -8,7 +8,7 @@ import { ListChecks, Lock } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 
-/** Stands where the composer would. */
+/** Shown in place of the composer. */
 function Notice({ icon, text, children }: { icon: ReactNode; text: string; children?: ReactNode }) {
   const { bottom } = useSafeAreaInsets();
   return (
@@ -38,7 +38,7 @@ export function SelectionNotice({ isPro }: { isPro: boolean }) {
 interface ClosedNoticeProps {
   conversationId: number;
   text: string;
-  /** Whom the user can let in again, if that would help. */
+  /** Id of the person to unblock, or null. */
   unblock: number | null;
 }
 

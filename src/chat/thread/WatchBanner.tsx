@@ -14,7 +14,7 @@ interface WatchBannerProps {
   accent: string;
 }
 
-/** Leads to what the conversation is watching together right now. */
+/** Opens what the conversation is watching together. */
 export function WatchBanner({ conversationId, kind, accent }: WatchBannerProps) {
   const config = useWatchConfig();
   const session = useWatch(({ convs }) => convs[conversationId]?.session ?? null);

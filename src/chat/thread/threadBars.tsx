@@ -28,7 +28,7 @@ interface PinnedBarProps {
   onList(): void;
 }
 
-/** Each tap goes to the pinned message shown and then shows the next one. */
+/** A tap jumps to the pinned message and then shows the next one. */
 export function PinnedBar({ pins, accent, onJump, onList }: PinnedBarProps) {
   const [taps, setTaps] = useState(0);
   const count = pins.length;
@@ -111,7 +111,7 @@ export function PinsList({ pins, canPin, onJump, onUnpin }: PinsListProps) {
   );
 }
 
-/** Lets the bar stand before the keyboard moves the screen. */
+/** The bar is drawn before the keyboard opens. */
 const FOCUS_DELAY_MS = 80;
 
 interface ThreadSearchBarProps {
@@ -187,7 +187,7 @@ export function ThreadSearchBar(props: ThreadSearchBarProps) {
   );
 }
 
-/** Leads to the messages that wait for their time. */
+/** Opens the scheduled messages. */
 export function ScheduledStrip({ count, onPress }: { count: number; onPress(): void }) {
   if (count <= 0) return null;
   return (

@@ -9,7 +9,7 @@ import { watchAllowedKind } from '@/watch/core/watchRules';
 interface Known {
   id: number;
   detail: ConversationDetail | null;
-  /** The conversation's row of the list: it stands in until the detail is there. */
+  /** The row in the conversation list, used until the detail is loaded. */
   row: ConversationSummary | undefined;
   me: Me | null;
   config: ChatConfig | undefined;
@@ -37,7 +37,7 @@ export interface ThreadFacts {
   reportTarget: ReportTarget | null;
 }
 
-/** What the parts of a thread's screen ask about its conversation. */
+/** Everything the thread's screen derives from its conversation. */
 export function threadFacts({ id, detail, row, me, config, pro, personal }: Known): ThreadFacts {
   const kind = detail?.kind ?? row?.kind ?? 'direct';
   const name = conversationTitle({ kind, title: detail?.title ?? row?.title ?? '' });

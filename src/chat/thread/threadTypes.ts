@@ -1,7 +1,7 @@
 import type { CardKind, Message, ProChatConfig } from '@/api/records/chat';
 import type { DeliveryState } from '@/chat/engine/messages/messageDelivery';
 
-/** What a message row can ask of the thread. One record serves all rows, so that a row redraws only for itself. */
+/** Callbacks of the message rows. All rows share one object, so that none re-renders for another. */
 export interface MessageActions {
   onReply(message: Message): void;
   onReact(message: Message, emoji: string): void;
@@ -27,7 +27,7 @@ export interface MessageItemProps {
   actions: MessageActions;
   selecting?: boolean;
   selected?: boolean;
-  /** Sequence number of the jump that leads here, else 0. */
+  /** Number of the jump to this message, or 0. */
   highlight?: number;
   personal?: boolean;
 }
@@ -38,7 +38,7 @@ export interface ComposerProps {
   editing: Message | null;
   onClearReply(): void;
   onClearEdit(): void;
-  /** An edit that the server refused is taken up again. */
+  /** Starts editing again after the server has refused an edit. */
   onEdit(message: Message): void;
   onSent(): void;
   stickers?: string[];

@@ -1,6 +1,6 @@
 import { message } from '@test/chatFixtures';
 import { buildItems } from '@/chat/engine/messages/chatListItems';
-import { isOtherStretch, keepRows, settledRows } from './threadWindow';
+import { isOtherPart, keepRows, settledRows } from './threadWindow';
 
 const thread = (from: number, to: number) =>
   Array.from({ length: to - from + 1 }, (_, at) => message(from + at, { user_id: 2 + ((from + at) % 2) }));
@@ -15,11 +15,15 @@ test('a message keeps its row while nothing about it changes', () => {
   expect([before.length, after.length, same]).toEqual([6, 7, 5]);
 });
 
-test('a stretch without a common message is another one', () => {
+test('rows without a common message are another part', () => {
   const now = rows(50, 60);
-  expect([rows(40, 60), rows(55, 70), rows(10, 49), rows(61, 80), []].map((next) => isOtherStretch(now, next))).toEqual(
-    [false, false, true, true, false],
-  );
+  expect([rows(40, 60), rows(55, 70), rows(10, 49), rows(61, 80), []].map((next) => isOtherPart(now, next))).toEqual([
+    false,
+    false,
+    true,
+    true,
+    false,
+  ]);
 });
 
 test('the oldest message waits for the page before it, as its day and run are not settled', () => {

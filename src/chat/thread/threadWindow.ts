@@ -8,7 +8,7 @@ const sameRow = (a: ThreadItem, b: ThreadItem): boolean => {
   return a.kind === 'day' && b.kind === 'day' ? a.label === b.label : a.kind === b.kind;
 };
 
-/** The new rows, but the very old record for each row that says the same: the list then leaves it alone. */
+/** The new rows, with the old object for each unchanged row, so that the list does not render it again. */
 export function keepRows(before: readonly ThreadItem[], after: readonly ThreadItem[]): readonly ThreadItem[] {
   const held = new Map(before.map((row) => [row.key, row]));
   return after.map((row) => {
@@ -23,8 +23,8 @@ const confirmed = (items: readonly ThreadItem[]): [first: Message | undefined, l
   return [first?.kind === 'msg' ? first.m : undefined, last?.kind === 'msg' ? last.m : undefined];
 };
 
-/** After a jump the list holds another stretch of the conversation, with no message in common. */
-export function isOtherStretch(before: readonly ThreadItem[], after: readonly ThreadItem[]): boolean {
+/** Whether the rows were replaced by another part of the conversation, as after a jump. */
+export function isOtherPart(before: readonly ThreadItem[], after: readonly ThreadItem[]): boolean {
   const [first, last] = confirmed(before);
   const [newFirst, newLast] = confirmed(after);
   if (!first || !last || !newFirst || !newLast) return false;
@@ -32,8 +32,8 @@ export function isOtherStretch(before: readonly ThreadItem[], after: readonly Th
 }
 
 /**
- * Whether a day or a run of messages begins with the oldest message held is known only once the page before it is
- * there. Until then the message waits: the row on top would change its height under the reader's eyes.
+ * Leaves out the oldest message until the page before it is loaded. Only then is it known whether a day or a run starts
+ * with it, which changes its height.
  */
 export function settledRows(items: ThreadItem[], hasBefore: boolean): ThreadItem[] {
   const oldest = hasBefore ? items.findIndex(({ kind }) => kind === 'msg') : -1;

@@ -16,7 +16,7 @@ interface Opening {
   messageId: number;
 }
 
-/** Loads the conversation, holds it as the one on screen while it is in front, and leaves when it has gone. */
+/** Loads the conversation, marks it as the open one while its screen is in front, and goes back if it is gone. */
 export function useThreadLife({ id, unread, messageId }: Opening): void {
   const [isLoaded, setLoaded] = useState(false);
   const open = useEffectEvent(async (isCurrent: () => boolean) => {
@@ -40,19 +40,19 @@ export function useThreadLife({ id, unread, messageId }: Opening): void {
     const release = realtime.claim(id);
     void useThreads.getState().catchUp(id);
     void markConversationRead(id);
-    // Its notice would cover the header.
+    // The notice of its new message would cover the header.
     const notice = useToast.getState().current;
     if (notice?.conversationId === id) useToast.getState().hide(notice.id);
     return () => {
       release();
-      // The others' phones let the dots go by themselves after a while.
+      // The others stop showing it after a while anyway.
       getApi().typing(id, true).catch(ignore);
     };
   }, [id, isFocused]);
 
   const isGone = useThreads(({ threads }) => threads[id]?.gone === true);
-  // What an earlier opening learnt does not count: the user may have been let in again. And only the screen in
-  // front may go back, or another one would be closed.
+  // `gone` may be left over from an earlier visit, so wait for this load. Only the screen in front goes back:
+  // otherwise another one would be closed.
   const leaves = isGone && isLoaded && isFocused;
   useEffect(() => {
     if (!leaves) return;
