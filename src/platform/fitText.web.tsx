@@ -15,8 +15,10 @@ export function FitText({ minimumFontScale = 0.5, style, onLayout, ...text }: Fi
     const element = line.current as unknown as HTMLElement | null;
     if (!element) return;
     element.style.fontSize = `${fontSize}px`;
-    const scale = element.clientWidth / element.scrollWidth;
-    if (scale < 1) element.style.fontSize = `${Math.floor(fontSize * Math.max(scale, minimumFontScale) * 10) / 10}px`;
+    // Both widths are rounded: a letter too much would end in dots.
+    const scale = element.clientWidth / (element.scrollWidth + 1);
+    if (element.clientWidth < element.scrollWidth)
+      element.style.fontSize = `${Math.floor(fontSize * Math.max(scale, minimumFontScale) * 10) / 10}px`;
   };
   useLayoutEffect(shrink);
 

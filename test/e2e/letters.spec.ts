@@ -81,6 +81,7 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/talepler?durum=all', / kalem$/],
   ['/talepler/124', 'GEÇMİŞ'],
   ['/yeni-talep', 'Not (isteğe bağlı)'],
+  ['/hesap-bol/A1', /^Kasaya ilet/],
 ];
 
 const BUSINESS_DAY: Screen[] = [

@@ -1,6 +1,7 @@
 /** The rules of waiter mode, which every screen of the restaurant shares. */
 
 export { qtyText, toCents } from './amounts';
+export { type SplitAssignments, type SplitUnit, splitByItems, splitEqual, splitUnits } from './billShares';
 export {
   addToCart,
   type CartLine,

@@ -1,0 +1,60 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ShareBar } from '@/business/core/bizCharts';
+import { useAccent } from '@/ui/accent';
+import { SendHorizontal } from '@/ui/icons';
+import { colors, space, textOn, type } from '@/ui/theme';
+import { Button } from '@/ui/uiKit';
+import { amountText } from './splitRules';
+
+interface SplitFooterProps {
+  total: number;
+  left: number;
+  onSend(): void;
+}
+
+/** How much of the bill is spoken for. */
+export function SplitFooter({ total, left, onSend }: SplitFooterProps) {
+  const { bottom } = useSafeAreaInsets();
+  const accent = useAccent();
+  const distributed = Math.max(0, total - left);
+  return (
+    <View style={[styles.bar, { paddingBottom: bottom + space.md }]}>
+      <View style={styles.left}>
+        <View style={styles.texts}>
+          <Text style={type.small}>Kalan</Text>
+          <Text style={[type.number, left > 0 && styles.open]}>
+            {amountText(left)} / {amountText(total)} ₺
+          </Text>
+        </View>
+        <View accessible role="img" aria-label={`Bölüştürülen ${amountText(distributed)} lira`}>
+          <ShareBar value={distributed} max={Math.max(0.01, total)} color={colors.success} height={8} />
+        </View>
+      </View>
+      <Button
+        title={`Kasaya ilet · ${amountText(total)} ₺`}
+        icon={<SendHorizontal size={18} color={textOn(accent)} />}
+        onPress={onSend}
+        style={styles.send}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.md,
+    paddingHorizontal: space.md,
+    paddingTop: space.md,
+    borderTopWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.bgElevated,
+  },
+  left: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 6 },
+  texts: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.sm },
+  open: { color: colors.warningText },
+  send: { flexGrow: 1, maxWidth: '100%' },
+});
