@@ -71,6 +71,7 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   [`/grup-arama/${team}`, 'Sesli grup araması başlat'],
   ['/vardiya', 'PUANTAJ'],
   ['/vardiya-notlari', 'Halledildi'],
+  [`/vardiya-notu?branch=3&sube=${LONG}`, 'Baştan'],
   ['/kampanyalar', 'Öğle mutlu saati'],
   ['/musteri', 'Telefon numarası'],
   ['/stok', LONG],

@@ -51,3 +51,37 @@ test('a waiter says an order, and it stands in the cart', async ({ openAs, serve
   await button(page, 'Geri').click();
   await expect.poll(() => openMicrophones(page)).toBe(0);
 });
+
+test('what a waiter tells at the end of a shift is dealt with by the owner @lean', async ({ openAs, server }) => {
+  const waiter = await openAs(server.people.mert);
+  await watchMicrophones(waiter);
+  await waiter.goto(`${server.url}/garson`);
+  await button(waiter, 'Vardiya notu').click();
+  // The page records by itself, and starts over without a second microphone.
+  const end = button(waiter, 'Bitir, yöneticiye gönder');
+  await expect(end).toBeEnabled();
+  await button(waiter, 'Baştan').dblclick();
+  await expect(waiter.getByLabel('Kayıt sürüyor, 1 saniye')).toBeVisible();
+  expect(await openMicrophones(waiter)).toBe(1);
+  await end.click();
+  await expect(waiter.getByText('Yöneticiye iletildi')).toBeVisible();
+  await expect(waiter.getByText('Peçete bitmek üzere.', { exact: true })).toBeVisible();
+  expect(await openMicrophones(waiter)).toBe(0);
+  await button(waiter, 'Tamam').click();
+  await expect(button(waiter, 'Vardiya notu')).toBeVisible();
+
+  const owner = await openAs(server.people.ayse, '/vardiya-notlari');
+  await button(owner, 'Eksik: 2 açık madde').click();
+  const told = owner.getByText('Klima ses yapıyor, B2 hesabı bekledi; A3 servisten memnun.');
+  await expect(told).toBeVisible();
+  // The newest stands first. Its answer gets lost, and the second tap leaves it done.
+  const restore = server.script({ path: /\/resolve$/, fault: 'lose' });
+  await button(owner, 'Halledildi').first().click();
+  await expect(owner.getByText('Not', { exact: true })).toBeVisible();
+  restore();
+  await expect(told).toBeHidden();
+  await expect(button(owner, 'Eksik: 1 açık madde')).toBeVisible();
+  await owner.getByText('Tümü · 7 gün').click();
+  await button(owner, 'Halledildi · geri al').first().click();
+  await expect(button(owner, 'Eksik: 2 açık madde')).toBeVisible();
+});

@@ -25,11 +25,12 @@ export interface VoiceRecorderOptions<Answer> {
 interface Recorded {
   /** "thinking" while the server makes something of what was said. */
   phase: 'idle' | 'listening' | 'thinking';
-  /** When the last recording began, by the phone's clock. */
+  /** When the last recording began and ended, by the phone's clock. */
   startedAt: number;
+  endedAt: number;
 }
 
-const NOTHING: Recorded = { phase: 'idle', startedAt: 0 };
+const NOTHING: Recorded = { phase: 'idle', startedAt: 0, endedAt: 0 };
 
 /** Speech for the server: recorded, sent and forgotten. */
 class Speech<Answer> {
@@ -45,24 +46,28 @@ class Speech<Answer> {
 
   start = async (): Promise<void> => {
     if (this.recorded.phase !== 'idle' || !(await this.microphone.open())) return;
-    this.show({ phase: 'listening', startedAt: Date.now() });
+    const startedAt = Date.now();
+    this.show({ phase: 'listening', startedAt, endedAt: startedAt });
     haptic.medium();
-    this.limit = setTimeout(this.stop, (this.options.maxS ?? MAX_S) * 1000);
+    const longest = (this.options.maxS ?? MAX_S) * 1000;
+    this.limit = setTimeout(() => this.end(startedAt + longest), longest);
   };
 
-  stop = async (): Promise<void> => {
+  stop = (): Promise<void> => this.end(Date.now());
+
+  private async end(endedAt: number): Promise<void> {
     const { phase, startedAt } = this.recorded;
     if (phase !== 'listening') return;
     clearTimeout(this.limit);
     // At once, so that a second tap on the button stops nothing.
-    this.show({ phase: 'thinking', startedAt });
+    this.show({ phase: 'thinking', startedAt, endedAt });
     const closing = this.microphone.close();
     const file = await closing.catch(() => null);
     if (Date.now() - startedAt < SHORTEST_MS) toast.info('Çok kısa', this.options.shortHint);
     else await this.send(closing);
     void dropRecording(file?.uri);
-    this.show({ phase: 'idle', startedAt });
-  };
+    this.show({ phase: 'idle', startedAt, endedAt });
+  }
 
   private async send(recording: Promise<RecordedAudio | null>): Promise<void> {
     const { upload, errorTitle } = this.options;
@@ -85,11 +90,13 @@ class Speech<Answer> {
   discard = async (): Promise<void> => {
     clearTimeout(this.limit);
     await this.microphone.discard();
-    if (this.recorded.phase === 'listening') this.show({ ...this.recorded, phase: 'idle' });
+    if (this.recorded.phase !== 'thinking') this.show(NOTHING);
   };
 
   /** Nobody is recorded by a screen that they no longer see. */
-  whileInSight = () => () => void this.discard();
+  whileInSight = () => () => {
+    void (this.recorded.phase === 'listening' ? this.discard() : this.microphone.discard());
+  };
 
   whileOpen = () => {
     this.isOpen = true;
