@@ -191,7 +191,7 @@ const roomFields = {
   section: orAbsent(asText),
   format,
   color: text,
-  pattern: or(oneOf<RoomPattern>({ plain: 1, hex: 1, lines: 1, glow: 1 }), 'plain'),
+  pattern: or(oneOf<RoomPattern>({ plain: 1, hex: 1, lines: 1, glow: 1 }), 'glow'),
   cover: orAbsent(asText),
   widgets: list(widget),
   reactions: list(asText),

@@ -1,2 +1,2 @@
-export { default } from '@/spaces/SpaceHomeScreen';
+export { default } from '@/spaces/home/SpaceHomeScreen';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/spaces/SpaceSetup';
+export { default } from '@/spaces/setup/SpaceSetup';
 export { ErrorBoundary } from '@/ui/errorBoundary';

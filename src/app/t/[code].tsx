@@ -1,2 +1,2 @@
-export { default } from '@/spaces/InviteScreen';
+export { default } from '@/spaces/home/InviteScreen';
 export { ErrorBoundary } from '@/ui/errorBoundary';

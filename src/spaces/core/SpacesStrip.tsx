@@ -1,4 +1,118 @@
-/** The user's spaces, as tiles at the top of the community. Nothing is drawn yet. */
+import { useQuery } from '@tanstack/react-query';
+import { type Href, router } from 'expo-router';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import type { SpaceRow } from '@/api/records/spaces';
+import { Plus, Users } from '@/ui/icons';
+import { colors, radius, type } from '@/ui/theme';
+import { SpaceIcon } from './spaceKit';
+import { SpaceRoutes } from './spaceRoutes';
+import { SK } from './spaceRules';
+
+const ICON = 52;
+const STALE_MS = 60_000;
+
+const setUp = () => router.push(SpaceRoutes.setup as Href);
+
+/** The user's spaces, at the top of the community. Nothing is drawn while they are unknown. */
 export function SpacesStrip() {
-  return null;
+  const { data } = useQuery({
+    queryKey: SK.list,
+    queryFn: () => getApi().spaces.list(),
+    staleTime: STALE_MS,
+    retry: false,
+  });
+  if (!data) return null;
+  if (!data.spaces.length) return <FirstSpace />;
+  return (
+    <View style={styles.strip}>
+      <Text role="heading" style={styles.heading}>
+        Toplulukların
+      </Text>
+      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tiles}>
+        {data.spaces.map((space) => (
+          <SpaceTile key={space.id} space={space} />
+        ))}
+        <Pressable onPress={setUp} role="button" aria-label="Topluluk kur" style={styles.tile}>
+          <View style={styles.newIcon}>
+            <Plus size={22} color={colors.textMuted} />
+          </View>
+          <Text numberOfLines={1} style={styles.name}>
+            Kur
+          </Text>
+        </Pressable>
+      </ScrollView>
+    </View>
+  );
 }
+
+function SpaceTile({ space: { id, name, initials, active } }: { space: SpaceRow }) {
+  return (
+    <Pressable
+      onPress={() => router.push(SpaceRoutes.home(id) as Href)}
+      role="button"
+      aria-label={active ? `${name}, yeni etkinlik` : name}
+      style={styles.tile}
+    >
+      <View>
+        <SpaceIcon initials={initials} size={ICON} />
+        {active && <View testID="active" style={styles.dot} />}
+      </View>
+      <Text numberOfLines={1} style={styles.name}>
+        {name}
+      </Text>
+    </Pressable>
+  );
+}
+
+function FirstSpace() {
+  return (
+    <Pressable onPress={setUp} role="button" style={styles.card}>
+      <Users size={22} color={colors.brandText} />
+      <View style={styles.cardText}>
+        <Text style={type.bodyStrong}>Kendi topluluğunu kur</Text>
+        <Text style={type.small}>Odalar, roller, davet · 30 saniyede hazır</Text>
+      </View>
+      <Plus size={20} color={colors.textMuted} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { paddingTop: 10 },
+  heading: { ...type.label, paddingHorizontal: 16 },
+  tiles: { gap: 10, paddingHorizontal: 16, paddingVertical: 10 },
+  tile: { width: 64, alignItems: 'center', gap: 5 },
+  name: { ...type.caption, maxWidth: 64, color: colors.textMuted },
+  newIcon: {
+    width: ICON,
+    height: ICON,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: colors.borderStrong,
+    borderRadius: 0.3 * ICON,
+  },
+  dot: {
+    position: 'absolute',
+    top: -3,
+    right: -3,
+    width: 12,
+    height: 12,
+    borderWidth: 2,
+    borderColor: colors.bg,
+    borderRadius: 6,
+    backgroundColor: '#a78bfa',
+  },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    margin: 12,
+    padding: 14,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  cardText: { flex: 1 },
+});

@@ -1,2 +1,2 @@
-export { default } from '@/spaces/BotWorkshop';
+export { default } from '@/spaces/bots/BotWorkshop';
 export { ErrorBoundary } from '@/ui/errorBoundary';

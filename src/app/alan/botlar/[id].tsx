@@ -1,2 +1,2 @@
-export { default } from '@/spaces/BotStoreScreen';
+export { default } from '@/spaces/bots/BotStoreScreen';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/spaces/EventScreen';
+export { default } from '@/spaces/event/EventScreen';
 export { ErrorBoundary } from '@/ui/errorBoundary';

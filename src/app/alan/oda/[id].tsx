@@ -1,2 +1,2 @@
-export { default } from '@/spaces/RoomScreen';
+export { default } from '@/spaces/room/RoomScreen';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/spaces/RoomsScreen';
+export { default } from '@/spaces/home/RoomsScreen';
 export { ErrorBoundary } from '@/ui/errorBoundary';

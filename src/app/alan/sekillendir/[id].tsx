@@ -1,2 +1,2 @@
-export { default } from '@/spaces/ShapeRoom';
+export { default } from '@/spaces/designer/ShapeRoom';
 export { ErrorBoundary } from '@/ui/errorBoundary';
