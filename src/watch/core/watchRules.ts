@@ -1,6 +1,152 @@
+import type { Message } from '@/api/records/chatMessages';
 import type { ConversationKind } from '@/api/records/conversations';
+import type { WatchAction, WatchReaction, WatchSession } from '@/api/records/watch';
+import { expectedPosition, isNewer } from './serverClock';
 
 const WATCH_KINDS: ReadonlySet<string> = new Set<ConversationKind>(['direct', 'direct_x', 'group', 'group_x']);
 
 /** Whether people of such a conversation can watch something together. */
 export const watchAllowedKind = (kind: string | null | undefined): boolean => WATCH_KINDS.has(kind ?? '');
+
+/** Equal for two sessions that play the same thing in the same way. */
+export function playbackKey(session: WatchSession | null): string {
+  if (!session) return '';
+  const { id, provider = 'youtube', video_id, url, state, position, rate, updated_ms } = session;
+  return [id, provider, video_id, url ?? '', state, position, rate, updated_ms].join('|');
+}
+
+/**
+ * The session to keep when one comes in. Answers arrive in any order, so the highest version counts. An answer of the
+ * same version brings news of people and queue, but its playback is no newer than ours.
+ */
+export function mergeSession(current: WatchSession | null, incoming: WatchSession | null): WatchSession | null {
+  if (!incoming || !current || isNewer(incoming, current)) return incoming;
+  if (incoming.version < current.version) return current;
+  const { title, thumb, queue, site, control, host, is_host, can_control, viewers, reactions, server_ms } = incoming;
+  return {
+    ...current,
+    ...{ title, thumb, queue, site, control, host, is_host, can_control, viewers, reactions, server_ms },
+    duration: incoming.duration ?? current.duration,
+  };
+}
+
+/** The session as it will be after an action at a server time. */
+export function applyOptimistic(
+  session: WatchSession,
+  action: WatchAction,
+  serverMs: number,
+  countdownSeconds = 3,
+): WatchSession {
+  const expected = expectedPosition(session, serverMs);
+  switch (action.action) {
+    case 'play': {
+      const startsAt = action.countdown ? serverMs + countdownSeconds * 1000 : null;
+      return {
+        ...session,
+        state: 'playing',
+        position: action.position ?? expected,
+        updated_ms: startsAt ?? serverMs,
+        starts_at_ms: startsAt,
+      };
+    }
+    case 'pause':
+      return { ...session, state: 'paused', position: action.position ?? expected, updated_ms: serverMs };
+    case 'seek':
+      return {
+        ...session,
+        state: session.state === 'ended' ? 'paused' : session.state,
+        position: Math.max(0, action.position ?? expected),
+        updated_ms: serverMs,
+      };
+    case 'rate':
+      return { ...session, position: expected, rate: action.rate > 0 ? action.rate : 1, updated_ms: serverMs };
+    case 'control':
+      return { ...session, control: action.control === 'all' ? 'all' : 'host' };
+    default:
+      return session;
+  }
+}
+
+/** Whether the user may change the film, the queue and who controls, and end the session. */
+export const canManage = (session: WatchSession | null, isAdmin: boolean | undefined): boolean =>
+  session !== null && (session.is_host || isAdmin === true);
+
+export const REACTION_FRESH_MS = 6000;
+const ECHO_WAIT_MS = 8000;
+const SEEN_KEPT = 200;
+
+/** A reaction of the user that floats already, and whose copy the server will send. */
+export interface Echo {
+  emoji: string;
+  /** Server time in milliseconds. */
+  at: number;
+}
+
+export interface ReactionNews {
+  /** To be shown now. */
+  fresh: WatchReaction[];
+  seen: string[];
+  echoes: Echo[];
+}
+
+/** Finds out which reactions of a session are new. Each one floats once, the user's own ones at the tap. */
+export function pickReactions(
+  reactions: readonly WatchReaction[],
+  seenBefore: readonly string[],
+  echoesBefore: readonly Echo[],
+  userId: number | null,
+  serverMs: number,
+): ReactionNews {
+  const seen = new Set(seenBefore);
+  const echoes = echoesBefore.filter(({ at }) => serverMs - at < ECHO_WAIT_MS);
+  const fresh = reactions.filter((reaction) => {
+    if (!reaction.id || seen.has(reaction.id)) return false;
+    seen.add(reaction.id);
+    const echo = reaction.user_id === userId ? echoes.findIndex(({ emoji }) => emoji === reaction.emoji) : -1;
+    if (echo >= 0) {
+      echoes.splice(echo, 1);
+      return false;
+    }
+    return serverMs - reaction.at_ms <= REACTION_FRESH_MS;
+  });
+  return { fresh, seen: [...seen].slice(-SEEN_KEPT), echoes };
+}
+
+/** Whether a player that offers these rates can play at this one. */
+export const supportsRate = (offered: readonly number[] | null | undefined, rate: number): boolean =>
+  offered?.some((one) => Math.abs(one - rate) < 0.011) ?? false;
+
+const CLOSED = 'Bu video başka sitelerde oynatılmaya kapalı.';
+const NOT_OPENED = 'YouTube oynatıcısı bu videoyu açamadı.';
+const PLAYER_ERRORS: Record<number, string> = {
+  [-1]: "YouTube'a bağlanılamadı. İnternet bağlantınızı kontrol edin.",
+  2: 'Video bağlantısı geçersiz.',
+  5: 'Bu video bu cihazda oynatılamıyor.',
+  100: 'Video bulunamadı ya da gizli.',
+  101: CLOSED,
+  150: CLOSED,
+  152: NOT_OPENED,
+  153: NOT_OPENED,
+};
+
+/** What to tell when a player reports an error; all players use the same numbers. */
+export const ytErrorMessage = (code: number): string => PLAYER_ERRORS[code] ?? 'Video oynatılamadı.';
+
+/** Where a player is now, from its last report. Times are local, in milliseconds. */
+export const extrapolate = (
+  position: number,
+  reportedMs: number,
+  nowMs: number,
+  isPlaying: boolean,
+  rate: number,
+): number => (isPlaying ? position + (Math.max(0, nowMs - reportedMs) / 1000) * (rate || 1) : position);
+
+export const rateLabel = (rate: number): string => (rate === 1 ? 'Normal' : `${String(rate).replace('.', ',')}×`);
+
+/** The newest message that somebody else wrote, or 0. */
+export function latestOtherId(messages: readonly Message[] | null | undefined, userId: number | null): number {
+  const latest = messages?.findLast(
+    ({ user_id, type, pending }) => user_id !== userId && type !== 'system' && !pending,
+  );
+  return latest?.id ?? 0;
+}

@@ -1,0 +1,118 @@
+import type { WatchSession } from '@/api/records/watch';
+
+/** Seconds off its place above which a playing player jumps. */
+export const DRIFT_SEEK_S = 1;
+/** Seconds off its place from which a playing player goes a little faster or slower for a while. */
+export const DRIFT_NUDGE_S = 0.25;
+/** Seconds off its place above which a paused player jumps. */
+export const PAUSED_SEEK_S = 0.5;
+/** How much faster or slower. */
+export const NUDGE_FACTOR = 0.05;
+export const NUDGE_MS = 3000;
+
+const SAMPLES_KEPT = 5;
+
+/** Estimates the server's clock from its answers: phones' clocks are seconds apart. */
+export class ClockSync {
+  /** Server time minus local time in milliseconds, oldest first. */
+  private samples: number[] = [];
+
+  constructor(private readonly size = SAMPLES_KEPT) {}
+
+  /** Takes the server's time from an answer, with the local times of question and answer. */
+  add(serverMs: number, sentMs: number, arrivedMs: number): number {
+    if (Number.isFinite(serverMs) && serverMs > 0) {
+      const halfWay = arrivedMs - Math.max(0, arrivedMs - sentMs) / 2;
+      this.samples = [...this.samples, serverMs - halfWay].slice(-this.size);
+    }
+    return this.offset;
+  }
+
+  get sampleCount(): number {
+    return this.samples.length;
+  }
+
+  /** The median: one slow answer does not move the clock. */
+  get offset(): number {
+    const sorted = [...this.samples].sort((a, b) => a - b);
+    const middle = sorted.length / 2;
+    const upper = sorted[Math.floor(middle)] ?? 0;
+    return Number.isInteger(middle) ? ((sorted[middle - 1] ?? 0) + upper) / 2 : upper;
+  }
+
+  now(localMs = Date.now()): number {
+    return localMs + this.offset;
+  }
+
+  reset(): void {
+    this.samples = [];
+  }
+}
+
+type Playback = Pick<WatchSession, 'state' | 'position' | 'rate' | 'updated_ms' | 'duration'>;
+
+/** The second of the film at which everybody should be. */
+export function expectedPosition(session: Playback, serverMs: number): number {
+  let position = session.position;
+  if (session.state === 'playing')
+    position += (Math.max(0, serverMs - session.updated_ms) / 1000) * (session.rate || 1);
+  if (session.duration && session.duration > 0) position = Math.min(position, session.duration);
+  return Math.max(0, position);
+}
+
+export interface Drift {
+  /** Where the player is, in seconds. */
+  actual: number;
+  /** Where it should be, in seconds. */
+  expected: number;
+  state: WatchSession['state'];
+  rate: number;
+  /** False for a player that cannot go a little faster or slower. */
+  rateSupported?: boolean;
+  seekThreshold?: number;
+  nudgeThreshold?: number;
+}
+
+/** `drift` is in seconds, above 0 when the player is ahead. */
+export type DriftAction = { drift: number } & (
+  | { kind: 'none' }
+  | { kind: 'seek'; to: number }
+  | { kind: 'nudge'; rate: number; ms: number }
+);
+
+/** What a player should do that is not where it should be. */
+export function driftAction({
+  actual,
+  expected,
+  state,
+  rate,
+  rateSupported,
+  seekThreshold = DRIFT_SEEK_S,
+  nudgeThreshold = DRIFT_NUDGE_S,
+}: Drift): DriftAction {
+  const drift = actual - expected;
+  const distance = Math.abs(drift);
+  const isPlaying = state === 'playing';
+  if (state === 'ended') return { kind: 'none', drift };
+  if (distance > (isPlaying ? seekThreshold : PAUSED_SEEK_S)) return { kind: 'seek', to: expected, drift };
+  if (!isPlaying || distance < nudgeThreshold || rateSupported === false) return { kind: 'none', drift };
+  const nudged = (rate || 1) * (drift < 0 ? 1 + NUDGE_FACTOR : 1 - NUDGE_FACTOR);
+  return { kind: 'nudge', rate: Math.round(nudged * 1000) / 1000, ms: NUDGE_MS, drift };
+}
+
+type Edition = Pick<WatchSession, 'id' | 'version'>;
+
+/** Whether a session that comes in replaces the one we have. */
+export function isNewer(incoming: Edition | null, current: Edition | null): boolean {
+  if (!incoming || !current) return incoming !== current;
+  return incoming.id !== current.id || incoming.version > current.version;
+}
+
+/** A position in the film: "1:05", or "1:02:05" from one hour on. */
+export function formatTime(seconds: number | null | undefined): string {
+  const whole = Math.max(0, Math.floor(seconds || 0));
+  const two = (part: number) => String(part).padStart(2, '0');
+  const minutes = Math.floor(whole / 60);
+  if (minutes < 60) return `${minutes}:${two(whole % 60)}`;
+  return `${Math.floor(minutes / 60)}:${two(minutes % 60)}:${two(whole % 60)}`;
+}

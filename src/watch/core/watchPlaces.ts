@@ -1,0 +1,61 @@
+import type { WatchAction, WatchSession } from '@/api/records/watch';
+import { whenSignedOut } from '@/api/sessionStore';
+import { ClockSync } from './serverClock';
+import type { Echo } from './watchRules';
+
+/** An action that shows already, while the server has not answered yet. */
+export interface SentAction {
+  sessionId: number;
+  action: WatchAction;
+  /** Server time in milliseconds. */
+  at: number;
+}
+
+/** What the app remembers of a conversation or room in which people watch, besides what screens show. */
+export interface WatchPlace {
+  clock: ClockSync;
+  /** The session as the server last told it, without the actions under way. */
+  told: WatchSession | null;
+  /** In the order of the taps. */
+  underWay: SentAction[];
+  /** Answers to earlier questions do not know yet that the session has begun or ended. Local milliseconds. */
+  settledAt: number;
+  seen: string[];
+  echoes: Echo[];
+  /** How many players are on screen. */
+  players: number;
+  /** Local milliseconds of the last request of each kind. */
+  fetchedAt: number;
+  presenceAt: number;
+  leaving: ReturnType<typeof setTimeout> | undefined;
+}
+
+const places = new Map<number, WatchPlace>();
+
+/** By conversation key: a conversation's id, or minus the id of a space room. */
+export function placeOf(key: number): WatchPlace {
+  const known = places.get(key);
+  if (known) return known;
+  const place: WatchPlace = {
+    clock: new ClockSync(),
+    told: null,
+    underWay: [],
+    settledAt: 0,
+    seen: [],
+    echoes: [],
+    players: 0,
+    fetchedAt: 0,
+    presenceAt: 0,
+    leaving: undefined,
+  };
+  places.set(key, place);
+  return place;
+}
+
+export const watchedPlaces = (): [number, WatchPlace][] => [...places].filter(([, { players }]) => players > 0);
+
+// The next account starts afresh; whoever still holds an old place changes nothing any more.
+whenSignedOut(() => {
+  for (const { leaving } of places.values()) clearTimeout(leaving);
+  places.clear();
+});

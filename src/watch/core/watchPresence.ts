@@ -1,0 +1,84 @@
+import { getApi } from '@/api/apiFactory';
+import { sessionGuard } from '@/api/sessionGuard';
+import { useSession } from '@/api/sessionStore';
+import { realtime } from '@/chat/engine/realtime/realtime';
+import { placeOf, type WatchPlace, watchedPlaces } from './watchPlaces';
+import { fetchWatch, timed } from './watchRequests';
+import { clearFloating, ingest } from './watchStore';
+
+/** Least time between two polls of a session. */
+export const POLL_MS = 3000;
+const TICK_MS = 1000;
+/** One player may give way to another: the screen's to the mini player's. */
+const LEAVE_AFTER_MS = 1500;
+/** Whoever was announced so recently is not announced again. */
+const ANNOUNCED_MS = 5000;
+const HEARTBEAT_S = 20;
+
+/** Seconds between two signs of life, by conversation key. */
+const heartbeats = new Map<number, number>();
+
+let timer: ReturnType<typeof setInterval> | undefined;
+
+/** Tells the server that the user is watching. */
+async function tellPresence(key: number): Promise<void> {
+  const isCurrent = sessionGuard();
+  placeOf(key).presenceAt = Date.now();
+  try {
+    const { answer, timing } = await timed(() => getApi().watchPresence(key));
+    if (isCurrent()) ingest(key, answer, timing);
+  } catch {
+    // The next heartbeat tells it again.
+  }
+}
+
+function tick(): void {
+  const watched = watchedPlaces();
+  if (!watched.length) {
+    clearInterval(timer);
+    timer = undefined;
+  }
+  const now = Date.now();
+  for (const [key, { presenceAt, fetchedAt }] of watched) {
+    if (now - presenceAt >= (heartbeats.get(key) ?? HEARTBEAT_S) * 1000) {
+      void tellPresence(key);
+    } else if (key !== realtime.activeConversation && now - fetchedAt >= POLL_MS) {
+      // The next poll asks again.
+      fetchWatch(key).catch(() => {});
+    }
+  }
+}
+
+function leave(key: number, place: WatchPlace): void {
+  place.presenceAt = 0;
+  clearFloating(key);
+  if (!useSession.getState().token || !place.told) return;
+  place.presenceAt = Date.now();
+  // The server lets silent viewers go by itself.
+  getApi()
+    .watchPresence(key, true)
+    .catch(() => {});
+}
+
+/**
+ * Counts a player of the key: while there is one, the user is announced as a viewer and the session is kept current.
+ * Gives the function that ends it.
+ */
+export function attachPlayer(key: number, heartbeatSeconds?: number): () => void {
+  if (heartbeatSeconds && heartbeatSeconds > 0) heartbeats.set(key, heartbeatSeconds);
+  const place = placeOf(key);
+  clearTimeout(place.leaving);
+  place.players += 1;
+  if (place.players === 1 && Date.now() - place.presenceAt >= ANNOUNCED_MS) void tellPresence(key);
+  timer ??= setInterval(tick, TICK_MS);
+
+  let isAttached = true;
+  return () => {
+    if (!isAttached) return;
+    isAttached = false;
+    place.players -= 1;
+    // After a sign-out the place belongs to nobody.
+    if (place.players || placeOf(key) !== place) return;
+    place.leaving = setTimeout(() => leave(key, place), LEAVE_AFTER_MS);
+  };
+}

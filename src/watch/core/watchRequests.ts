@@ -1,0 +1,108 @@
+import { getApi } from '@/api/apiFactory';
+import { ApiError, errorMessage, WatchConflictError } from '@/api/errors';
+import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watch';
+import { sessionGuard } from '@/api/sessionGuard';
+import { useSession } from '@/api/sessionStore';
+import { sendInOrder } from '@/chat/engine/sendInOrder';
+import { toast } from '@/services/toastStore';
+import { placeOf } from './watchPlaces';
+import { addFloating, ingest, showActions, type Timing } from './watchStore';
+
+/** Sends a question and notes the times that set the clock. */
+export async function timed<T>(ask: () => Promise<T>): Promise<{ answer: T; timing: Timing }> {
+  const sent = Date.now();
+  const answer = await ask();
+  return { answer, timing: { sent, arrived: Date.now() } };
+}
+
+export async function fetchWatch(key: number): Promise<WatchSession | null> {
+  const isCurrent = sessionGuard();
+  placeOf(key).fetchedAt = Date.now();
+  const { answer, timing } = await timed(() => getApi().watch(key));
+  const session = answer.watch ?? null;
+  if (!isCurrent()) return session;
+  if (!session && answer.server_ms) placeOf(key).clock.add(answer.server_ms, timing.sent, timing.arrived);
+  ingest(key, session, timing);
+  return session;
+}
+
+/** Fails with a `WatchConflictError` when a session runs already; the store then holds that one. */
+export async function startWatch(key: number, link: string, control?: WatchControl): Promise<WatchSession> {
+  const isCurrent = sessionGuard();
+  try {
+    const { answer, timing } = await timed(() => getApi().startWatch(key, link, control));
+    if (isCurrent()) ingest(key, answer, timing);
+    return answer;
+  } catch (error) {
+    if (isCurrent() && error instanceof WatchConflictError) ingest(key, error.watch);
+    throw error;
+  }
+}
+
+const SHOWN_AT_ONCE: ReadonlySet<WatchAction['action']> = new Set(['play', 'pause', 'seek', 'rate', 'control']);
+
+type Fields<A extends WatchAction['action']> = Omit<Extract<WatchAction, { action: A }>, 'action'>;
+
+/** Whole milliseconds. */
+const rounded = (action: WatchAction): WatchAction =>
+  'position' in action && action.position !== undefined
+    ? { ...action, position: Math.round(action.position * 1000) / 1000 }
+    : action;
+
+/**
+ * Changes the session for everybody; `quiet` for what the app does by itself. Gives whether it was done, and has told
+ * the user if not. Playback changes show at once and go out in the order of the taps.
+ */
+export async function controlWatch<A extends WatchAction['action']>(
+  key: number,
+  name: A,
+  fields?: Fields<A>,
+  { quiet = false } = {},
+): Promise<boolean> {
+  const isCurrent = sessionGuard();
+  const place = placeOf(key);
+  const action = { action: name, ...fields } as WatchAction;
+  const shown = SHOWN_AT_ONCE.has(name) && place.told && { sessionId: place.told.id, action, at: place.clock.now() };
+  if (shown) {
+    place.underWay.push(shown);
+    showActions(key);
+  }
+
+  try {
+    const result = await sendInOrder(`watch:${key}`, async () =>
+      // Whoever signed out while it waited does not act for the next account.
+      isCurrent() ? timed(() => getApi().watchControl(key, rounded(action))) : null,
+    ).finally(() => {
+      place.underWay = place.underWay.filter((one) => one !== shown);
+    });
+    if (!result || !isCurrent()) return false;
+    ingest(key, result.answer, result.timing);
+    return true;
+  } catch (error) {
+    if (!isCurrent()) return false;
+    if (error instanceof ApiError && error.status === 404) {
+      ingest(key, null);
+      return false;
+    }
+    if (!quiet) toast.error('Yapılamadı', errorMessage(error));
+    // Shows what the server has instead. Without an answer, the next one that comes does.
+    await fetchWatch(key).catch(() => {});
+    return false;
+  }
+}
+
+/** Sends an emoji that floats over the film on every phone, here at once. */
+export function reactWatch(key: number, emoji: string): void {
+  const isCurrent = sessionGuard();
+  const { clock, echoes } = placeOf(key);
+  const at = clock.now();
+  echoes.push({ emoji, at });
+  const tail = Math.random().toString(36).slice(2, 7).padEnd(5, '0');
+  const user_id = useSession.getState().me?.user.id ?? 0;
+  addFloating(key, { id: `yerel-${at}-${tail}`, user_id, emoji, at_ms: at });
+  getApi()
+    .watchReact(key, emoji)
+    .catch((error) => {
+      if (isCurrent()) toast.error('Tepki gönderilemedi', errorMessage(error));
+    });
+}

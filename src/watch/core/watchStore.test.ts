@@ -1,0 +1,225 @@
+import { FILM, openStage, pass, SECOND_FILM, signInAs, signOut, type WatchStage } from '@test/watchFixture';
+import { ApiError } from '@/api/errors';
+import { realtime, watchBus } from '@/chat/engine/realtime/realtime';
+import { toast } from '@/services/toastStore';
+import { attachPlayer } from './watchPresence';
+import { controlWatch, fetchWatch, reactWatch, startWatch } from './watchRequests';
+import { clockFor, dropFloating, serverNow, useWatch } from './watchStore';
+
+let stage: WatchStage;
+let key: number;
+const shown = () => useWatch.getState().convs[key]!;
+const presence = () => stage.asked.filter((question) => question.startsWith('watchPresence'));
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: 1_000_000 });
+  jest.spyOn(toast, 'error');
+  stage = openStage();
+  key = stage.key;
+});
+afterEach(() => {
+  signOut();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+/** The user's own film, playing. */
+async function watch(): Promise<void> {
+  await startWatch(key, FILM);
+  await controlWatch(key, 'play', { position: 0 });
+}
+
+describe('an action', () => {
+  test('shows at once and stays, whatever older answers tell', async () => {
+    await watch();
+    stage.way = { there: 500, back: 500 };
+    const poll = fetchWatch(key);
+    const sent = controlWatch(key, 'pause', { position: 12.34567 });
+    const { rev } = shown();
+    expect(shown().session).toMatchObject({ state: 'paused', position: 12.34567 });
+    stage.rooms.presence(stage.place(stage.friend), false);
+    await pass(1000);
+    await poll;
+    expect(shown()).toMatchObject({ session: { state: 'paused', viewers: [{}, {}] } });
+    await sent;
+    expect(shown().session).toMatchObject({ state: 'paused', position: 12.346 });
+    expect(shown().rev).toBeGreaterThan(rev);
+  });
+
+  test('holds against the answers to the taps before it', async () => {
+    await watch();
+    stage.way = { there: 200, back: 200 };
+    const seen = new Set<number>();
+    const end = useWatch.subscribe(() => seen.add(shown().session!.position));
+    const taps = [10, 20, 30].map((position) => controlWatch(key, 'seek', { position }));
+    await pass(2000);
+    await Promise.all(taps);
+    end();
+    expect([...seen]).toEqual([10, 20, 30]);
+    expect(stage.rooms.view(stage.place(stage.friend))).toMatchObject({ position: 30 });
+  });
+
+  test('that the server refuses is taken back, with its reason', async () => {
+    await watch();
+    stage.refusals.watchControl = [new ApiError('Sunucu hatası', 500), new ApiError('Sunucu hatası', 500)];
+    const { rev } = shown();
+    expect(await controlWatch(key, 'pause', { position: 1 })).toBe(false);
+    expect(shown()).toMatchObject({ session: { state: 'playing' }, rev: rev + 2 });
+    expect(toast.error).toHaveBeenCalledWith('Yapılamadı', 'Sunucu hatası');
+    await controlWatch(key, 'meta', { duration: 60 }, { quiet: true });
+    expect(toast.error).toHaveBeenCalledTimes(1);
+  });
+
+  test('without a connection is taken back by the first answer that comes', async () => {
+    await watch();
+    const lost = new ApiError('Bağlantı yok', 0, 'network');
+    Object.assign(stage.refusals, { watchControl: [lost], watch: [lost] });
+    await controlWatch(key, 'pause', { position: 1 });
+    expect(shown().session?.state).toBe('paused');
+    await fetchWatch(key);
+    expect(shown().session?.state).toBe('playing');
+  });
+
+  test('on a session that is over ends it here, without a word', async () => {
+    await watch();
+    stage.rooms.control(stage.place(stage.me), { action: 'end' });
+    expect(await controlWatch(key, 'pause')).toBe(false);
+    expect(shown()).toMatchObject({ session: null, loaded: true });
+    expect(toast.error).not.toHaveBeenCalled();
+  });
+});
+
+test('a session that has ended does not come back with a late answer', async () => {
+  await watch();
+  stage.way = { there: 10, back: 3000 };
+  const poll = fetchWatch(key);
+  await pass(20);
+  stage.way = { there: 10, back: 10 };
+  const ended = controlWatch(key, 'end');
+  await pass(100);
+  expect(await ended).toBe(true);
+  await pass(3000);
+  await poll;
+  expect(shown().session).toBeNull();
+});
+
+test('a refused start brings the running session', async () => {
+  const running = stage.rooms.start(stage.place(stage.friend), FILM, 'host')!;
+  stage.api.startWatch = async () => {
+    const { WatchConflictError } = jest.requireActual<typeof import('@/api/errors')>('@/api/errors');
+    throw new WatchConflictError('Zaten sürüyor', running);
+  };
+  await expect(startWatch(key, SECOND_FILM)).rejects.toThrow('Zaten sürüyor');
+  expect(shown().session?.id).toBe(running.id);
+});
+
+describe('the clock', () => {
+  test('follows timed answers, and a long poll only at first', async () => {
+    const session = stage.rooms.start(stage.place(stage.friend), FILM, 'host')!;
+    watchBus.emit(key, { ...session, server_ms: Date.now() + 5000 });
+    expect(serverNow(key) - Date.now()).toBe(5000);
+    watchBus.emit(key, { ...session, server_ms: Date.now() + 9000 });
+    expect(clockFor(key).sampleCount).toBe(1);
+    stage.way = { there: 300, back: 300 };
+    const polls = [fetchWatch(key), fetchWatch(key)];
+    await pass(600);
+    await Promise.all(polls);
+    expect(serverNow(key) - Date.now()).toBe(42_000);
+  });
+
+  test('is set even where nobody watches', async () => {
+    await fetchWatch(key);
+    expect(serverNow(key) - Date.now()).toBe(42_000);
+  });
+});
+
+describe('presence', () => {
+  beforeEach(watch);
+
+  test('two players are one viewer, who leaves after the last one', async () => {
+    const [first, second] = [attachPlayer(key, 20), attachPlayer(key, 20)];
+    await pass();
+    expect(presence()).toEqual(['watchPresence']);
+    first();
+    first();
+    await pass(2000);
+    second();
+    await pass(1000);
+    const third = attachPlayer(key);
+    await pass(3000);
+    expect(presence()).toEqual(['watchPresence']);
+    third();
+    await pass(1500);
+    expect(presence()).toEqual(['watchPresence', 'watchPresence leave']);
+    expect(stage.rooms.view(stage.place(stage.friend))?.viewers).toEqual([]);
+    await pass(60_000);
+    expect(presence()).toHaveLength(2);
+  });
+
+  test('asks at most once a second: a heartbeat, or a poll where no long poll brings the news', async () => {
+    const active = jest.spyOn(realtime, 'activeConversation', 'get').mockReturnValue(key);
+    const detach = attachPlayer(key, 10);
+    await pass(9000);
+    expect(stage.asked.slice(2)).toEqual(['watchPresence']);
+    active.mockReturnValue(null);
+    await pass(11_000);
+    expect(stage.asked.slice(3)).toEqual(['watchPresence', 'watch', 'watch', 'watch', 'watchPresence']);
+    detach();
+  });
+});
+
+describe('reactions', () => {
+  beforeEach(watch);
+  const emojis = () => shown().floating.map(({ emoji }) => emoji);
+
+  test('the user’s own float at the tap and once only, others while there is a player', async () => {
+    stage.rooms.react(stage.place(stage.friend), '👏');
+    await fetchWatch(key);
+    expect(emojis()).toEqual([]);
+    reactWatch(key, '🔥');
+    expect(emojis()).toEqual(['🔥']);
+    const detach = attachPlayer(key);
+    stage.rooms.react(stage.place(stage.friend), '😂');
+    await fetchWatch(key);
+    expect(emojis()).toEqual(['🔥', '😂']);
+    dropFloating(key, shown().floating[0]!.id);
+    expect(emojis()).toEqual(['😂']);
+    detach();
+    await pass(1500);
+    expect(emojis()).toEqual([]);
+  });
+
+  test('the oldest of many go first, and a lost one is told', async () => {
+    stage.refusals.watchReact = [new ApiError('Bağlantı yok', 0)];
+    reactWatch(key, '1');
+    for (let n = 2; n <= 31; n += 1) reactWatch(key, String(n));
+    await pass();
+    expect(emojis()).toHaveLength(30);
+    expect(emojis()[0]).toBe('2');
+    expect(toast.error).toHaveBeenCalledWith('Tepki gönderilemedi', 'Bağlantı yok');
+  });
+});
+
+test('nothing of one account reaches the next', async () => {
+  await watch();
+  stage.way = { there: 100, back: 100 };
+  const detach = attachPlayer(key);
+  const [poll, action, waiting] = [
+    fetchWatch(key),
+    controlWatch(key, 'pause'),
+    controlWatch(key, 'seek', { position: 9 }),
+  ];
+  await pass(50);
+  signOut();
+  signInAs(stage.friend);
+  const detachNext = attachPlayer(key);
+  detach();
+  await pass(1000);
+  await Promise.all([poll, action, waiting]);
+  expect(stage.asked).not.toContain('watchControl seek');
+  expect(stage.rooms.view(stage.place(stage.friend))?.position).toBeLessThan(1);
+  // The next account's player is still there, and so is its viewer.
+  await pass(2000);
+  expect(presence()).not.toContain('watchPresence leave');
+  detachNext();
+});
