@@ -272,10 +272,11 @@ export class HttpCore {
       return;
     }
     const inside = normalize(decodeURIComponent(path)).replace(/^([/\\]|\.\.)+/, '');
-    const file = extname(inside) ? inside : 'index.html';
+    // A username may look like a file's.
+    const file = MIME[extname(inside)] ? inside : 'index.html';
     try {
       const bytes = await readFile(join(this.appFolder, file));
-      response.writeHead(200, { 'Content-Type': MIME[extname(file)] ?? 'application/octet-stream' }).end(bytes);
+      response.writeHead(200, { 'Content-Type': MIME[extname(file)] }).end(bytes);
     } catch {
       response.writeHead(404).end();
     }

@@ -12,6 +12,7 @@ import {
 import Animated from 'react-native-reanimated';
 import { create } from 'zustand';
 import type { FileSource } from '@/api/api';
+import { whenAtRest } from '@/platform/scrollRest';
 import { X } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { motion } from '@/ui/motionTokens';
@@ -93,9 +94,7 @@ function Photos({ photos, label }: { photos: FileSource[]; label: string }) {
       showsHorizontalScrollIndicator={false}
       // Also after the phone has been turned.
       onContentSizeChange={showCurrent}
-      // A browser does not say when a swipe has come to rest.
-      onScroll={({ nativeEvent }) => setI(Math.round(nativeEvent.contentOffset.x / width))}
-      scrollEventThrottle={32}
+      {...whenAtRest(({ nativeEvent }) => setI(Math.round(nativeEvent.contentOffset.x / width)))}
       style={styles.pager}
     >
       {photos.map((photo, index) => (

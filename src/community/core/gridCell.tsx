@@ -64,9 +64,11 @@ export function GridCell({ post, size }: { post: CommunityPost; size: number }) 
         />
       )}
       {!media.length && (
-        <Text numberOfLines={5} style={styles.caption}>
-          {plainText(caption)}
-        </Text>
+        <View style={styles.caption}>
+          <Text numberOfLines={5} style={type.small}>
+            {plainText(caption)}
+          </Text>
+        </View>
       )}
       {media.length > 1 && (
         <View style={styles.many}>
@@ -82,10 +84,27 @@ export function GridCell({ post, size }: { post: CommunityPost; size: number }) 
   );
 }
 
+const SIDES = ['flex-start', 'center', 'flex-end'] as const;
+
+interface GridSlotProps {
+  post: CommunityPost;
+  /** The cell's place in a list of three columns. */
+  index: number;
+  size: number;
+}
+
+/** A cell in its column, with the gaps around it. */
+export const GridSlot = ({ post, index, size }: GridSlotProps) => (
+  <View style={{ alignItems: SIDES[index % 3], paddingBottom: 2 }}>
+    <GridCell post={post} size={size} />
+  </View>
+);
+
 const styles = StyleSheet.create({
   cell: { justifyContent: 'center', overflow: 'hidden', userSelect: 'none' },
   pressed: { opacity: 0.8 },
-  caption: { ...type.small, padding: 10 },
+  // On the text itself, the space would show the beginning of a sixth line.
+  caption: { padding: 10 },
   many: { position: 'absolute', top: 6, right: 6 },
   review: {
     position: 'absolute',

@@ -46,14 +46,14 @@ export function useCommunityList<Page extends CursorPage, Item extends { id: num
       // It goes before a refresh under way. Otherwise a second call joins the first.
       void query.fetchNextPage({ cancelRefetch: query.isFetching });
     },
-    /** Fetches the first page only, and the list goes on from there. */
-    async refresh(): Promise<void> {
+    /** Fetches the first page only, and the list goes on from there. Gives false when that failed. */
+    async refresh(): Promise<boolean> {
       queryClient.setQueryData<InfiniteData<Page, Cursor>>(queryKey, (held) =>
         held && held.pages.length > 1
           ? { pages: held.pages.slice(0, 1), pageParams: held.pageParams.slice(0, 1) }
           : held,
       );
-      await query.refetch();
+      return (await query.refetch()).isSuccess;
     },
   };
 }

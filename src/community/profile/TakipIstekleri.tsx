@@ -1,5 +1,145 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useState } from 'react';
+import { RefreshControl, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import type { FollowRequest } from '@/api/records/community';
+import { List } from '@/platform/list';
+import { useChange } from '@/services/useChange';
+import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { useAccent } from '@/ui/accent';
+import { UserPlus } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { Button, EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKit';
+import { CK, refresh, reportWriteError, useCommunityList } from '../core/communityCore';
+import { communityErrorKind, communityErrorText } from '../core/communityErrors';
+import { shortAgo } from '../core/communityFigures';
+import { CommunityGate } from '../core/communityGate';
+import { ListFooter, UserRow, useColumn } from '../core/communityKit';
+import { useCommunityUnread } from '../core/communityStores';
+import { type Decision, decide } from './requestDecisions';
 
+const STALE_MS = 5000;
+
+/** Those who want to follow the user. */
 export default function TakipIstekleri() {
-  return <ComingScreen title="Takip istekleri" />;
+  return (
+    <View style={styles.screen}>
+      <Header title="Takip istekleri" />
+      <CommunityGate loading={<ListSkeleton rows={6} />}>
+        <Requests />
+      </CommunityGate>
+    </View>
+  );
 }
+
+type Decisions = ReadonlyMap<number, Decision>;
+
+const keyOf = ({ id }: FollowRequest) => String(id);
+
+function Requests() {
+  const accent = useAccent();
+  const { side } = useColumn();
+  const { bottom } = useSafeAreaInsets();
+  const list = useCommunityList(
+    CK.requests,
+    (cursor, signal) => getApi().community.followRequests(cursor, { signal }),
+    ({ requests }) => requests,
+    { staleTime: STALE_MS },
+  );
+  const { items, error, isPending, isFetchingNextPage, loadMore, refetch } = list;
+  // Answered requests stay in the list until it is fetched anew.
+  const [decisions, setDecisions] = useState<Decisions>(new Map());
+  const pull = usePullToRefresh(() => [
+    list.refresh().then((isFresh) => {
+      if (isFresh) setDecisions(new Map());
+    }),
+  ]);
+
+  if (isPending) return <ListSkeleton rows={6} />;
+  return (
+    <List
+      data={items}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => (
+        // Its own key, too: a row that is used for the next request would take its running answer along.
+        <RequestRow
+          key={item.id}
+          request={item}
+          decision={decisions.get(item.id)}
+          onDecided={(decision) => setDecisions((before) => new Map(before).set(item.id, decision))}
+        />
+      )}
+      onEndReached={loadMore}
+      refreshControl={
+        <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
+      }
+      contentContainerStyle={{ paddingHorizontal: side, paddingBottom: bottom }}
+      ListEmptyComponent={
+        error ? (
+          <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />
+        ) : (
+          <EmptyState
+            icon={<UserPlus size={30} color={colors.textMuted} />}
+            title="Bekleyen istek yok"
+            text="Hesabın gizliyse, seni takip etmek isteyenler burada görünür."
+          />
+        )
+      }
+      ListFooterComponent={<ListFooter loading={isFetchingNextPage} />}
+    />
+  );
+}
+
+const DECIDED: Record<Decision, string> = { accepted: 'Artık seni takip ediyor', declined: 'İstek silindi' };
+
+interface RequestRowProps {
+  request: FollowRequest;
+  decision: Decision | undefined;
+  onDecided: (decision: Decision) => void;
+}
+
+function RequestRow({ request, decision, onDecided }: RequestRowProps) {
+  const { user, created_at } = request;
+  const answer = useChange({
+    send: (decision: Decision) => decide(request, decision),
+    done(requests, decision) {
+      haptic.success();
+      onDecided(decision);
+      useCommunityUnread.getState().set({ requests });
+      for (const key of [CK.me, CK.allPeople, CK.notifications]) refresh(key);
+    },
+    failed(error) {
+      reportWriteError(error);
+      if (communityErrorKind(error) === 'gone') refresh(CK.requests);
+      return false;
+    },
+  });
+  const button = (title: string, decision: Decision) => ({
+    title,
+    size: 'md' as const,
+    loading: answer.input === decision,
+    disabled: answer.busy,
+    onPress: () => answer.run(decision),
+  });
+  return (
+    <UserRow
+      u={user}
+      subtitle={decision ? DECIDED[decision] : shortAgo(created_at)}
+      right={
+        decision ? null : (
+          <View style={styles.buttons}>
+            <Button {...button('Onayla', 'accepted')} style={styles.accept} />
+            <Button {...button('Sil', 'declined')} variant="secondary" style={styles.decline} />
+          </View>
+        )
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  buttons: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  accept: { minWidth: 84 },
+  decline: { minWidth: 60 },
+});

@@ -1,4 +1,20 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useQuery } from '@tanstack/react-query';
+import { type Href, router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { UserX } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { Button, EmptyState, ErrorBanner, Skeleton } from '@/ui/uiKit';
+import { GRID_MAX, useColumn } from '../column';
+import { communityErrorKind, communityErrorText } from '../communityErrors';
+import { CK } from '../communityKeys';
+import { CommunityRoutes } from '../communityRoutes';
+import { GridSkeleton } from '../placeholders';
+import { ProfileBody } from './ProfileBody';
+import { COVER_HEIGHT } from './ProfileCover';
+
+const STALE_MS = 30_000;
 
 export interface ProfileViewProps {
   username: string;
@@ -7,6 +23,52 @@ export interface ProfileViewProps {
 }
 
 /** A member's profile. */
-export function ProfileView(_props: ProfileViewProps) {
-  return <ComingScreen title="Profil" />;
+export function ProfileView({ username, asTab = false }: ProfileViewProps) {
+  const { top } = useSafeAreaInsets();
+  const { data, error, refetch } = useQuery({
+    queryKey: CK.user(username),
+    queryFn: ({ signal }) => getApi().community.user(username, { signal }),
+    staleTime: STALE_MS,
+    enabled: username !== '',
+  });
+
+  if (data) return <ProfileBody key={data.id} profile={data} refetch={refetch} asTab={asTab} />;
+  if (!error) return <ProfileSkeleton />;
+  if (communityErrorKind(error) === 'gone') return <NoProfile />;
+  return (
+    <View style={{ paddingTop: top }}>
+      <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />
+    </View>
+  );
 }
+
+const NoProfile = () => (
+  <EmptyState
+    icon={<UserX size={30} color={colors.textMuted} />}
+    title="Kullanıcı bulunamadı"
+    text="Bu profil yok, kapatılmış ya da sana görünmüyor."
+    action={
+      <Button
+        title="Akışa dön"
+        variant="secondary"
+        size="md"
+        onPress={() => router.replace(CommunityRoutes.feed as Href)}
+      />
+    }
+  />
+);
+
+function ProfileSkeleton() {
+  const { width } = useColumn(GRID_MAX);
+  return (
+    <View style={styles.placeholder}>
+      <Skeleton width={width} height={COVER_HEIGHT} radius={0} style={styles.cover} />
+      <GridSkeleton width={width} rows={2} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  placeholder: { alignItems: 'center' },
+  cover: { marginBottom: 160 },
+});

@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { CommunityProfile } from '@/api/records/community';
+import { menuWithoutTouch, noBrowserMenu } from '@/platform/browserTouch';
+import { Avatar } from '@/ui/avatars';
+import { openAvatar } from '../avatarViewer';
+
+const SIZE = 84;
+const CORNERS = 28;
+const LONG_PRESS_MS = 350;
+
+type Profile = Pick<CommunityProfile, 'id' | 'name' | 'avatar' | 'photos'>;
+
+/** The profile's photos, one at a time: a tap shows the next one, a long press enlarges it. */
+export function ProfilePhotos({ profile }: { profile: Profile }) {
+  const { id, name, avatar } = profile;
+  const photos = profile.photos.filter(Boolean);
+  const [index, setIndex] = useState(0);
+  const count = photos.length;
+  const shown = index % Math.max(1, count);
+  const enlarge = () => openAvatar({ photos, name, start: shown });
+
+  if (count < 2) {
+    return (
+      <Pressable
+        {...noBrowserMenu}
+        disabled={count === 0}
+        onPress={enlarge}
+        onLongPress={enlarge}
+        delayLongPress={LONG_PRESS_MS}
+        role="button"
+        aria-label="Profil fotoğrafını büyüt"
+        aria-disabled={count === 0}
+      >
+        <Avatar uri={avatar} name={name} seed={id} size={SIZE} rounded={CORNERS} />
+      </Pressable>
+    );
+  }
+  return (
+    <Pressable
+      {...menuWithoutTouch(enlarge)}
+      onPress={() => setIndex((shown + 1) % count)}
+      onLongPress={enlarge}
+      delayLongPress={LONG_PRESS_MS}
+      role="button"
+      aria-label={`Profil fotoğrafı ${shown + 1}/${count}. Sıradakine geç`}
+      accessibilityHint="Basılı tutunca büyür"
+    >
+      <Avatar uri={photos[shown]} name={name} seed={id} size={SIZE} rounded={CORNERS} />
+      <View style={styles.dots}>
+        {photos.map((_, one) => (
+          <View key={one} style={[styles.dot, one === shown && styles.shown]} />
+        ))}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  dots: {
+    position: 'absolute',
+    left: 6,
+    right: 6,
+    bottom: 6,
+    flexDirection: 'row',
+    justifyContent: 'center',
+    gap: 4,
+    pointerEvents: 'none',
+  },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: 'rgba(255,255,255,0.75)' },
+  shown: { backgroundColor: '#8b5cf6' },
+});
