@@ -134,6 +134,8 @@ export { default as Reply } from 'lucide-react-native/icons/reply';
 export { default as RotateCcw } from 'lucide-react-native/icons/rotate-ccw';
 export { default as RotateCw } from 'lucide-react-native/icons/rotate-cw';
 export { default as RotateCwSquare } from 'lucide-react-native/icons/rotate-cw-square';
+export { default as ScanLine } from 'lucide-react-native/icons/scan-line';
+export { default as ScanSearch } from 'lucide-react-native/icons/scan-search';
 export { default as ScreenShare } from 'lucide-react-native/icons/screen-share';
 export { default as ScreenShareOff } from 'lucide-react-native/icons/screen-share-off';
 export { default as Search } from 'lucide-react-native/icons/search';

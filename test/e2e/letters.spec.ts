@@ -58,6 +58,7 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/istekler', LONG],
   [`/kisi/${colleague}`, 'Mesaj yaz'],
   ['/garson/A1', 'Flat White'],
+  ['/menu', /^Yakında biter/],
   ['/ayarlar', 'Çıkış yap'],
   ['/cihazlar', /bu cihaz/],
   ['/hesap-sil', 'Geri dön'],

@@ -71,7 +71,7 @@ test('what a waiter tells at the end of a shift is dealt with by the owner @lean
   await expect(button(waiter, 'Vardiya notu')).toBeVisible();
 
   const owner = await openAs(server.people.ayse, '/vardiya-notlari');
-  await button(owner, 'Eksik: 2 açık madde').click();
+  await owner.getByRole('tab', { name: 'Eksik: 2 açık madde' }).click();
   const told = owner.getByText('Klima ses yapıyor, B2 hesabı bekledi; A3 servisten memnun.');
   await expect(told).toBeVisible();
   // The newest stands first. Its answer gets lost, and the second tap leaves it done.
@@ -80,8 +80,8 @@ test('what a waiter tells at the end of a shift is dealt with by the owner @lean
   await expect(owner.getByText('Not', { exact: true })).toBeVisible();
   restore();
   await expect(told).toBeHidden();
-  await expect(button(owner, 'Eksik: 1 açık madde')).toBeVisible();
+  await expect(owner.getByRole('tab', { name: 'Eksik: 1 açık madde' })).toBeVisible();
   await owner.getByText('Tümü · 7 gün').click();
   await button(owner, 'Halledildi · geri al').first().click();
-  await expect(button(owner, 'Eksik: 2 açık madde')).toBeVisible();
+  await expect(owner.getByRole('tab', { name: 'Eksik: 2 açık madde' })).toBeVisible();
 });

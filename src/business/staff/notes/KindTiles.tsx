@@ -24,7 +24,7 @@ export function KindTiles({ counts, filter, onFilter }: KindTilesProps) {
   const { width, fontScale } = useWindowDimensions();
   const flexBasis = `${100 / columnsFor(width / fontScale) - 4}%` as const;
   return (
-    <View style={styles.tiles}>
+    <View role="tablist" style={styles.tiles}>
       {KINDS.map((kind) => {
         const { label, color, icon: Icon } = NOTE_KIND[kind];
         const count = counts[kind] ?? 0;
@@ -33,7 +33,7 @@ export function KindTiles({ counts, filter, onFilter }: KindTilesProps) {
         return (
           <Pressable
             key={kind}
-            role="button"
+            role="tab"
             aria-label={`${label}: ${count} açık madde`}
             aria-selected={selected}
             onPress={() => {

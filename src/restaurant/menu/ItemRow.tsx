@@ -1,0 +1,84 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatMoney } from '@/api/formatters';
+import type { MenuItem } from '@/api/records/restaurant';
+import { Flame, Pencil, Star } from '@/ui/icons';
+import { colors, space, type } from '@/ui/theme';
+import { SwitchMark } from '@/ui/uiKit';
+import type { InsightTag } from './menuRules';
+
+const TAG_COLORS = { star: colors.success, dead: colors.danger, sleepy: colors.warning };
+
+interface ItemRowProps {
+  item: MenuItem;
+  /** A change of the item is under way. */
+  busy: boolean;
+  onToggle(item: MenuItem, active: boolean): void;
+  onPrice(item: MenuItem): void;
+  accent: string;
+  tag: InsightTag | undefined;
+}
+
+export function ItemRow({ item, busy, onToggle, onPrice, accent, tag }: ItemRowProps) {
+  const { name, price, price_half, active, popular, chef } = item;
+  return (
+    <View style={[styles.row, !active && styles.soldOut]}>
+      <Pressable
+        role="button"
+        aria-label={`${name}, fiyat ${formatMoney(price)}, değiştir`}
+        onPress={() => onPrice(item)}
+        style={({ pressed }) => [styles.facts, pressed && styles.pressed]}
+      >
+        <View style={styles.line}>
+          <Text numberOfLines={2} style={[styles.name, !active && styles.struck]}>
+            {name}
+          </Text>
+          {popular && <Flame size={15} color="#f97316" />}
+          {chef && <Star size={15} color="#fbbf24" fill="#fbbf24" />}
+        </View>
+        <View style={styles.line}>
+          <Text style={[type.number, { color: accent }]}>{formatMoney(price)}</Text>
+          {price_half !== null && <Text style={type.small}>· yarım {formatMoney(price_half)}</Text>}
+          <Pencil size={13} color={colors.textSubtle} />
+        </View>
+        {active && tag && <Text style={[styles.tag, { color: TAG_COLORS[tag.kind] }]}>{tag.text}</Text>}
+      </Pressable>
+      <Pressable
+        role="switch"
+        aria-checked={active}
+        aria-label={active ? `${name}: satışta, bitti olarak işaretle` : `${name}: bitti, satışa aç`}
+        aria-disabled={busy}
+        disabled={busy}
+        onPress={() => onToggle(item, !active)}
+        style={[styles.switch, busy && styles.pressed]}
+      >
+        <Text style={[styles.state, { color: active ? colors.success : colors.danger }]}>
+          {active ? 'Satışta' : 'Bitti'}
+        </Text>
+        <SwitchMark on={active} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    // In large letters the switch gets a line of its own.
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: space.md,
+    minHeight: 72,
+    marginHorizontal: space.lg,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: colors.border,
+  },
+  soldOut: { opacity: 0.6 },
+  pressed: { opacity: 0.6 },
+  facts: { flexGrow: 1, flexShrink: 1, flexBasis: 170, gap: 2, paddingVertical: space.md },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  name: { ...type.bodyStrong, flexShrink: 1 },
+  struck: { textDecorationLine: 'line-through' },
+  tag: { ...type.caption, fontWeight: '700' },
+  switch: { minHeight: 56, marginLeft: 'auto', alignItems: 'center', justifyContent: 'center', gap: 4 },
+  state: { ...type.caption, fontWeight: '600' },
+});
