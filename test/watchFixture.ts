@@ -4,6 +4,7 @@ import * as apiFactory from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { WatchAction, WatchOperations } from '@/api/records/watch';
 import { useSession } from '@/api/sessionStore';
+import { watchBus } from '@/chat/engine/realtime/watchBus';
 import { copied } from '@/demo/answering';
 import { Refusal } from './server/core.ts';
 import { type WatchPlace, WatchRooms } from './server/watchRooms.ts';
@@ -28,6 +29,8 @@ export class WatchStage {
   readonly rooms = new WatchRooms(this.world, () => Date.now() + AHEAD_MS);
   /** Milliseconds from the phone to the server, and back. */
   way = { there: 0, back: 0 };
+  /** The server does what it is asked, and nobody hears of it. */
+  loseAnswers = false;
   /** What the phone has asked, as "watchControl pause". */
   readonly asked: string[] = [];
   /** Errors for the next questions of a kind. */
@@ -35,8 +38,11 @@ export class WatchStage {
 
   place = (account: Account, key = this.key): WatchPlace => ({ account, key, admin: false });
 
-  /** What somebody else does. */
-  friendDoes = (action: WatchAction) => this.rooms.control(this.place(this.friend), action);
+  /** Somebody else does something, and the phone hears of it as long as its long poll takes. */
+  friendDoes(action: WatchAction): void {
+    this.rooms.control(this.place(this.friend), action);
+    setTimeout(() => watchBus.emit(this.key, this.rooms.view(this.place(this.me))), this.way.back);
+  }
 
   private async answer<T>(question: Question, detail: string, think: () => T): Promise<T> {
     this.asked.push(`${question} ${detail}`.trim());
@@ -47,6 +53,7 @@ export class WatchStage {
     try {
       const answer = copied(think());
       await wait(back);
+      if (this.loseAnswers) throw new ApiError('Bağlantı yok', 0, 'network');
       return answer;
     } catch (error) {
       throw error instanceof Refusal ? new ApiError(error.message, error.status, error.code) : error;

@@ -1,0 +1,312 @@
+import { type PlayerScript, ScriptedPlayer } from '@test/scriptedPlayer';
+import { FILM, openStage, pass, SECOND_FILM, signOut, type WatchStage } from '@test/watchFixture';
+import type { WatchAction } from '@/api/records/watch';
+import { expectedPosition } from '../core/serverClock';
+import { attachPlayer } from '../core/watchPresence';
+import { controlWatch, fetchWatch } from '../core/watchRequests';
+import { Follower } from './follower';
+
+const IN_STEP_S = 0.25;
+
+let stage: WatchStage;
+let player: ScriptedPlayer;
+let follower: Follower;
+let close: () => void;
+
+beforeEach(() => {
+  jest.useFakeTimers({ now: 1_000_000 });
+  stage = openStage();
+  stage.way = { there: 60, back: 60 };
+  close = () => {};
+});
+afterEach(() => {
+  close();
+  signOut();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+const session = () => stage.rooms.view(stage.place(stage.me))!;
+/** Seconds that this phone is away from the session, as the server has it. */
+const off = () => Math.abs(player.position - expectedPosition(session(), stage.rooms.now()));
+
+/** This phone shows a film that the friend has started, or the user. */
+async function open(script: Partial<PlayerScript> = {}, host = stage.friend): Promise<void> {
+  stage.rooms.start(stage.place(host), FILM, 'host');
+  void fetchWatch(stage.key);
+  await pass(200);
+  follower = new Follower(stage.key);
+  let edition = 0;
+  const show = () => {
+    const source = follower.view.source!;
+    if (source.edition === edition) return;
+    edition = source.edition;
+    player?.close();
+    player = new ScriptedPlayer(follower, source.start, script);
+    follower.setPlayer(player);
+  };
+  show();
+  const ends = [follower.subscribe(show), attachPlayer(stage.key), follower.follow()];
+  close = () => {
+    for (const end of ends) end();
+    player.close();
+  };
+  await pass(3000);
+}
+
+async function play(): Promise<void> {
+  stage.friendDoes({ action: 'play', position: 0 });
+  await pass(30_000);
+  player.told.length = 0;
+}
+
+const ACTS: WatchAction[] = [
+  { action: 'play', position: 0 },
+  { action: 'seek', position: 900 },
+  { action: 'seek', position: 60 },
+  { action: 'seek', position: 75 },
+  { action: 'rate', rate: 1.5 },
+  { action: 'pause' },
+  { action: 'play' },
+  { action: 'rate', rate: 1 },
+  { action: 'pause', position: 200 },
+  { action: 'play', countdown: true },
+  { action: 'next' },
+];
+
+describe('five seconds after every change, and a minute later, the phone is where the others are', () => {
+  test.each<[string, Partial<PlayerScript>]>([
+    ['with a good player', {}],
+    ['with one that takes long to jump', { longJump: 1500, shortJump: 1500, start: 400 }],
+    ['with one that says nothing of its long jumps', { longJump: 1500, shortJump: 1500, hidesJumps: true }],
+    ['with one that loads slowly', { longJump: 1200, shortJump: 150, start: 300, load: 1500 }],
+    ['with one that has a single speed', { longJump: 800, shortJump: 600, start: 400, rates: [1] }],
+  ])('%s', async (_name, script) => {
+    await open(script);
+    stage.friendDoes({ action: 'queue_add', url: SECOND_FILM });
+    const canChangeSpeed = script.rates?.length !== 1;
+    for (const act of ACTS.filter(({ action }) => canChangeSpeed || action !== 'rate')) {
+      player.told.length = 0;
+      stage.friendDoes(act);
+      await pass(act.action === 'play' && act.countdown ? 8000 : 5000);
+      expect([act, off() < IN_STEP_S]).toEqual([act, true]);
+      expect(player.count('seek')).toBeLessThanOrEqual(3);
+    }
+    player.told.length = 0;
+    await pass(60_000);
+    expect(off()).toBeLessThan(IN_STEP_S);
+    expect(player.count('seek')).toBe(0);
+  });
+
+  test('also on the phone of the one who changes it, with a slow line', async () => {
+    await open({ longJump: 700, shortJump: 300 }, stage.me);
+    stage.way = { there: 400, back: 400 };
+    for (const [name, position] of [
+      ['play', 0],
+      ['seek', 500],
+      ['seek', 510],
+      ['seek', 520],
+      ['pause', 525],
+    ] as const) {
+      void controlWatch(stage.key, name, { position });
+      await pass(5000);
+      expect([position, off() < IN_STEP_S]).toEqual([position, true]);
+    }
+  });
+});
+
+describe('corrections', () => {
+  test('a line that fails after every jump does not make the player jump for ever', async () => {
+    await open({ stall: 3000 });
+    await play();
+    stage.friendDoes({ action: 'seek', position: 900 });
+    await pass(180_000);
+    expect(player.count('seek')).toBeLessThan(12);
+    expect(player.count('seek')).toBeGreaterThan(2);
+  });
+
+  test('a small lag goes by a little speed for three seconds, whoever joins meanwhile', async () => {
+    await open();
+    await play();
+    player.stall(200);
+    await pass(2000);
+    expect(player.told).toEqual(['rate 1.05']);
+    stage.rooms.presence(stage.place(stage.friend), false);
+    stage.rooms.react(stage.place(stage.friend), '🔥');
+    void fetchWatch(stage.key);
+    await pass(1000);
+    expect(player.told).toEqual(['rate 1.05']);
+    await pass(2000);
+    expect(player.told).toEqual(['rate 1.05', 'rate 1']);
+    expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test('a player with a single speed lives with it, up to a second', async () => {
+    await open({ rates: [1] });
+    await play();
+    player.stall(600);
+    await pass(20_000);
+    expect(player.told).toEqual([]);
+    player.stall(600);
+    await pass(5000);
+    expect(player.count('seek')).toBe(1);
+    expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test('a phone that was away for a while finds its place again', async () => {
+    await open();
+    await play();
+    player.pause();
+    jest.setSystemTime(Date.now() + 600_000);
+    await pass(5000);
+    expect(player.isPlaying).toBe(true);
+    expect(off()).toBeLessThan(IN_STEP_S);
+  });
+});
+
+describe('the start', () => {
+  test('counts down, and begins on the moment', async () => {
+    await open();
+    stage.friendDoes({ action: 'play', position: 7, countdown: true });
+    const shown = new Set<number | null>();
+    follower.subscribe(() => shown.add(follower.view.countdown));
+    await pass(2900);
+    expect([player.isPlaying, player.position]).toEqual([false, 7]);
+    await pass(300);
+    expect(player.isPlaying).toBe(true);
+    await pass(1000);
+    expect([...shown]).toEqual([3, 2, 1, null]);
+  });
+
+  test('goes without sound where the phone refuses it, until the viewer taps', async () => {
+    await open({ refuses: 'sound' });
+    stage.friendDoes({ action: 'play' });
+    await pass(5000);
+    expect([player.isPlaying, player.isMuted]).toEqual([true, true]);
+    expect(follower.view).toMatchObject({ silenced: true, blocked: false });
+    follower.unblock();
+    await pass(1000);
+    expect(player.isMuted).toBe(false);
+    expect(follower.view.silenced).toBe(false);
+  });
+
+  test('asks for a tap where the phone refuses everything', async () => {
+    await open({ refuses: 'everything' });
+    stage.friendDoes({ action: 'play' });
+    await pass(8000);
+    expect(follower.view.blocked).toBe(true);
+    const tries = player.count('play');
+    await pass(30_000);
+    expect(player.count('play')).toBe(tries);
+    player.script.refuses = 'nothing';
+    follower.unblock();
+    await pass(5000);
+    expect(follower.view.blocked).toBe(false);
+    expect(off()).toBeLessThan(IN_STEP_S);
+  });
+});
+
+describe('the end of a film', () => {
+  const asked = () => stage.asked.filter((question) => question === 'watchControl next').length;
+  const queueUp = (count: number) => {
+    for (let n = 0; n < count; n += 1) stage.friendDoes({ action: 'queue_add', url: SECOND_FILM });
+  };
+
+  test('the host’s player asks once for the next one, even when it is the same again', async () => {
+    await open({ duration: 20 }, stage.me);
+    queueUp(2);
+    void controlWatch(stage.key, 'play', { position: 15 });
+    await pass(10_000);
+    expect([asked(), session().queue?.length]).toEqual([1, 1]);
+    await pass(20_000);
+    expect([asked(), session().queue?.length]).toEqual([2, 0]);
+  });
+
+  test('a lost answer skips no film', async () => {
+    await open({ duration: 20 }, stage.me);
+    queueUp(2);
+    void controlWatch(stage.key, 'play', { position: 15 });
+    await pass(4500);
+    stage.loseAnswers = true;
+    await pass(8000);
+    stage.loseAnswers = false;
+    await pass(8000);
+    expect([asked(), session().queue?.length]).toEqual([1, 1]);
+    expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test('leaves the others waiting for the host, and nothing begins again', async () => {
+    await open({ duration: 20 });
+    queueUp(1);
+    stage.friendDoes({ action: 'play', position: 15 });
+    await pass(8000);
+    stage.friendDoes({ action: 'control', control: 'all' });
+    await pass(5000);
+    expect(asked()).toBe(0);
+    expect(player.position).toBe(20);
+  });
+
+  test('a film that cannot be shown makes room for the next one', async () => {
+    await open({ load: 1e9 });
+    follower.onError(100);
+    expect(follower.view.error).toBe('Video bulunamadı ya da gizli.');
+    stage.friendDoes({ action: 'video', url: SECOND_FILM });
+    await pass(100);
+    expect(follower.view).toMatchObject({ error: null, source: { url: SECOND_FILM, edition: 2 } });
+  });
+});
+
+describe('the viewer’s own taps on a web site', () => {
+  const sent = () => stage.asked.filter((question) => question.startsWith('watchControl'));
+
+  test('count for everybody, but a slow jump of ours does not', async () => {
+    await open({ longJump: 4000 });
+    stage.friendDoes({ action: 'control', control: 'all' });
+    await play();
+    stage.friendDoes({ action: 'seek', position: 900 });
+    await pass(3900);
+    follower.onUser('seek', 900);
+    follower.onUser('pause', 900);
+    expect(sent()).toEqual([]);
+    await pass(10_000);
+    follower.onUser('seek', follower.time() + 1);
+    follower.onUser('play', follower.time());
+    expect(sent()).toEqual([]);
+    player.seek(40);
+    await pass(200);
+    follower.onUser('seek', 40);
+    player.pause();
+    await pass(200);
+    follower.onUser('pause', 40);
+    await pass(1000);
+    expect(sent()).toEqual(['watchControl seek', 'watchControl pause']);
+    expect(session()).toMatchObject({ state: 'paused', position: 40 });
+  });
+
+  test('of somebody without control are taken back', async () => {
+    await open();
+    await play();
+    player.pause();
+    await pass(10);
+    follower.onUser('pause', player.position);
+    await pass(100);
+    expect(player.isPlaying).toBe(true);
+    expect(sent()).toEqual([]);
+  });
+});
+
+test('the host’s page names the film, not more often than needed', async () => {
+  const sent = () => stage.asked.filter((question) => question === 'watchControl meta').length;
+  stage.rooms.start(stage.place(stage.me), 'https://film.mirelo.test/izle', 'host');
+  void fetchWatch(stage.key);
+  await pass(200);
+  const page = new Follower(stage.key);
+  page.onMeta('Sessiz sokak', 61.4);
+  page.onMeta('Sessiz sokak', 61.2);
+  page.onMeta('Gürültülü sokak', 61);
+  await pass(8000);
+  expect(sent()).toBe(1);
+  page.onMeta('Gürültülü sokak', 0);
+  await pass(200);
+  expect(session()).toMatchObject({ title: 'Gürültülü sokak', duration: 61.4 });
+});

@@ -1,0 +1,349 @@
+import type { WatchSession } from '@/api/records/watch';
+import { DRIFT_SEEK_S, expectedPosition, PAUSED_SEEK_S } from '../core/serverClock';
+import { controlWatch, fetchWatch } from '../core/watchRequests';
+import { ytErrorMessage } from '../core/watchRules';
+import { serverNow, useWatch } from '../core/watchStore';
+import { PlayerTrack } from './playerTrack';
+import { mediaKey, type Source, sourceOf } from './source';
+import { Steering, type Thresholds } from './steering';
+import { PlayerState, type PlayerTime, type SitePlayerEvents, type UserAction, type WatchPlayer } from './watchPlayer';
+
+const PASS_MS = 1000;
+/** A start that lies further ahead is a countdown. */
+const COUNTDOWN_MS = 30;
+const AFTER_COUNTDOWN_MS = 20;
+/** A player that has not started by then needs a start without sound, or a tap. */
+const START_LIMIT_MS = 2500;
+const ASK_AGAIN_MS = 3000;
+/** The viewer's own jump on a web site counts from here on. Seconds. */
+const USER_SEEK_S = 1.5;
+const META_REST_MS = 8000;
+
+/** What is drawn over the player. */
+export interface PlayerCover {
+  /** The player takes commands. */
+  ready: boolean;
+  error: string | null;
+  /** The phone refuses to start without a tap. */
+  blocked: boolean;
+  /** The page of a web site holds no video. */
+  noVideo: boolean;
+  /** Whole seconds until everybody starts. */
+  countdown: number | null;
+}
+
+export interface FollowerView extends PlayerCover {
+  source: Source | null;
+  /** Started without sound, because the phone refused to start with it. */
+  silenced: boolean;
+}
+
+/** What the screen around the player gets to know. Times are in seconds. */
+export interface PlayerInfo extends PlayerCover {
+  time: number;
+  /** 0 while unknown. */
+  duration: number;
+  playing: boolean;
+  buffering: boolean;
+  rates: readonly number[];
+  muted: boolean;
+}
+
+export interface FollowerOptions extends Thresholds {
+  onInfo?: (info: PlayerInfo) => void;
+}
+
+/** Makes one player play what the session of a conversation says. Every step reads the session afresh. */
+export class Follower implements SitePlayerEvents {
+  options: FollowerOptions = {};
+  view: FollowerView;
+  private media: string;
+  private readonly track = new PlayerTrack();
+  private readonly steering = new Steering(this.track);
+  private readonly listeners = new Set<() => void>();
+  private isFollowing = false;
+  private startTimer: ReturnType<typeof setTimeout> | undefined;
+  /** Local milliseconds; 0 while no start is waited for. */
+  private playAskedAt = 0;
+  private triedSilent = false;
+  /** The next film of the queue is asked for once at each end. */
+  private next: 'due' | 'asking' | 'asked' = 'due';
+  private meta = { text: '', at: 0 };
+
+  constructor(private readonly conv: number) {
+    const { session } = this;
+    this.media = mediaKey(session);
+    const source = session && sourceOf(session, this.expected(session), 1);
+    this.track.begin(source?.start ?? 0, Date.now());
+    this.view = { source, ready: false, error: null, blocked: false, silenced: false, noVideo: false, countdown: null };
+  }
+
+  /** Follows the session until the function it gives is called. */
+  follow(): () => void {
+    const revision = () => useWatch.getState().convs[this.conv]?.rev;
+    let seen = revision();
+    const unsubscribe = useWatch.subscribe(() => {
+      if (revision() === seen) return;
+      seen = revision();
+      this.align();
+    });
+    const timer = setInterval(this.pass, PASS_MS);
+    this.isFollowing = true;
+    this.align();
+    return () => {
+      this.isFollowing = false;
+      unsubscribe();
+      clearInterval(timer);
+      clearTimeout(this.startTimer);
+    };
+  }
+
+  subscribe = (listener: () => void): (() => void) => {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  };
+
+  setPlayer = (player: WatchPlayer | null): void => {
+    this.steering.player = player;
+  };
+
+  private get player(): WatchPlayer | null {
+    return this.view.ready ? this.steering.player : null;
+  }
+
+  /** The second of the film that the viewer sees. */
+  time = (): number => this.track.at(Date.now());
+  duration = (): number => this.track.duration;
+
+  private get session(): WatchSession | null {
+    return useWatch.getState().convs[this.conv]?.session ?? null;
+  }
+
+  private draw(changes: Partial<FollowerView>): void {
+    const names = Object.keys(changes) as (keyof FollowerView)[];
+    if (names.every((name) => changes[name] === this.view[name])) return;
+    this.view = { ...this.view, ...changes };
+    for (const listener of this.listeners) listener();
+    this.report();
+  }
+
+  private report(): void {
+    const { ready, error, blocked, noVideo, countdown } = this.view;
+    const { duration, rates, muted, isPlaying, state } = this.track;
+    this.options.onInfo?.({
+      ...{ ready, error, blocked, noVideo, countdown, duration, rates, muted },
+      time: this.time(),
+      playing: isPlaying,
+      buffering: state === PlayerState.buffering,
+    });
+  }
+
+  onReady = (rates: number[]): void => {
+    this.track.rates = rates.length ? rates : [1];
+    this.draw({ ready: true });
+    this.align();
+  };
+
+  onState = (state: number): void => {
+    this.track.state = state;
+    if (this.track.isPlaying && this.next === 'asked') this.next = 'due';
+    if (!this.track.isBusy) return;
+    this.playAskedAt = 0;
+    this.draw({ blocked: false });
+  };
+
+  onTime = (time: PlayerTime): void => {
+    this.track.take(time, Date.now());
+    this.draw({ silenced: this.triedSilent && time.muted });
+    // The first seconds after a change are the ones in which people compare their phones.
+    if (this.steering.isSettling) this.steer();
+    this.report();
+  };
+
+  onError = (code: number): void => this.draw({ error: ytErrorMessage(code) });
+
+  onNoVideo = (noVideo: boolean): void => this.draw({ noVideo });
+
+  onUser = (action: UserAction, position: number): void => {
+    const { session } = this;
+    // On a slow line our own jump ends late. It must not throw everybody else back.
+    if (!session || this.track.isJumping) return;
+    if (!session.can_control) {
+      this.align();
+      return;
+    }
+    const isNews =
+      action === 'seek'
+        ? Math.abs(position - expectedPosition(session, serverNow(this.conv))) > USER_SEEK_S
+        : (action === 'play') !== (session.state === 'playing');
+    if (isNews) void controlWatch(this.conv, action, { position });
+  };
+
+  onMeta = (title: string, duration: number): void => {
+    const { session } = this;
+    if (!session?.is_host || session.provider !== 'web') return;
+    const text = `${title}|${Math.round(duration)}`;
+    const now = Date.now();
+    if (text === this.meta.text || now - this.meta.at < META_REST_MS) return;
+    this.meta = { text, at: now };
+    void controlWatch(this.conv, 'meta', duration > 0 ? { title, duration } : { title }, { quiet: true });
+  };
+
+  /** Where the player should be. */
+  private expected(session: WatchSession): number {
+    const duration = this.track.duration || session.duration;
+    return expectedPosition({ ...session, duration }, serverNow(this.conv));
+  }
+
+  /** Milliseconds until everybody starts; 0 when there is no countdown. */
+  private countdownLeft({ state, updated_ms }: WatchSession): number {
+    const left = updated_ms - serverNow(this.conv);
+    return state === 'playing' && left > COUNTDOWN_MS ? left : 0;
+  }
+
+  /** Shows the seconds until everybody starts, and gives the milliseconds. */
+  private countDown(session: WatchSession): number {
+    const left = this.countdownLeft(session);
+    clearTimeout(this.startTimer);
+    if (left) this.startTimer = setTimeout(this.align, left > 1000 ? left % 1000 || 1000 : left + AFTER_COUNTDOWN_MS);
+    this.draw({ countdown: left ? Math.ceil(left / 1000) : null });
+    return left;
+  }
+
+  /** Playback has changed, or the player is ready for it. */
+  private align = (): void => {
+    const { session } = this;
+    if (!session) return;
+    const media = mediaKey(session);
+    if (media !== this.media) {
+      this.media = media;
+      this.changeFilm(session);
+      return;
+    }
+    const left = this.countDown(session);
+    if (!this.player) return;
+    this.steering.settle();
+    const expected = this.expected(session);
+    const distance = Math.abs(this.time() - expected);
+    if (!left) this.steering.setRate(session.rate || 1);
+
+    if (session.state === 'playing' && !left) {
+      const isStanding = this.isStanding(expected);
+      if (distance > (this.options.driftSeek ?? DRIFT_SEEK_S)) this.steering.jump(expected, true);
+      if (isStanding) this.play();
+    } else {
+      this.playAskedAt = 0;
+      if (this.track.isBusy) this.player.pause();
+      if (distance > PAUSED_SEEK_S) this.steering.jump(expected, false);
+    }
+  };
+
+  private changeFilm(session: WatchSession): void {
+    const now = Date.now();
+    const before = this.view.source;
+    const start = expectedPosition(session, serverNow(this.conv));
+    const source = sourceOf(session, start, (before?.edition ?? 0) + 1);
+    this.steering.settle();
+    this.steering.rest();
+    this.playAskedAt = 0;
+    // One page plays one YouTube video after the other.
+    if (this.player && source.provider === 'youtube' && before?.provider === 'youtube') {
+      const isPlaying = session.state === 'playing' && !this.countdownLeft(session);
+      this.track.load(start, isPlaying, now);
+      this.player.load(source.videoId, start, isPlaying);
+      this.draw({ error: null, noVideo: false });
+      if (isPlaying) this.playAskedAt = now;
+    } else {
+      this.track.begin(start, now);
+      this.triedSilent = false;
+      this.draw({ source, ready: false, error: null, noVideo: false });
+    }
+    this.countDown(session);
+  }
+
+  /** The player does not play, though it should. */
+  private isStanding(expected: number): boolean {
+    const { isBusy, state, duration } = this.track;
+    // A film that is over would begin anew.
+    const isOver = state === PlayerState.ended && duration > 0 && expected > duration - DRIFT_SEEK_S;
+    return !isBusy && !isOver;
+  }
+
+  private play(): void {
+    this.player?.play();
+    this.playAskedAt ||= Date.now();
+  }
+
+  /** Looks once a second whether the player does what it should. */
+  private pass = (): void => {
+    const { session, track } = this;
+    if (!session || !this.player || this.countdownLeft(session)) return;
+
+    const isOver = track.state === PlayerState.ended;
+    if (isOver && this.next === 'due' && session.is_host && session.queue?.length) {
+      void this.askForNext();
+      return;
+    }
+    if (session.state === 'playing') {
+      if (!track.isBusy && this.playAskedAt && Date.now() - this.playAskedAt > START_LIMIT_MS) {
+        this.startSilently();
+        return;
+      }
+      if (!isOver && this.isStanding(this.expected(session))) this.play();
+    } else if (track.isPlaying) {
+      this.player.pause();
+    }
+    this.steer();
+  };
+
+  /** Brings the player closer to its place, if its position can be judged now. */
+  private steer(): void {
+    const { session, track } = this;
+    if (!session || !this.player || this.countdownLeft(session)) return;
+    const isSteady = session.state === 'playing' ? track.isPlaying : track.state !== PlayerState.buffering;
+    if (isSteady) this.steering.correct(session, this.expected(session), this.options);
+  }
+
+  /** The phone may refuse to start with sound. If it refuses without it too, the viewer has to tap. */
+  private startSilently(): void {
+    if (this.triedSilent) {
+      this.draw({ blocked: true });
+      return;
+    }
+    this.triedSilent = true;
+    this.playAskedAt = Date.now();
+    this.player?.mute(true);
+    this.player?.play();
+  }
+
+  /** The viewer has tapped, so the phone lets the player start with sound. */
+  unblock = (): void => {
+    this.triedSilent = false;
+    this.playAskedAt = Date.now();
+    this.draw({ blocked: false, silenced: false });
+    this.player?.mute(false);
+    if (this.session?.state === 'playing') this.player?.play();
+  };
+
+  private async askForNext(): Promise<void> {
+    this.next = 'asking';
+    const isDone = await controlWatch(this.conv, 'next', undefined, { quiet: true });
+    if (isDone) {
+      this.next = 'asked';
+      return;
+    }
+    // It may have happened all the same: a second time would skip a film. So the server is asked first.
+    while (this.next === 'asking') {
+      await new Promise((resolve) => setTimeout(resolve, ASK_AGAIN_MS));
+      if (!this.isFollowing) return;
+      await fetchWatch(this.conv).then(
+        () => {
+          this.next = 'due';
+        },
+        () => {
+          // No connection yet.
+        },
+      );
+    }
+  }
+}

@@ -1,0 +1,115 @@
+import { extrapolate } from '../core/watchRules';
+import { PlayerState, type PlayerTime } from './watchPlayer';
+
+/** A jump that has not arrived by then is lost. Milliseconds. */
+const JUMP_LIMIT_MS = 10_000;
+/** The same for a player that stands still: it may be waiting for the viewer's tap. */
+const STANDING_LIMIT_MS = 2500;
+/** Seconds that a player has to play on from where it jumped to, until the jump counts as done. */
+const MOVED_S = 0.05;
+const NEAR_S = 0.5;
+/** Up to this many seconds away, most of the film is loaded already. */
+const SHORT_JUMP_S = 10;
+/** Seconds that a jump is thought to take before there has been one. */
+const FIRST_GUESS_S = 0.2;
+
+/** `start` is one from a standstill, after which the player has to begin. */
+type JumpKind = 'short' | 'long' | 'start' | 'load';
+
+interface Jump {
+  kind: JumpKind;
+  /** The player was sent to this second of the film. */
+  to: number;
+  /** The second at which everybody else was then. */
+  aim: number;
+  /** Everybody else plays on while the player jumps. */
+  isMoving: boolean;
+  at: number;
+}
+
+/**
+ * What is known of a player, from its reports and our commands. Reports are up to half a second old, and a jump takes
+ * its time: until it is done the player counts as being where it will be. Its own jump would look like a lag otherwise.
+ */
+export class PlayerTrack {
+  state: number = PlayerState.unstarted;
+  rate = 1;
+  rates: readonly number[] = [1];
+  /** Seconds, 0 while unknown. */
+  duration = 0;
+  muted = false;
+  private position = 0;
+  private reportedAt = 0;
+  private jump: Jump | null = null;
+  /** Seconds that the last jump of each kind took. */
+  private readonly jumpTimes: Partial<Record<JumpKind, number>> = {};
+
+  get isJumping(): boolean {
+    return this.jump !== null;
+  }
+
+  get isPlaying(): boolean {
+    return this.state === PlayerState.playing;
+  }
+
+  /** Playing, or about to. */
+  get isBusy(): boolean {
+    return this.isPlaying || this.state === PlayerState.buffering;
+  }
+
+  /** The second of the film at which the player is. */
+  at(now: number): number {
+    if (this.jump) return extrapolate(this.jump.aim, this.jump.at, now, this.jump.isMoving, this.rate);
+    return extrapolate(this.position, this.reportedAt, now, this.isPlaying, this.rate);
+  }
+
+  /** A new player waits at this second of another film. */
+  begin(position: number, now: number): void {
+    const unknown = { state: PlayerState.unstarted, rate: 1, duration: 0, jump: null };
+    Object.assign(this, unknown, { position, reportedAt: now });
+  }
+
+  /** The same player loads another film. */
+  load(position: number, isMoving: boolean, now: number): void {
+    this.begin(position, now);
+    this.jump = { kind: 'load', to: position, aim: position, isMoving, at: now };
+  }
+
+  /**
+   * Gives the second to send the player to. While it jumps the others play on, so it is sent ahead by the time that
+   * its jumps have taken so far.
+   */
+  startJump(aim: number, isMoving: boolean, now: number): number {
+    const isShort = Math.abs(aim - this.at(now)) <= SHORT_JUMP_S;
+    const kind = isMoving && !this.isBusy ? 'start' : isShort ? 'short' : 'long';
+    const { short, long } = this.jumpTimes;
+    const takes = this.jumpTimes[kind] ?? short ?? long ?? FIRST_GUESS_S;
+    const ahead = isMoving ? aim + takes * this.rate : aim;
+    // Nobody is sent over the end.
+    const to = this.duration ? Math.max(aim, Math.min(ahead, this.duration - NEAR_S)) : ahead;
+    this.jump = { kind, to, aim, isMoving, at: now };
+    return to;
+  }
+
+  take(time: PlayerTime, now: number): void {
+    this.state = time.s;
+    this.rate = time.r || 1;
+    this.duration = time.d;
+    this.muted = time.muted;
+    if (time.rates.length) this.rates = time.rates;
+    if (this.jump && !this.isDone(this.jump, time, now)) return;
+    this.jump = null;
+    this.position = time.t;
+    this.reportedAt = now;
+  }
+
+  private isDone({ kind, to, isMoving, at }: Jump, { t, s }: PlayerTime, now: number): boolean {
+    const passed = now - at;
+    if (s === PlayerState.ended || passed > (this.isBusy ? JUMP_LIMIT_MS : STANDING_LIMIT_MS)) return true;
+    if (!isMoving) return s !== PlayerState.buffering && Math.abs(t - to) < NEAR_S;
+    const played = (t - to) / this.rate;
+    if (!this.isPlaying || played < MOVED_S || played > passed / 1000 + NEAR_S) return false;
+    this.jumpTimes[kind] = Math.max(0, passed / 1000 - played);
+    return true;
+  }
+}
