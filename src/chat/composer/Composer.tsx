@@ -1,12 +1,11 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, type TextInputInstance, View } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
 import { activeMention } from '@/chat/engine/messages/mentionRules';
+import { Foot } from '@/chat/shared/Foot';
 import type { ComposerProps } from '@/chat/thread/threadTypes';
 import { keepFocus } from '@/platform/keepFocus';
-import { useKeyboardMotion } from '@/platform/keyboard';
 import { useBackOverlay } from '@/services/backNavigation';
 import { preloadSfx } from '@/ui/chatSounds';
 import { Keyboard as KeyboardIcon, Mic, Plus, Smile } from '@/ui/icons';
@@ -211,7 +210,7 @@ function Writer(props: ComposerProps) {
           />
         </View>
       ) : (
-        <Foot inset={bottom} />
+        <Foot />
       )}
 
       <AttachSheet
@@ -253,13 +252,6 @@ function Writer(props: ComposerProps) {
       ) : null}
     </View>
   );
-}
-
-/** Room for the phone's lower edge, which an open keyboard covers. */
-function Foot({ inset }: { inset: number }) {
-  const { progress } = useKeyboardMotion();
-  const room = useAnimatedStyle(() => ({ height: inset * (1 - progress.get()) }));
-  return <Animated.View style={room} />;
 }
 
 const styles = StyleSheet.create({

@@ -5,24 +5,17 @@ import {
   useEffectEvent,
   useImperativeHandle,
   useLayoutEffect,
-  useRef,
   useState,
 } from 'react';
-import {
-  ActivityIndicator,
-  type NativeScrollEvent,
-  type NativeSyntheticEvent,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { ThreadItem } from '@/chat/engine/messages/chatListItems';
 import { deliveryOf } from '@/chat/engine/messages/messageDelivery';
 import type { ThreadState } from '@/chat/engine/threads/threadState';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { MessageItem } from '@/chat/message/MessageItem';
+import { useListEnd } from '@/chat/shared/useListEnd';
 import { KeyboardDragArea } from '@/platform/keyboard';
-import { List, type ListRef } from '@/platform/list';
+import { List } from '@/platform/list';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { TypingDots } from './TypingDots';
 import type { MessageActions } from './threadTypes';
@@ -30,8 +23,7 @@ import { isOtherPart, keepRows } from './threadWindow';
 
 /** Distance from the end that still counts as being there. */
 const AT_BOTTOM = 160;
-/** Fractions of the visible height. */
-const FOLLOW_WITHIN = 0.25;
+/** Fraction of the visible height. */
 const LOAD_WITHIN = 0.6;
 const DRAW_BEYOND = 400;
 const HIGHLIGHT_AT = 0.4;
@@ -93,11 +85,7 @@ function typeOf(item: ThreadItem): string {
   return names[item.mine ? 0 : 1];
 }
 
-/** At its end, the list stays there when rows are added, removed or resized. */
-const STAY_AT_END = { animated: true, on: { dataChange: true, itemLayout: true, footerLayout: true } };
-
 function MessageRows({ ref, conversationId, items, thread, rows, typingName, onAtBottom }: MessageListProps) {
-  const list = useRef<ListRef>(null);
   const { hasAfter, loadingOlder, loadingNewer } = thread;
   const { highlight } = rows;
   const place = (id: number) => items.findIndex((item) => item.kind === 'msg' && item.m.id === id);
@@ -109,7 +97,12 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
   const tellPlace = useEffectEvent(() => onAtBottom(startAt < 0));
   useLayoutEffect(() => tellPlace(), []);
 
-  const toEnd = () => void list.current?.scrollToEnd({ animated: true });
+  const { list, toEnd, props } = useListEnd({
+    newest: items.at(-1)?.key,
+    reachesEnd,
+    startsThere: startAt < 0,
+    onDistance: (distance) => onAtBottom(distance < AT_BOTTOM),
+  });
   useImperativeHandle(ref, () => ({ toEnd }));
 
   const target = highlight ? place(highlight.id) : -1;
@@ -130,27 +123,6 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
     return () => clearTimeout(timer);
   }, [highlight, conversationId]);
 
-  /** By the last scroll event. */
-  const isNear = useRef(startAt < 0);
-  const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const { contentSize, contentOffset, layoutMeasurement } = nativeEvent;
-    const distance = contentSize.height - (contentOffset.y + layoutMeasurement.height);
-    onAtBottom(distance < AT_BOTTOM);
-    isNear.current = distance < FOLLOW_WITHIN * layoutMeasurement.height;
-  };
-  // Near the end, only a new message scrolls down. Other changes would pull against a finger that starts to scroll.
-  const newest = items.at(-1)?.key;
-  const seen = useRef(newest);
-  useEffect(() => {
-    if (seen.current === newest) return;
-    seen.current = newest;
-    if (reachesEnd && isNear.current && !list.current?.getState().isFollowingEnd) toEnd();
-  }, [newest, reachesEnd]);
-  // Not animated, because that would lag behind an opening keyboard.
-  const onLayout = () => {
-    if (list.current?.getState().isFollowingEnd) void list.current.scrollToEnd({ animated: false });
-  };
-
   return (
     <KeyboardDragArea>
       <List
@@ -163,15 +135,10 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
         keyExtractor={keyOf}
         getItemType={typeOf}
         drawDistance={DRAW_BEYOND}
-        alignItemsAtEnd
+        {...props}
         initialScrollAtEnd={startAt < 0}
         initialScrollIndex={startAt >= 0 ? { index: startAt, viewPosition: HIGHLIGHT_AT } : undefined}
-        maintainVisibleContentPosition
-        maintainScrollAtEnd={reachesEnd && STAY_AT_END}
-        maintainScrollAtEndThreshold={0}
         onReady={() => setReady(true)}
-        onScroll={onScroll}
-        onLayout={onLayout}
         onStartReached={() => void useThreads.getState().loadOlder(conversationId)}
         onStartReachedThreshold={LOAD_WITHIN}
         onEndReached={() => void useThreads.getState().loadNewer(conversationId)}

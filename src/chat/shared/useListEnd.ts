@@ -1,0 +1,58 @@
+import { useEffect, useRef } from 'react';
+import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
+import type { ListRef } from '@/platform/list';
+
+/** Within this fraction of the visible height from the end, the list follows new messages. */
+const FOLLOW_WITHIN = 0.25;
+
+/** At its end, the list stays there when rows are added, removed or resized. */
+const STAY_AT_END = { animated: true, on: { dataChange: true, itemLayout: true, footerLayout: true } };
+
+interface ListEnd {
+  /** Key of the newest message. */
+  newest: string | number | undefined;
+  /** The newest message of all is in the list. */
+  reachesEnd?: boolean;
+  startsThere?: boolean;
+  /** Called at every scroll event, with what lies below the visible part. */
+  onDistance?(distance: number): void;
+}
+
+/** For a list of messages, which opens at its end and follows it while its reader is there. */
+export function useListEnd({ newest, reachesEnd = true, startsThere = true, onDistance }: ListEnd) {
+  const list = useRef<ListRef>(null);
+  const toEnd = () => void list.current?.scrollToEnd({ animated: true });
+
+  /** By the last scroll event. */
+  const isNear = useRef(startsThere);
+  const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentSize, contentOffset, layoutMeasurement } = nativeEvent;
+    const distance = contentSize.height - (contentOffset.y + layoutMeasurement.height);
+    onDistance?.(distance);
+    isNear.current = distance < FOLLOW_WITHIN * layoutMeasurement.height;
+  };
+  // Near the end, only a new message scrolls down. Other changes would pull against a finger that starts to scroll.
+  const seen = useRef(newest);
+  useEffect(() => {
+    if (seen.current === newest) return;
+    seen.current = newest;
+    if (reachesEnd && isNear.current && !list.current?.getState().isFollowingEnd) toEnd();
+  }, [newest, reachesEnd]);
+  // Not animated, because that would lag behind an opening keyboard.
+  const onLayout = () => {
+    if (list.current?.getState().isFollowingEnd) void list.current.scrollToEnd({ animated: false });
+  };
+
+  return {
+    list,
+    toEnd,
+    props: {
+      alignItemsAtEnd: true,
+      maintainVisibleContentPosition: true,
+      maintainScrollAtEnd: reachesEnd && STAY_AT_END,
+      maintainScrollAtEndThreshold: 0,
+      onScroll,
+      onLayout,
+    },
+  };
+}

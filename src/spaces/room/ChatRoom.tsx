@@ -1,0 +1,200 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useStore } from 'zustand';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import type { RoomView, SpaceHome, SpaceMessage } from '@/api/records/spaces';
+import { Foot } from '@/chat/shared/Foot';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { actionSheet } from '@/ui/actionSheets';
+import { ErrorBanner } from '@/ui/uiKit';
+import { RoomBackdrop } from '../core/RoomBackdrop';
+import { type RoomTheme, roomTheme } from '../core/roomTheme';
+import { SK } from '../core/spaceRules';
+import { MessageList } from './MessageList';
+import { useReactions, useVotes } from './messageChanges';
+import { Outbox, stillWaiting } from './outbox';
+import { RoomComposer } from './RoomComposer';
+import { ReplyCount, RoomBar, RoomFacts, RoomHeader } from './RoomHeader';
+import { RoomMessage } from './RoomMessage';
+import { BoardSheet, LinksSheet, PollSheet, RulesSheet } from './RoomSheets';
+import { openThread } from './useRoomMenu';
+import { useRoomNews } from './useRoomNews';
+import { useWriting } from './useWriting';
+import { VoiceCard } from './VoiceCard';
+import { WatchStrip } from './WatchStrip';
+import { Widget } from './Widget';
+
+const HOME_STALE_MS = 60_000;
+/** The menu has to be gone before a sheet opens. */
+const SHEET_DELAY_MS = 260;
+/** On a lower screen, as above an open keyboard, the messages get the room of everything pinned above them. */
+const LOW = 480;
+
+type RoomSheet = 'poll' | 'board' | 'rules' | 'links';
+
+interface ChatRoomProps {
+  rid: number;
+  /** In a thread: the id of its first message. */
+  parent: number | null;
+  v: RoomView;
+  refetch: () => void;
+  onLongPress: (message: SpaceMessage) => void;
+  isError: boolean;
+  error: unknown;
+}
+
+/** A room where people write, or one of its threads. */
+export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error }: ChatRoomProps) {
+  const { room, space, messages, polls } = v;
+  const inThread = parent !== null;
+  const [place] = useState({ roomId: rid, root: parent });
+  const [outbox] = useState(() => new Outbox(place));
+  const outgoing = useStore(outbox.store);
+  const writing = useWriting(outbox);
+  const [sheet, setSheet] = useState<RoomSheet | null>(null);
+  const [isLow, setLow] = useState(false);
+  const home = useQuery({
+    queryKey: SK.home(space.id),
+    queryFn: () => getApi().spaces.home(space.id),
+    staleTime: HOME_STALE_MS,
+  }).data;
+  useRoomNews(place, room.format !== 'gallery');
+  const onVote = useVotes(place);
+  const onReact = useReactions(place);
+
+  const t = roomTheme(room.color);
+  const waiting = stillWaiting(messages, outgoing);
+  const shown = waiting.length ? [...messages, ...waiting] : messages;
+  const topics = room.format === 'topics' && !inThread;
+  const row = { theme: t, onLongPress, onReact, onVote, onThread: inThread ? undefined : openThread };
+  /** Closes only its own sheet, because a late answer may arrive while another one is open. */
+  const closing = (name: RoomSheet) => () => setSheet((open) => (open === name ? null : open));
+
+  const plus = () => {
+    const later = (name: RoomSheet) => () => setTimeout(() => setSheet(name), SHEET_DELAY_MS);
+    const board = { label: 'Zamanlı gönderi', onPress: later('board') };
+    actionSheet.show({
+      title: 'Ekle',
+      options: [
+        { label: 'Anket', onPress: later('poll') },
+        ...(room.format === 'board' ? [board] : []),
+        { label: 'Komutlar: /anket · /kura · /zar', onPress: () => writing.write('/') },
+      ],
+    });
+  };
+
+  return (
+    <View style={[styles.screen, { backgroundColor: t.bg }]}>
+      <RoomBackdrop pattern={room.pattern} theme={t} />
+      <KeyboardRoom>
+        <View style={styles.fill} onLayout={({ nativeEvent }) => setLow(nativeEvent.layout.height < LOW)}>
+          {inThread ? (
+            <RoomBar v={v} t={t}>
+              <ReplyCount v={v} t={t} />
+            </RoomBar>
+          ) : isLow ? (
+            <RoomBar v={v} t={t}>
+              <RoomFacts v={v} t={t} />
+            </RoomBar>
+          ) : (
+            <>
+              <RoomHeader v={v} t={t} />
+              {room.widgets.length > 0 && (
+                <ScrollView
+                  horizontal
+                  showsHorizontalScrollIndicator={false}
+                  style={styles.strip}
+                  contentContainerStyle={styles.widgets}
+                >
+                  {room.widgets.map((widget) => (
+                    <Widget
+                      key={widget.type}
+                      w={widget}
+                      t={t}
+                      polls={polls}
+                      rulesCount={home?.space.rules.length ?? 0}
+                      onOpen={setSheet}
+                      onVote={onVote}
+                    />
+                  ))}
+                </ScrollView>
+              )}
+              {room.format === 'voice' && <VoiceCard rid={rid} name={room.name} voice={v.voice} t={t} />}
+              {v.watch ? <WatchStrip rid={rid} name={room.name} watch={v.watch} t={t} /> : null}
+            </>
+          )}
+          {isError && <ErrorBanner text={errorMessage(error)} onRetry={refetch} />}
+          {shown.length > 0 ? (
+            <MessageList messages={shown} root={v.parent} topics={topics} {...row} />
+          ) : (
+            <ScrollView style={styles.fill} contentContainerStyle={styles.empty}>
+              {v.parent ? <RoomMessage m={v.parent} {...row} showThread={false} /> : null}
+              <Text style={[styles.note, styles.centred, { color: t.muted }]}>{emptyLine(v, inThread)}</Text>
+            </ScrollView>
+          )}
+          {room.can_post ? (
+            <RoomComposer
+              writing={writing}
+              placeholder={inThread ? 'Cevap yaz' : topics ? 'Yeni konu aç' : 'Mesaj yaz'}
+              theme={t}
+              onPlus={plus}
+            />
+          ) : (
+            <PostingNote role={room.post_role} names={home?.roles} t={t} />
+          )}
+        </View>
+      </KeyboardRoom>
+
+      <PollSheet visible={sheet === 'poll'} onClose={closing('poll')} outbox={outbox} />
+      <BoardSheet
+        visible={sheet === 'board'}
+        onClose={closing('board')}
+        outbox={outbox}
+        text={writing.text}
+        onPosted={writing.posted}
+      />
+      <RulesSheet
+        visible={sheet === 'rules'}
+        onClose={closing('rules')}
+        name={home?.space.name}
+        rules={home?.space.rules}
+      />
+      <LinksSheet visible={sheet === 'links'} onClose={closing('links')} widgets={room.widgets} />
+    </View>
+  );
+}
+
+function emptyLine({ room }: RoomView, inThread: boolean): string {
+  if (inThread) return 'Henüz cevap yok. İlk cevabı sen yaz.';
+  if (room.format === 'topics') return 'Henüz konu yok. İlk konuyu sen aç.';
+  return room.format === 'board' ? 'Panoda henüz bir şey yok.' : 'Henüz mesaj yok. İlk mesajı sen yaz.';
+}
+
+interface PostingNoteProps {
+  role: RoomView['room']['post_role'];
+  names: SpaceHome['roles'];
+  t: RoomTheme;
+}
+
+/** Stands in place of the composer for those who may only read. */
+function PostingNote({ role, names, t }: PostingNoteProps) {
+  const name = role === 'supporter' ? names?.supporter || 'Destekçi' : names?.mod || 'yönetici';
+  return (
+    <View>
+      <Text style={[styles.note, { color: t.muted }]}>Bu odaya yalnızca {name} ve üstü yazabilir.</Text>
+      <Foot />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  fill: { flex: 1 },
+  strip: { flexGrow: 0, flexShrink: 0 },
+  widgets: { gap: 8, paddingHorizontal: 12, paddingTop: 8 },
+  empty: { flexGrow: 1 },
+  note: { padding: 16, fontSize: 13.5, lineHeight: 19, textAlign: 'center' },
+  centred: { marginVertical: 'auto' },
+});

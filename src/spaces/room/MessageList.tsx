@@ -1,0 +1,88 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { SpaceMessage } from '@/api/records/spaces';
+import { useListEnd } from '@/chat/shared/useListEnd';
+import { KeyboardDragArea } from '@/platform/keyboard';
+import { List } from '@/platform/list';
+import { rgba } from '../core/spaceColors';
+import { RoomMessage, type RoomMessageProps } from './RoomMessage';
+
+const DRAW_BEYOND = 400;
+
+const keyOf = ({ id }: SpaceMessage): string => String(id);
+const typeOf = ({ kind }: SpaceMessage): string => kind;
+
+interface MessageListProps extends Omit<RoomMessageProps, 'm' | 'showThread'> {
+  messages: readonly SpaceMessage[];
+  /** In a thread: its first message. */
+  root: SpaceMessage | null;
+  /** Each message is a topic, with a way into its thread. */
+  topics: boolean;
+}
+
+/** A room's messages, the newest at the bottom. */
+export function MessageList(props: MessageListProps) {
+  // One by one: `renderItem` must stay the same when only the messages change, or all rows are drawn anew.
+  const { messages, root, topics, theme, onLongPress, onThread, onReact, onVote } = props;
+  const end = useListEnd({ newest: messages.at(-1)?.id });
+  return (
+    <KeyboardDragArea>
+      <List
+        {...end.props}
+        ref={end.list}
+        role="log"
+        aria-live="off"
+        aria-label="Mesajlar"
+        data={messages}
+        renderItem={({ item }) => (
+          <>
+            <RoomMessage
+              m={item}
+              theme={theme}
+              onLongPress={onLongPress}
+              onThread={onThread}
+              onReact={onReact}
+              onVote={onVote}
+            />
+            {topics && onThread && !item.pending ? (
+              <Pressable onPress={() => onThread(item)} role="button" hitSlop={8} style={styles.topic}>
+                <Text style={[styles.topicText, { color: theme.light }]}>
+                  {item.replies_count > 0 ? 'Konuya git' : 'Cevap yaz'}
+                </Text>
+              </Pressable>
+            ) : null}
+          </>
+        )}
+        keyExtractor={keyOf}
+        getItemType={typeOf}
+        drawDistance={DRAW_BEYOND}
+        initialScrollAtEnd
+        keyboardDismissMode="interactive"
+        ListHeaderComponent={
+          root ? (
+            <View style={[styles.root, { borderBottomColor: rgba(theme.main, 0.2) }]}>
+              <RoomMessage
+                m={root}
+                theme={theme}
+                onLongPress={onLongPress}
+                onReact={onReact}
+                onVote={onVote}
+                showThread={false}
+              />
+            </View>
+          ) : (
+            <View style={styles.edge} />
+          )
+        }
+        ListFooterComponent={<View style={styles.edge} />}
+      />
+    </KeyboardDragArea>
+  );
+}
+
+const styles = StyleSheet.create({
+  edge: { height: 10 },
+  root: { paddingVertical: 8, marginBottom: 6, borderBottomWidth: 1 },
+  // Below the text of the message.
+  topic: { alignSelf: 'flex-start', marginLeft: 58, paddingBottom: 8 },
+  topicText: { fontSize: 12.5, fontWeight: '600' },
+});

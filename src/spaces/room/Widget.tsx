@@ -1,0 +1,130 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { RoomWidget, SpaceMessage } from '@/api/records/spaces';
+import { actionSheet } from '@/ui/actionSheets';
+import type { RoomTheme } from '../core/roomTheme';
+import { rgba } from '../core/spaceColors';
+import { MONO } from '../core/spaceKit';
+import { countdown, eventWhen } from '../core/spaceRules';
+
+export interface WidgetProps {
+  w: RoomWidget;
+  t: RoomTheme;
+  /** The polls that cards point to. */
+  polls: readonly SpaceMessage[];
+  rulesCount: number;
+  onOpen: (sheet: 'rules' | 'links') => void;
+  onVote: (message: SpaceMessage, option: number) => void;
+}
+
+const PLACES = ['#fbbf24', '#d6d3d1', '#d6d3d1'] as const;
+
+/** A card pinned at the top of a room. */
+export function Widget({ w, t, polls, rulesCount, onOpen, onVote }: WidgetProps) {
+  switch (w.type) {
+    case 'countdown':
+      return (
+        <Card
+          width={128}
+          title={w.title || 'Geri sayım'}
+          t={t}
+          look={{ backgroundColor: rgba(t.main, 0.12), borderColor: rgba(t.main, 0.3) }}
+        >
+          <Text style={[styles.time, { color: t.light }]}>{countdown(w.at) ?? 'Başladı'}</Text>
+          <Text style={[styles.small, { color: t.muted }]}>{eventWhen(w.at, null)}</Text>
+        </Card>
+      );
+    case 'leaderboard':
+      return (
+        <Card width={150} title={w.title || 'Sıralama'} t={t}>
+          {w.rows.slice(0, 3).map(({ name, score }, i) => (
+            <View key={i} style={styles.line}>
+              <Text style={[styles.number, { color: PLACES[i] }]}>{i + 1}</Text>
+              <Text numberOfLines={1} style={[styles.small, styles.fill, { color: t.text }]}>
+                {name}
+              </Text>
+              <Text style={[styles.number, { color: t.muted }]}>{score}</Text>
+            </View>
+          ))}
+        </Card>
+      );
+    case 'poll': {
+      const message = polls.find(({ id, poll }) => id === w.message_id && poll);
+      return message ? <PollCard message={message} t={t} onVote={onVote} /> : null;
+    }
+    case 'rules':
+      return (
+        <Card width={120} title={w.title || 'Kurallar'} t={t} onPress={() => onOpen('rules')}>
+          <Text style={[styles.small, { color: t.muted }]}>
+            <Text style={styles.number}>{rulesCount}</Text> madde
+          </Text>
+        </Card>
+      );
+    default: {
+      const [first, ...others] = w.links ?? [];
+      return (
+        <Card width={130} title={w.title || 'Bağlantılar'} t={t} onPress={() => onOpen('links')}>
+          <Text numberOfLines={2} style={[styles.small, { color: t.muted }]}>
+            {first?.label}
+            {others.length > 0 ? ` +${others.length}` : ''}
+          </Text>
+        </Card>
+      );
+    }
+  }
+}
+
+function PollCard({ message, t, onVote }: Pick<WidgetProps, 't' | 'onVote'> & { message: SpaceMessage }) {
+  const { options, my_vote, total } = message.poll!;
+  const choose = () =>
+    actionSheet.show({
+      title: message.body || 'Anket',
+      options: options.map(({ label, votes }, option) => ({
+        label: `${option === my_vote ? '✓ ' : ''}${label} · ${votes}`,
+        onPress: () => onVote(message, option),
+      })),
+    });
+  return (
+    <Card width={140} title={`Anket · ${total} oy`} t={t} onPress={choose}>
+      <Text numberOfLines={2} style={[styles.small, { color: t.text }]}>
+        {message.body}
+      </Text>
+    </Card>
+  );
+}
+
+interface CardProps {
+  width: number;
+  title: string;
+  t: RoomTheme;
+  look?: { backgroundColor: string; borderColor: string };
+  onPress?: () => void;
+  children: ReactNode;
+}
+
+function Card({ width, title, t, look, onPress, children }: CardProps) {
+  return (
+    <Pressable
+      onPress={onPress}
+      disabled={!onPress}
+      role={onPress && 'button'}
+      style={({ pressed }) => [styles.card, { width, backgroundColor: t.card }, look, pressed && styles.pressed]}
+    >
+      <Text numberOfLines={1} style={[styles.title, { color: t.muted }]}>
+        {title}
+      </Text>
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 3, padding: 10, borderRadius: 13, borderWidth: 1, borderColor: 'transparent' },
+  pressed: { opacity: 0.8 },
+  title: { fontSize: 11.5, lineHeight: 16, fontWeight: '600' },
+  time: { fontFamily: MONO, fontSize: 16, lineHeight: 21, fontWeight: '600' },
+  small: { fontSize: 12, lineHeight: 16 },
+  fill: { flex: 1 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  number: { fontFamily: MONO, fontSize: 11.5 },
+});

@@ -1,0 +1,102 @@
+import { getApi } from '@/api/apiFactory';
+import { ApiError } from '@/api/errors';
+import type { SpaceMessage } from '@/api/records/spaces';
+import { sendOnce } from '@/services/sendOnce';
+import { useChange } from '@/services/useChange';
+import { withChanged } from './roomAnswer';
+import { changeRoom, fetchMessage, type RoomPlace } from './roomData';
+
+// The server turns a vote or reaction that is there into none. When an answer was lost, a look at the message tells
+// whether a second request would take back the first.
+
+interface Turn {
+  place: RoomPlace;
+  message: SpaceMessage;
+  /** What was tapped, and how it stood then. */
+  choice: string;
+  send(): Promise<{ message: SpaceMessage }>;
+  isDone(now: SpaceMessage): boolean;
+}
+
+const turnOnce = ({ place, message, choice, send, isDone }: Turn): Promise<SpaceMessage> =>
+  sendOnce({
+    key: `${message.id}:${choice}`,
+    before: () => null,
+    send: async () => (await send()).message,
+    find: async () => {
+      const now = await fetchMessage(place, message.id);
+      return now && isDone(now) ? now : null;
+    },
+  });
+
+const isMine = ({ reactions }: SpaceMessage, emoji: string): boolean =>
+  reactions.some(({ e, me }) => e === emoji && me);
+
+export function react(place: RoomPlace, message: SpaceMessage, emoji: string): Promise<SpaceMessage> {
+  const was = isMine(message, emoji);
+  return turnOnce({
+    place,
+    message,
+    choice: `${emoji}${was}`,
+    send: () => getApi().spaces.react(message.id, emoji),
+    isDone: (now) => isMine(now, emoji) !== was,
+  });
+}
+
+export function vote(place: RoomPlace, message: SpaceMessage, option: number): Promise<SpaceMessage> {
+  const was = message.poll?.my_vote ?? null;
+  return turnOnce({
+    place,
+    message,
+    choice: `${option}/${was}`,
+    send: () => getApi().spaces.vote(message.id, option),
+    isDone: (now) => ((now.poll?.my_vote ?? null) === option) !== (was === option),
+  });
+}
+
+/** What is on its way. The second tap of a double tap would take it back. */
+const underWay = new Set<string>();
+
+interface Tap<Choice> {
+  message: SpaceMessage;
+  choice: Choice;
+}
+
+/** Votes, or reactions, one after the other: the last tap holds. */
+function useTaps<Choice extends string | number>(
+  place: RoomPlace,
+  send: (place: RoomPlace, message: SpaceMessage, choice: Choice) => Promise<SpaceMessage>,
+  failure: string,
+  after?: () => void,
+) {
+  const nameOf = ({ message, choice }: Tap<Choice>) => `${message.id}:${choice}`;
+  const { run } = useChange({
+    order: 'space-messages',
+    send: (tap: Tap<Choice>) => send(place, tap.message, tap.choice).finally(() => underWay.delete(nameOf(tap))),
+    done: (message) => {
+      changeRoom(place, (room) => withChanged(room, message));
+      after?.();
+    },
+    failure,
+  });
+  return (message: SpaceMessage, choice: Choice) => {
+    const tap = { message, choice };
+    if (message.pending || underWay.has(nameOf(tap))) return;
+    underWay.add(nameOf(tap));
+    run(tap);
+  };
+}
+
+export const useVotes = (place: RoomPlace) => useTaps<number>(place, vote, 'Oy verilemedi');
+
+export const useReactions = (place: RoomPlace, after?: () => void) =>
+  useTaps<string>(place, react, 'Tepki verilemedi', after);
+
+/** Whoever tries again after a lost answer finds nothing left to delete. */
+export async function deleteMessage({ id }: SpaceMessage): Promise<void> {
+  try {
+    await getApi().spaces.deleteMessage(id);
+  } catch (error) {
+    if (!(error instanceof ApiError && error.status === 404)) throw error;
+  }
+}

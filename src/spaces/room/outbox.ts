@@ -1,0 +1,121 @@
+import { createStore } from 'zustand/vanilla';
+import { getApi } from '@/api/apiFactory';
+import { tempId } from '@/api/ids';
+import type { SpaceMessage, SpaceMessageInput } from '@/api/records/spaces';
+import { sessionGuard } from '@/api/sessionGuard';
+import { sendInOrder } from '@/chat/engine/sendInOrder';
+import { sendOnce } from '@/services/sendOnce';
+import type { VoiceRecording } from '@/voice/voiceRecorder';
+import { findSent, withSent } from './roomAnswer';
+import { changeRoom, fetchNews, newestHeld, type RoomPlace } from './roomData';
+
+/** A message on its way. */
+interface Outgoing {
+  message: SpaceMessage;
+  /** The newest message when it was written. */
+  since: number;
+}
+
+interface OutboxState {
+  waiting: readonly Outgoing[];
+  /** Server ids of what has left this phone: none of them is the copy of another message. */
+  taken: ReadonlySet<number>;
+}
+
+const newMessage = ({ roomId, root }: RoomPlace, more: Partial<SpaceMessage>): SpaceMessage => ({
+  id: tempId(),
+  room_id: roomId,
+  parent_id: root,
+  kind: 'text',
+  body: null,
+  user: null,
+  role: null,
+  replies_count: 0,
+  votes_count: 0,
+  voted: false,
+  reactions: [],
+  mine: true,
+  can_delete: false,
+  created_at: new Date().toISOString(),
+  pending: true,
+  ...more,
+});
+
+const unvoted = (labels: readonly string[]) => ({
+  options: labels.map((label) => ({ label, votes: 0 })),
+  my_vote: null,
+  total: 0,
+});
+
+/** The user's messages on their way to a room. Each is shown at once, and arrives once and in its order. */
+export class Outbox {
+  readonly store = createStore<OutboxState>(() => ({ waiting: [], taken: new Set() }));
+
+  constructor(private readonly place: RoomPlace) {}
+
+  /** Rejects when the message was not taken. Another attempt at the same message has the same `key`. */
+  post(input: SpaceMessageInput, key: string): Promise<void> {
+    const { roomId, root } = this.place;
+    const { body, kind = 'text', at, options } = input;
+    const message = newMessage(this.place, { body, kind, at, ...(options && { poll: unvoted(options) }) });
+    const more = root ? { parent_id: root } : {};
+    return this.deliver(message, key, () => getApi().spaces.post(roomId, { ...input, ...more }));
+  }
+
+  postVoice({ uri, duration_ms, waveform }: VoiceRecording): Promise<void> {
+    const { roomId, root } = this.place;
+    const voice = { duration_ms: Math.round(duration_ms), waveform: waveform ?? null };
+    const message = newMessage(this.place, { kind: 'voice', voice: { url: uri, ...voice } });
+    return this.deliver(message, uri, () => getApi().spaces.postVoice(roomId, { uri, ...voice, parent_id: root }));
+  }
+
+  private async deliver(
+    message: SpaceMessage,
+    key: string,
+    post: () => Promise<{ message: SpaceMessage }>,
+  ): Promise<void> {
+    const { place, store } = this;
+    const isCurrent = sessionGuard();
+    const outgoing = { message, since: newestHeld(place) };
+    store.setState(({ waiting }) => ({ waiting: [...waiting, outgoing] }));
+    const remove = () => store.setState(({ waiting }) => ({ waiting: waiting.filter((one) => one !== outgoing) }));
+    try {
+      const sent = await sendInOrder(`space-room:${place.roomId}`, () =>
+        sendOnce({
+          key,
+          before: () => newestHeld(place),
+          send: async () => (await post()).message,
+          find: (since) => this.findOnServer(message, since),
+        }),
+      );
+      if (!isCurrent()) return;
+      changeRoom(place, (room) => withSent(room, sent));
+      // The cache tells its readers in a timer of its own. Until then the message on its way stays.
+      setTimeout(() => {
+        store.setState(({ taken }) => ({ taken: new Set(taken).add(sent.id) }));
+        remove();
+      });
+      // What others wrote meanwhile stands above it. The next poll asks again.
+      fetchNews(place).catch(() => {});
+    } catch (error) {
+      remove();
+      if (isCurrent()) throw error;
+    }
+  }
+
+  private async findOnServer(message: SpaceMessage, since: number): Promise<SpaceMessage | null> {
+    const { roomId, root } = this.place;
+    const { messages } = await getApi().spaces.room(roomId, { parent: root, after: since || null });
+    return findSent(messages, message, since, this.store.getState().taken) ?? null;
+  }
+}
+
+/** The messages on their way whose copies have not come with a poll already. */
+export function stillWaiting(messages: readonly SpaceMessage[], { waiting, taken }: OutboxState): SpaceMessage[] {
+  const claimed = new Set(taken);
+  return waiting.flatMap(({ message, since }) => {
+    const copy = findSent(messages, message, since, claimed);
+    if (copy) claimed.add(copy.id);
+    return copy ? [] : [message];
+  });
+}

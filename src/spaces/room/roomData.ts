@@ -1,0 +1,52 @@
+import { getApi } from '@/api/apiFactory';
+import type { RoomView, SpaceMessage } from '@/api/records/spaces';
+import { queryClient } from '@/api/serverCache';
+import { SK } from '../core/spaceRules';
+import { knownUpTo, refreshed, withNews } from './roomAnswer';
+
+/** A room, or the thread below one of its messages. */
+export interface RoomPlace {
+  roomId: number;
+  /** The thread's first message. */
+  root: number | null;
+}
+
+export const keyOf = ({ roomId, root }: RoomPlace) => SK.room(roomId, root, 'top');
+
+export const heldRoom = (place: RoomPlace) => queryClient.getQueryData<RoomView>(keyOf(place));
+
+/** Changes the room's answer, if there is one. */
+export const changeRoom = (place: RoomPlace, change: (view: RoomView) => RoomView): void =>
+  void queryClient.setQueryData<RoomView>(keyOf(place), (view) => view && change(view));
+
+/** Fetches every view of the room again: the room, its threads, and a gallery's orders. */
+export const refetchRoom = (roomId: number): void =>
+  void queryClient.invalidateQueries({ queryKey: SK.roomViews(roomId) });
+
+export async function fetchRoom(place: RoomPlace): Promise<RoomView> {
+  const before = heldRoom(place);
+  const answer = await getApi().spaces.room(place.roomId, { parent: place.root });
+  return refreshed(answer, before, heldRoom(place));
+}
+
+/** Asks for what has come since the newest known message. */
+export async function fetchNews(place: RoomPlace): Promise<void> {
+  const before = heldRoom(place);
+  if (!before?.messages.length) return;
+  const after = knownUpTo(before);
+  // The first message was the user's own. Others may have written before it.
+  const isWhole = after === 0;
+  const news = await getApi().spaces.room(place.roomId, { parent: place.root, after: after || null });
+  changeRoom(place, (now) => (isWhole ? refreshed(news, before, now) : withNews(now, news, before)));
+  // There was more than one answer holds: some of it is missing between the old and the new.
+  if (!isWhole && news.has_more) await queryClient.refetchQueries({ queryKey: keyOf(place), exact: true });
+}
+
+/** The newest message on the phone, or 0. */
+export const newestHeld = (place: RoomPlace): number => heldRoom(place)?.messages.at(-1)?.id ?? 0;
+
+/** The message as the server has it now, if the room still shows it. */
+export async function fetchMessage(place: RoomPlace, id: number): Promise<SpaceMessage | undefined> {
+  const { parent, messages, polls } = await getApi().spaces.room(place.roomId, { parent: place.root });
+  return [...messages, ...polls, ...(parent ? [parent] : [])].find((message) => message.id === id);
+}

@@ -1,0 +1,77 @@
+import { router } from 'expo-router';
+import { getApi } from '@/api/apiFactory';
+import type { SpaceMessage } from '@/api/records/spaces';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
+import { Flag, MessagesSquare, Trash2, UserX } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { SpaceRoutes } from '../core/spaceRoutes';
+import { type MenuRights, menuItems } from './menuRules';
+import { deleteMessage, useReactions } from './messageChanges';
+import { type RoomPlace, refetchRoom } from './roomData';
+
+/** The first menu has to be gone before the second opens. */
+const NEXT_MENU_MS = 260;
+
+export const openThread = (message: SpaceMessage): void => router.push(SpaceRoutes.thread(message.room_id, message.id));
+
+/** Gives the function that opens the menu of a message or clip. */
+export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRights) {
+  const { roomId } = place;
+  const refetch = () => refetchRoom(roomId);
+  const react = useReactions(place, refetch);
+  const { run: remove } = useChange({ send: deleteMessage, done: refetch, failure: 'Silinemedi' });
+  const { run: ban } = useChange({
+    send: (userId: number) => getApi().spaces.ban(spaceId, userId),
+    done: () => toast.success('Üye çıkarıldı'),
+    failure: 'Çıkarılamadı',
+  });
+  const { run: report } = useChange({
+    send: ({ id }: SpaceMessage) => getApi().spaces.report(id, 'abuse'),
+    done: () => toast.success('Bildirildi', 'Topluluk yöneticileri inceleyecek.'),
+    failure: 'Bildirilemedi',
+  });
+
+  const askToBan = ({ user }: SpaceMessage) => {
+    if (!user) return;
+    const ask = () =>
+      actionSheet.show({
+        title: `${user.name} çıkarılsın mı?`,
+        message: 'Topluluğu artık göremez ve aynı davetle geri dönemez.',
+        options: [{ label: 'Çıkar ve yasakla', destructive: true, onPress: () => ban(user.id) }],
+      });
+    setTimeout(ask, NEXT_MENU_MS);
+  };
+
+  return (message: SpaceMessage) => {
+    const { reactions, thread, remove: canRemove, ban: canBan, report: canReport } = menuItems(message, rights);
+    const options: (ActionSheetOption | false)[] = [
+      ...reactions.map((emoji) => ({ label: `${emoji} Tepki ver`, onPress: () => react(message, emoji) })),
+      thread && {
+        label: 'Alt konu aç',
+        icon: <MessagesSquare size={20} color={colors.text} />,
+        onPress: () => openThread(message),
+      },
+      canRemove && {
+        label: 'Sil',
+        icon: <Trash2 size={20} color={colors.danger} />,
+        destructive: true,
+        onPress: () => remove(message),
+      },
+      canBan && {
+        label: 'Üyeyi topluluktan çıkar',
+        icon: <UserX size={20} color={colors.danger} />,
+        destructive: true,
+        onPress: () => askToBan(message),
+      },
+      canReport && {
+        label: 'Bildir',
+        icon: <Flag size={20} color={colors.danger} />,
+        destructive: true,
+        onPress: () => report(message),
+      },
+    ];
+    actionSheet.show({ title: message.user?.name ?? 'Mesaj', options: options.filter((option) => option !== false) });
+  };
+}

@@ -1,0 +1,47 @@
+import { focusManager } from '@tanstack/react-query';
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
+import { getApi } from '@/api/apiFactory';
+import type { SpaceMessage } from '@/api/records/spaces';
+import { sendInOrder } from '@/chat/engine/sendInOrder';
+import { useAppActive } from '@/ui/motion';
+import { fetchNews, type RoomPlace } from './roomData';
+
+const POLL_MS = 6000;
+
+const ignore = () => {};
+
+/**
+ * Calls `act` again and again, but not while the app is in the background. The cache's own interval would begin anew
+ * with every message that a poll brings.
+ */
+export function useEvery(intervalMs: number, act: () => unknown): void {
+  const tick = useEffectEvent(() => {
+    if (focusManager.isFocused()) act();
+  });
+  useEffect(() => {
+    const timer = setInterval(() => tick(), intervalMs);
+    return () => clearInterval(timer);
+  }, [intervalMs]);
+}
+
+/** Asks for new messages as long as the room's screen exists, also beneath another one. */
+export function useRoomNews(place: RoomPlace, isOn: boolean): void {
+  useEvery(POLL_MS, () => {
+    // The next time asks for the same again.
+    if (isOn) fetchNews(place).catch(ignore);
+  });
+}
+
+/** Tells the server what has been read: only what came, or still stood there, while the room was in front. */
+export function useReadMark({ roomId }: RoomPlace, messages: readonly SpaceMessage[]): void {
+  const isActive = useAppActive();
+  const isSeen = useIsFocused() && isActive;
+  // A gallery has its newest clip anywhere.
+  const newest = messages.reduce((highest, { id }) => Math.max(highest, id), 0);
+  useEffect(() => {
+    if (!isSeen || newest <= 0) return;
+    // The mark of the next message takes its place.
+    sendInOrder(`space-read:${roomId}`, () => getApi().spaces.read(roomId, newest)).catch(ignore);
+  }, [roomId, isSeen, newest]);
+}

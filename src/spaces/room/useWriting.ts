@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { errorMessage } from '@/api/errors';
+import { clientId } from '@/api/ids';
+import type { SpaceMessageInput } from '@/api/records/spaces';
+import { toast } from '@/services/toastStore';
+import { haptic } from '@/ui/uiKit';
+import { dropRecording } from '@/voice/microphone';
+import type { VoiceRecording } from '@/voice/voiceRecorder';
+import { isBotCommand, parseCommand } from '../core/slashCommands';
+import type { Outbox } from './outbox';
+
+interface Draft {
+  text: string;
+  /** Of the attempt that failed, as long as its text has not been changed. */
+  key: string | null;
+}
+
+const EMPTY: Draft = { text: '', key: null };
+
+/** Example lines for commands that are not complete. */
+function commandHint(text: string): string {
+  if (text.startsWith('/anket')) return 'Örnek: /anket Hangi akşam? | Cuma | Cumartesi';
+  if (text.startsWith('/kura')) return 'Örnek: /kura Ali, Ece, Can, Su';
+  return 'Bilinen komutlar: /anket, /kura, /zar';
+}
+
+/** What the typed text posts, or null for an unknown or incomplete command. */
+export function postOf(body: string): SpaceMessageInput | null {
+  if (!body.startsWith('/')) return { body };
+  const command = parseCommand(body);
+  if (command?.kind === 'poll') return command;
+  if (command) return { body: command.body };
+  return isBotCommand(body) ? { body } : null;
+}
+
+/** The text field of a room, and voice messages that could not be sent. */
+export function useWriting(outbox: Outbox) {
+  const [draft, setDraft] = useState(EMPTY);
+  const [unsent, setUnsent] = useState<readonly VoiceRecording[]>([]);
+
+  const submit = async () => {
+    const typed = draft.text.trim();
+    if (!typed) return;
+    const input = postOf(typed);
+    if (!input) return toast.info('Komut tamamlanmadı', commandHint(typed));
+    const key = draft.key ?? clientId();
+    setDraft(EMPTY);
+    try {
+      await outbox.post(input, key);
+      haptic.light();
+    } catch (error) {
+      haptic.error();
+      toast.error('Gönderilemedi', errorMessage(error));
+      // A draw or a die keeps its result.
+      const text = input.kind === 'poll' ? typed : input.body;
+      setDraft((now) => (now.text.trim() ? now : { text, key }));
+    }
+  };
+
+  const drop = (recording: VoiceRecording) => {
+    setUnsent((now) => now.filter((one) => one !== recording));
+    void dropRecording(recording.uri);
+  };
+  const sendVoice = async (recording: VoiceRecording | null) => {
+    if (!recording) return;
+    setUnsent((now) => now.filter((one) => one !== recording));
+    try {
+      await outbox.postVoice(recording);
+      void dropRecording(recording.uri);
+    } catch (error) {
+      haptic.error();
+      toast.error('Sesli mesaj gönderilemedi', errorMessage(error));
+      setUnsent((now) => [...now, recording]);
+    }
+  };
+
+  return {
+    text: draft.text,
+    write: (text: string) => setDraft({ text, key: null }),
+    submit,
+    /** Clears the text when it has been posted otherwise, unless something new was written. */
+    posted: (text: string) => setDraft((now) => (now.text === text ? EMPTY : now)),
+    /** The oldest recording that waits for another try. */
+    unsent: unsent[0],
+    sendVoice,
+    drop,
+  };
+}
+
+export type Writing = ReturnType<typeof useWriting>;
