@@ -84,6 +84,7 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/talepler/124', 'GEÇMİŞ'],
   ['/yeni-talep', 'Not (isteğe bağlı)'],
   ['/hesap-bol/A1', /^Kasaya ilet/],
+  ['/mutfak', /AÇIK FİŞ$/],
 ];
 
 const BUSINESS_DAY: Screen[] = [

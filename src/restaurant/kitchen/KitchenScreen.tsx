@@ -1,5 +1,24 @@
-import { ComingScreen } from '@/business/core/ComingScreen';
+import { StyleSheet, View } from 'react-native';
+import { Atmosphere, GLOWS } from '@/business/core/atmosphereGlows';
+import { ModuleGate } from '@/business/core/biz';
+import { useBizAccess } from '@/business/core/bizHooks';
+import { colors } from '@/ui/theme';
+import { Header } from '@/ui/uiKit';
+import { Board } from './Board';
 
+/** What the kitchen has to make, read from across the room. */
 export default function KitchenScreen() {
-  return <ComingScreen title="Mutfak" access="kitchen" />;
+  const { kitchen } = useBizAccess();
+  return (
+    <View style={styles.screen}>
+      <Atmosphere glows={GLOWS.warm} />
+      {/* The board brings a bar of its own. */}
+      {!kitchen && <Header title="Mutfak" />}
+      <ModuleGate allowed={(access) => access.kitchen}>
+        <Board />
+      </ModuleGate>
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

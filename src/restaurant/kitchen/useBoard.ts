@@ -1,0 +1,107 @@
+import { type Mutation, useIsMutating, useQuery } from '@tanstack/react-query';
+import { useEffect, useRef } from 'react';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import type { KitchenBoard, KitchenTicket, TicketStep } from '@/api/records/restaurant';
+import { queryClient } from '@/api/serverCache';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { haptic } from '@/ui/uiKit';
+import { useWaiterPlace } from '../core/waiterQueries';
+import { arrivalText, kitchenKey } from './ticketRules';
+
+const TICKETS_EVERY_MS = 8000;
+const FORECAST_EVERY_MS = 300_000;
+const FORECAST_STALE_MS = 240_000;
+
+const useKitchenKey = () => {
+  const { tenant, branch } = useWaiterPlace();
+  return kitchenKey(tenant, branch);
+};
+
+export function useTickets() {
+  const { branch } = useWaiterPlace();
+  return useQuery({
+    queryKey: useKitchenKey(),
+    queryFn: () => getApi().kitchenTickets(branch),
+    refetchInterval: TICKETS_EVERY_MS,
+  });
+}
+
+export function useForecast() {
+  const { branch } = useWaiterPlace();
+  return useQuery({
+    queryKey: [...useKitchenKey(), 'forecast'],
+    queryFn: () => getApi().kitchenForecast(branch),
+    refetchInterval: FORECAST_EVERY_MS,
+    staleTime: FORECAST_STALE_MS,
+    retry: false,
+  });
+}
+
+/** Tells of tickets that have come since the last answer. The first one of each branch is no news. */
+export function useArrivals(board: KitchenBoard | undefined): void {
+  const place = useKitchenKey().join();
+  const known = useRef<{ place: string; ids: ReadonlySet<number> } | null>(null);
+  useEffect(() => {
+    if (!board) return;
+    const before = known.current;
+    known.current = { place, ids: new Set(board.tickets.map(({ id }) => id)) };
+    if (before?.place !== place) return;
+    const arrived = board.tickets.filter(({ id, status }) => status === 'preparing' && !before.ids.has(id));
+    if (!arrived.length) return;
+    haptic.success();
+    toast.info(arrivalText(arrived));
+  }, [board, place]);
+}
+
+/** The ticket as it will be, so that nobody waits for the server. */
+export function afterStep(ticket: KitchenTicket, step: TicketStep, now = new Date().toISOString()): KitchenTicket {
+  return step === 'started'
+    ? { ...ticket, started_at: now }
+    : { ...ticket, status: step, ready_at: ticket.ready_at ?? now };
+}
+
+/** Moves one ticket on. It changes at once, and goes back when the server refuses. */
+export function useTicketStep(ticket: KitchenTicket) {
+  const queryKey = useKitchenKey();
+  // A ticket takes its steps one after the other, also while another card shows it.
+  const order = `kitchen ticket ${ticket.id}`;
+
+  const show = async (changed: KitchenTicket) => {
+    // A read that began earlier would bring the ticket back as it was.
+    await queryClient.cancelQueries({ queryKey, exact: true });
+    queryClient.setQueryData<KitchenBoard>(
+      queryKey,
+      (board) => board && { ...board, tickets: board.tickets.map((one) => (one.id === changed.id ? changed : one)) },
+    );
+  };
+
+  const { run } = useChange({
+    order,
+    async send(step: TicketStep) {
+      await show(afterStep(ticket, step));
+      return getApi().kitchenStatus(ticket.id, step);
+    },
+    done: (answer) => show(answer.ticket),
+    async failed(error) {
+      haptic.error();
+      toast.error(errorMessage(error));
+      await show(ticket);
+      // Its answer may have got lost on the way.
+      void queryClient.invalidateQueries({ queryKey, exact: true });
+      return false;
+    },
+  });
+
+  const same = { predicate: ({ options }: Mutation) => options.scope?.id === order };
+  return {
+    busy: useIsMutating(same, queryClient) > 0,
+    take(step: TicketStep) {
+      // The second tap of two comes before the button has been drawn anew.
+      if (queryClient.isMutating(same)) return;
+      haptic.medium();
+      run(step);
+    },
+  };
+}

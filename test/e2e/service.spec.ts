@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+
+const STATUS = /^\/kitchen\/tickets\/\d+\/status$/;
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true });
+
+/** The next look at the server, without the wait for it. */
+const nextPoll = (page: Page) => page.clock.fastForward(16_000);
+
+test('an order goes from the waiter to the kitchen and back, and the guests share the bill @lean', async ({
+  openAs,
+  server,
+}) => {
+  const [waiter, kitchen] = await Promise.all([
+    openAs(server.hire('cashier', 'Elif Tan')),
+    openAs(server.people.zeynep),
+  ]);
+  for (const page of [waiter, kitchen]) await page.clock.install();
+  await kitchen.goto(`${server.url}/mutfak`);
+  await expect(kitchen.getByText(/AÇIK FİŞ$/)).toBeVisible();
+
+  await waiter.goto(`${server.url}/garson`);
+  await button(waiter, /^Masa A2,/).click();
+  await button(waiter, /^Latte,/).click();
+  await waiter.getByPlaceholder('Not (ör. az şekerli)').fill('FISTIK alerjisi');
+  await button(waiter, /^Sepete ekle/).click();
+  await waiter.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(waiter, /^Brownie,/).click();
+  await button(waiter, 'Mutfağa gönder').click();
+  await expect(waiter.getByText('Mutfağa gönderildi · 2 ürün')).toBeVisible();
+
+  // With its next look the kitchen has it, and tells so.
+  await nextPoll(kitchen);
+  await expect(kitchen.getByText('Yeni sipariş #108 · Masa A2')).toBeVisible();
+  await kitchen.getByRole('tab', { name: /^Hazırlanıyor/ }).click();
+  await expect(kitchen.getByText('FISTIK alerjisi', { exact: true })).toBeVisible();
+
+  // Its answer gets lost: the kitchen sees a moment later that the dish counts as ready.
+  const restore = server.script({ path: STATUS, fault: 'lose' });
+  await button(kitchen, 'Hazır: #108').last().click();
+  await expect(kitchen.getByText(/^İnternet bağlantısı yok/)).toBeVisible();
+  await expect(kitchen.getByRole('tab', { name: 'Hazır, 3' })).toBeVisible();
+  restore();
+
+  // The waiter hears of it in the room, and takes it to the table.
+  await waiter.getByRole('button', { name: 'Geri' }).last().click();
+  await nextPoll(waiter);
+  await button(waiter, /^Masa A2, dolu, 1 tabak hazır/).click();
+  await button(waiter, /^Masa A2/).click();
+  await button(waiter, 'Servis edildi').click();
+  await expect(waiter.getByText('Mutfakta hazır, masaya götürün')).toBeHidden();
+
+  // Three people share the coffee, to the last kuruş; the cake is for one of them.
+  await button(waiter, 'Hesabı böl').click();
+  await button(waiter, /^Kişi 1,/).click();
+  await button(waiter, 'Kişiyi çıkar').click();
+  await button(waiter, /^Kişi 1,/).click();
+  await waiter.getByRole('textbox', { name: 'Kişinin adı' }).fill('Ece');
+  await button(waiter, 'Kaydet').click();
+  await button(waiter, /^Latte,/).click({ delay: 700 });
+  await button(waiter, /^Brownie,/).click();
+  await button(waiter, /^Kasaya ilet/).click();
+  await expect(waiter.getByText('Kopyalandı')).toBeVisible();
+  expect(await waiter.evaluate(() => navigator.clipboard.readText())).toBe(
+    [
+      'Masa A2 · hesap bölme (ürün ürün)',
+      'Ece: 151,67 ₺ — Latte (ortak), Brownie',
+      'Kişi 2: 31,67 ₺ — Latte (ortak)',
+      'Kişi 3: 31,66 ₺ — Latte (ortak)',
+      'Toplam: 215 ₺',
+    ].join('\n'),
+  );
+});
+
+test('a wet finger moves one ticket on, and a refusal brings back that one only', async ({ openAs, server }) => {
+  const page = await openAs(server.people.zeynep, '/mutfak');
+  const steps = () => server.log.filter(({ path }) => STATUS.test(path)).map(({ body }) => body.status);
+  const tabs = page.getByRole('tab');
+  await expect(tabs).toHaveText([/^2/, /^2/, /^2/]);
+
+  server.script({ path: STATUS, times: 1, delay: 400 });
+  await button(page, /^Başla/)
+    .first()
+    .dblclick();
+  await expect(tabs).toHaveText([/^1/, /^3/, /^2/]);
+  await expect(button(page, /^Başla/)).toBeEnabled();
+  expect(steps()).toEqual(['started']);
+
+  server.script({ path: STATUS, times: 1, delay: 400, answer: { status: 409, body: { message: 'Fiş kapatılmış.' } } });
+  await button(page, /^Başla/).click();
+  await expect(tabs).toHaveText([/^0/, /^4/, /^2/]);
+  await expect(page.getByText('Fiş kapatılmış.')).toBeVisible();
+  await expect(tabs).toHaveText([/^1/, /^3/, /^2/]);
+});
