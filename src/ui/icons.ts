@@ -41,6 +41,7 @@ export { default as ChevronRight } from 'lucide-react-native/icons/chevron-right
 export { default as ChevronUp } from 'lucide-react-native/icons/chevron-up';
 export { default as CircleAlert } from 'lucide-react-native/icons/circle-alert';
 export { default as CircleCheck } from 'lucide-react-native/icons/circle-check';
+export { default as CircleCheckBig } from 'lucide-react-native/icons/circle-check-big';
 export { default as CircleX } from 'lucide-react-native/icons/circle-x';
 export { default as Clapperboard } from 'lucide-react-native/icons/clapperboard';
 export { default as ClipboardCheck } from 'lucide-react-native/icons/clipboard-check';

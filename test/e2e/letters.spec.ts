@@ -59,6 +59,7 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   [`/kisi/${colleague}`, 'Mesaj yaz'],
   ['/garson/A1', 'Flat White'],
   ['/menu', /^Yakında biter/],
+  ['/menu-kur', 'Kontrol et'],
   ['/ayarlar', 'Çıkış yap'],
   ['/cihazlar', /bu cihaz/],
   ['/hesap-sil', 'Geri dön'],

@@ -39,3 +39,53 @@ test('what is sold out or costs something else is so for the waiter at once @lea
   await expect(button(page, /^Tiramisu,/)).toBeVisible();
   await expect(button(page, /^Brownie,/)).toHaveCount(0);
 });
+
+const PAGE = { name: 'menu.png', mimeType: 'image/png', buffer: Buffer.from('sayfa') };
+
+test('a printed menu is photographed, corrected and sold at once', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/garson/A2');
+  await expect(button(page, /^Latte,/)).toBeVisible();
+  await back(page);
+  await page.getByRole('tab', { name: 'Daha' }).click();
+  await button(page, /^Menü/).click();
+  await button(page, 'Menüyü fotoğraftan ekle').click();
+
+  // What could not be read still takes its place among the four pages.
+  const photograph = async (count: number) => {
+    const chooser = page.waitForEvent('filechooser');
+    await button(page, 'Galeriden seç').click();
+    await (await chooser).setFiles(Array(count).fill(PAGE));
+  };
+  const restore = server.script({ path: /\/import\/read$/, fault: 'cut' });
+  await photograph(1);
+  await expect(page.getByText('Menü okunamadı')).toBeVisible();
+  restore();
+  await expect(button(page, 'Kontrol et')).toBeDisabled();
+  await photograph(5);
+  await expect(page.getByText('7 ürün bulundu')).toBeVisible();
+  await expect(page.getByText('Sayfa 4 / 4')).toBeVisible();
+  await expect(button(page, 'Galeriden seç')).toBeDisabled();
+
+  await button(page, 'Kontrol et').click();
+  const add = (count: number) => button(page, `${count} ürünü ekle`);
+  await expect(add(7)).toBeDisabled();
+  await page.getByLabel('Cortado fiyatı').fill('1.250');
+  await button(page, 'Latte sil').click();
+  await expect(page.getByLabel('Cortado fiyatı')).toHaveValue('1.250');
+
+  // The menu is saved, and the phone hears of it only at the second try.
+  const lost = server.script({ path: /\/import\/save$/, fault: 'lose' });
+  await add(6).click();
+  await expect(page.getByText('Kaydedilemedi')).toBeVisible();
+  lost();
+  await add(6).click();
+  await expect(page.getByText('6 ürün menüye eklendi')).toBeVisible();
+  await button(page, 'Menüye git').click();
+  await page.getByPlaceholder('Ürün ara').fill('cortado');
+  await expect(button(page, 'Cortado, fiyat 1.250,00 ₺, değiştir')).toHaveCount(1);
+
+  await back(page);
+  await button(page, 'Yeni sipariş: garson modu').click();
+  await button(page, /^Masa A2, boş/).click();
+  await expect(button(page, /^Cortado, 1\.250,00/)).toBeVisible();
+});

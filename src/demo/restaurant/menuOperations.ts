@@ -2,7 +2,6 @@ import type { MenuInsights, MenuItem, MenuRunout, RestaurantOperations, ValueRep
 import { invalid, minutesAgo, notFound } from '../answering';
 import { FIRST_BRANCH } from '../personas';
 import type { Restaurant, RestaurantCaller } from './restaurantOperations';
-import { MENU_CATEGORIES } from './restaurantSeeds';
 
 type MenuGroup = Pick<
   RestaurantOperations,
@@ -117,7 +116,7 @@ const valueReport = (days: number): ValueReport => ({
   multiple: 27.7,
 });
 
-export const menuOperations = (mock: RestaurantCaller, { items }: Restaurant): MenuGroup => {
+export const menuOperations = (mock: RestaurantCaller, { categories, items }: Restaurant): MenuGroup => {
   const changeItem = (id: number, changes: Partial<MenuItem>) => {
     const item = items.find((known) => known.id === id);
     if (!item) throw notFound('Ürün bulunamadı.');
@@ -126,7 +125,7 @@ export const menuOperations = (mock: RestaurantCaller, { items }: Restaurant): M
   return {
     menu: () =>
       mock.b(() => ({
-        categories: MENU_CATEGORIES.map((category) => ({
+        categories: categories.map((category) => ({
           ...category,
           count: items.filter((item) => item.category_id === category.id).length,
         })),

@@ -9,6 +9,7 @@ import {
   GUEST_TABLE,
   kitchenTickets,
   loyaltyGuest,
+  menuCategories,
   menuItems,
   shiftNotes,
 } from './restaurantSeeds';
@@ -18,6 +19,7 @@ import { waiterOperations } from './waiterOperations';
 export function openRestaurant() {
   const guest = loyaltyGuest();
   return {
+    categories: menuCategories(),
     items: menuItems(),
     tables: diningTables(),
     tickets: kitchenTickets(),

@@ -15,7 +15,7 @@ const branch = { id: FIRST_BRANCH.id, name: FIRST_BRANCH.name };
 
 // Menu -----------------------------------------------------------------------
 
-export const MENU_CATEGORIES = [
+export const menuCategories = () => [
   { id: 1, name: 'Kahveler' },
   { id: 2, name: 'Soğuk içecekler' },
   { id: 3, name: 'Tatlılar' },

@@ -13,7 +13,7 @@ import { copied, invalid, isoTime, notFound } from '../answering';
 import { actorOf } from '../business/callers';
 import { FIRST_BRANCH } from '../personas';
 import type { Restaurant, RestaurantCaller } from './restaurantOperations';
-import { COFFEE_CATEGORY, MENU_CATEGORIES, OPTION_GROUPS, type StoredTable } from './restaurantSeeds';
+import { COFFEE_CATEGORY, OPTION_GROUPS, type StoredTable } from './restaurantSeeds';
 
 type WaiterGroup = Pick<
   RestaurantOperations,
@@ -77,8 +77,8 @@ const detailOf = (restaurant: Restaurant, table: StoredTable): DiningTableDetail
 
 // Ordering -------------------------------------------------------------------
 
-const catalogOf = ({ items }: Restaurant): WaiterCatalog => ({
-  categories: MENU_CATEGORIES.map(({ id, name }) => ({ id: String(id), name })),
+const catalogOf = ({ categories, items }: Restaurant): WaiterCatalog => ({
+  categories: categories.map(({ id, name }) => ({ id: String(id), name })),
   products: items
     .filter((item) => item.active)
     .flatMap(({ id, name, price, price_half, category_id }) => {

@@ -1,5 +1,56 @@
-import { ComingScreen } from '@/business/core/ComingScreen';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ModuleGate } from '@/business/core/biz';
+import { safeBack } from '@/services/backNavigation';
+import { colors } from '@/ui/theme';
+import { Added } from './import/Added';
+import { MOST_PAGES } from './import/importRules';
+import { ReviewList } from './import/ReviewList';
+import { Scanner } from './import/Scanner';
+import { useMenuImport } from './import/useMenuImport';
 
+/** Builds the menu from photos of a printed one. */
 export default function MenuImportScreen() {
-  return <ComingScreen title="Menü kur" access="menuImport" />;
+  return (
+    <View style={styles.screen}>
+      <ModuleGate allowed={(access) => access.menuImport}>
+        <Importer />
+      </ModuleGate>
+    </View>
+  );
 }
+
+function Importer() {
+  const { photos, categories, setCategories, existing, added, reading, saving, canShoot, pick, save } = useMenuImport();
+  const [reviewing, setReviewing] = useState(false);
+  if (added) return <Added added={added} />;
+  if (reviewing) {
+    return (
+      <ReviewList
+        categories={categories}
+        existing={existing}
+        saving={saving}
+        onMore={(corrected) => {
+          setCategories(corrected);
+          setReviewing(false);
+        }}
+        onSave={save}
+      />
+    );
+  }
+  return (
+    <Scanner
+      photo={photos.at(-1)?.uri}
+      page={Math.min(MOST_PAGES, photos.length + (reading ? 0 : 1))}
+      reading={reading}
+      cats={categories}
+      canShoot={canShoot}
+      onClose={safeBack}
+      onShoot={() => pick(true)}
+      onGallery={() => pick(false)}
+      onCheck={() => setReviewing(true)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,9 +1,10 @@
 import type { BizNotification } from '@/api/records/business';
+import type { ImportCategory, MenuImportResult } from '@/api/records/restaurant';
 import type { PermissionKey } from '@/api/records/session';
 import { type BusinessCaller, businessOperations } from '@/demo/business/businessOperations';
 import { businessHomeOperations } from '@/demo/business/home/businessHomeOperations';
 import { MockBiz } from '@/demo/business/MockBiz';
-import { openRestaurant, restaurantOperations } from '@/demo/restaurant/restaurantOperations';
+import { openRestaurant, type Restaurant, restaurantOperations } from '@/demo/restaurant/restaurantOperations';
 import { type Call, type HttpCore, Refusal } from '../core.ts';
 import { conversationsOf, meView, openedTenant, summaryView, unreadTotal } from '../views.ts';
 import type { Account, World } from '../world.ts';
@@ -22,6 +23,20 @@ const RIGHTS: Record<string, PermissionKey> = {
 function spoken({ files: [part] }: Call): never {
   if (part?.field !== 'audio' || !part.file.size) throw new Refusal(422, 'Ses kaydı gelmedi.', 'validation_failed');
   return part.file as never;
+}
+
+/** The demo only counts what was read from photos. */
+function addToMenu({ categories, items }: Restaurant, read: ImportCategory[]): void {
+  for (const { name_tr, items: dishes } of read) {
+    const known = categories.find(({ name }) => name === name_tr);
+    const { id: category_id } = known ?? { id: categories.length + 1 };
+    if (!known) categories.push({ id: category_id, name: name_tr });
+    for (const { name_tr: name, price = 0 } of dishes) {
+      const id = 1000 + items.length;
+      const dish = { id, category_id, name, price: price ?? 0, price_half: null };
+      items.push({ ...dish, active: true, popular: false, chef: false });
+    }
+  }
 }
 
 const numberOf = (value: string | undefined) => (value ? Number(value) : undefined);
@@ -166,8 +181,17 @@ export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, 
   route('PATCH', '/menu/items/{}/price', (business, { id, body }) =>
     business.setMenuItemPrice(id, body.price, body.price_half),
   );
-  post('/menu/import/read', (business, _asked, { files }) => business.menuImportRead(files as never));
-  post('/menu/import/save', (business, { body }) => business.menuImportSave(body.categories, body.client_uuid));
+  post('/menu/import/read', (business, _asked, { files }) => {
+    const pages = files.filter(({ field, file }) => field === 'files[]' && file.size);
+    return business.menuImportRead(pages as never);
+  });
+  const imports = new Map<string, MenuImportResult>();
+  post('/menu/import/save', async (business, { body: { categories, client_uuid } }) => {
+    const answer = imports.get(client_uuid) ?? (await business.menuImportSave(categories, client_uuid));
+    if (!imports.has(client_uuid)) addToMenu(restaurant, categories);
+    imports.set(client_uuid, answer);
+    return answer;
+  });
   get('/value-report', (business, { query }) => business.valueReport(query.days, query.branch));
   return biz;
 }
