@@ -50,13 +50,15 @@ export function PanelWindow({ label, onClose, panel, children }: PanelWindowProp
 interface BackdropProps extends AnimatedProps<ViewProps> {
   /** Null if the panel cannot be closed. */
   onPress: (() => void) | null;
+  /** For screen readers. */
+  label?: string;
 }
 
 /** The dimmed area behind a panel. */
-export function Backdrop({ onPress, style, ...motion }: BackdropProps) {
+export function Backdrop({ onPress, label = 'Kapat', style, ...motion }: BackdropProps) {
   return (
     <Animated.View {...motion} style={[styles.backdrop, style]}>
-      {onPress && <Pressable onPress={onPress} role="button" aria-label="Kapat" style={StyleSheet.absoluteFill} />}
+      {onPress && <Pressable onPress={onPress} role="button" aria-label={label} style={StyleSheet.absoluteFill} />}
     </Animated.View>
   );
 }

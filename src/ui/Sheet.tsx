@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { type DimensionValue, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { GestureDetector, GestureHandlerRootView, usePanGesture } from 'react-native-gesture-handler';
+import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useReducedMotion, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
@@ -9,12 +9,11 @@ import { GrabHandle } from './GrabHandle';
 import { duration, timing } from './motionTokens';
 import { Backdrop, PanelWindow, panelFrame } from './PanelWindow';
 import { type } from './theme';
+import { useDragAway } from './useDragAway';
 
 /** Distance in points of the opening and closing movement. */
 const RISE = 28;
 const CLOSING_DISTANCE = 110;
-/** Per second. */
-const CLOSING_SPEED = 900;
 
 export interface SheetProps {
   open: boolean;
@@ -62,26 +61,7 @@ export function Sheet({
     );
   }, [open, mounted, reduced]);
 
-  // Movement counts from where the drag is recognised, the closing distance from where the finger touched.
-  const touchedAt = useSharedValue(0);
-  const drag = usePanGesture({
-    activeOffsetY: 8,
-    failOffsetX: [-20, 20],
-    onBegin: ({ absoluteY }) => {
-      'worklet';
-      touchedAt.set(absoluteY);
-    },
-    onUpdate: ({ translationY }) => {
-      'worklet';
-      y.set(Math.max(0, translationY));
-    },
-    onDeactivate: ({ absoluteY, velocityY, canceled }) => {
-      'worklet';
-      const closes = absoluteY - touchedAt.get() > CLOSING_DISTANCE || velocityY > CLOSING_SPEED;
-      if (closes && !canceled) scheduleOnRN(onClose);
-      else y.set(withTiming(0, timing.settle));
-    },
-  });
+  const drag = useDragAway({ y, closingDistance: CLOSING_DISTANCE, onClose });
   const dim = useAnimatedStyle(() => ({ opacity: fade.get() }));
   const place = useAnimatedStyle(() => ({ opacity: fade.get(), transform: [{ translateY: y.get() }] }));
 

@@ -88,6 +88,17 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/mutfak', /AÇIK FİŞ$/],
 ];
 
+/** Under the name that is long there, too. */
+const COMMUNITY = (longest: string): Screen[] => [
+  ['/topluluk/u/deniz', 'Kaydedilenler'],
+  [`/topluluk/u/${longest}`, 'Takiptesin'],
+  ['/topluluk/u/gizem', 'Bu hesap gizli'],
+  ['/topluluk/bildirimler', 'Gör'],
+  ['/topluluk/istekler', 'Onayla'],
+  ['/topluluk/kisiler?tur=takipciler&u=deniz', 'Gizli hesap'],
+  ['/topluluk/kisiler?tur=takip&u=deniz', LONG],
+];
+
 const BUSINESS_DAY: Screen[] = [
   ['/', 'Bugünkü ciro'],
   ['/islemler', /^Tümünü gör/],
@@ -171,6 +182,14 @@ test('a private person reads every text there, too', async ({ openAs, server }) 
   const page = await openAs(server.people.deniz);
   await scaleLetters(page, APP);
   await expectReadable(page, server.url, PRIVATE(ids));
+});
+
+test('and a member of the community', async ({ openAs, server }) => {
+  const { uzun, kaan } = server.openCommunity();
+  kaan.name = LONG;
+  const page = await openAs(server.people.deniz);
+  await scaleLetters(page, APP);
+  await expectReadable(page, server.url, COMMUNITY(uzun.username));
 });
 
 test('so does somebody of a business', async ({ openAs, server }) => {

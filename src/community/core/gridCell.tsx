@@ -16,6 +16,8 @@ import { imageSource } from './imageSource';
 export const cellSize = (width: number): number => Math.floor((width - 4) / 3);
 
 const SPOKEN_LENGTH = 80;
+/** A third of a narrow phone has no room for larger ones. */
+const TILE_LETTERS = 1.3;
 
 function labelOf({ media, caption }: CommunityPost): string {
   const told = media[0]?.alt?.trim() || plainText(caption).slice(0, SPOKEN_LENGTH);
@@ -65,7 +67,7 @@ export function GridCell({ post, size }: { post: CommunityPost; size: number }) 
       )}
       {!media.length && (
         <View style={styles.caption}>
-          <Text numberOfLines={5} style={type.small}>
+          <Text numberOfLines={5} maxFontSizeMultiplier={TILE_LETTERS} style={type.small}>
             {plainText(caption)}
           </Text>
         </View>
@@ -76,7 +78,7 @@ export function GridCell({ post, size }: { post: CommunityPost; size: number }) 
         </View>
       )}
       {status === 'hidden' && (
-        <Text numberOfLines={1} style={styles.review}>
+        <Text numberOfLines={1} maxFontSizeMultiplier={TILE_LETTERS} style={styles.review}>
           İnceleniyor
         </Text>
       )}

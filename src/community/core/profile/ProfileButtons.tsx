@@ -6,6 +6,7 @@ import { shareText } from '@/services/shareText';
 import { useChange } from '@/services/useChange';
 import { ChevronDown } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius } from '@/ui/theme';
 import { confirmUnfollow, followUser, unfollowUser } from '../communityActions';
 import { CommunityRoutes } from '../communityRoutes';
@@ -72,6 +73,7 @@ interface WideButtonProps {
 }
 
 function WideButton({ title, onPress, bright = false, busy = false, children }: WideButtonProps) {
+  const large = useLargeLetters();
   return (
     <Pressable
       disabled={busy}
@@ -86,6 +88,7 @@ function WideButton({ title, onPress, bright = false, busy = false, children }: 
       style={({ pressed }) => [
         styles.button,
         bright ? styles.bright : styles.quiet,
+        large && styles.wholeLine,
         { opacity: busy ? 0.6 : pressed ? 0.85 : 1 },
       ]}
     >
@@ -110,6 +113,7 @@ const styles = StyleSheet.create({
     paddingVertical: 6,
     borderRadius: radius.md,
   },
+  wholeLine: { flexBasis: '100%' },
   bright: { backgroundColor: colors.white },
   quiet: { backgroundColor: alpha(colors.white, 0.12) },
   title: { flexShrink: 1, color: colors.white, fontSize: 15, fontWeight: '700', textAlign: 'center' },

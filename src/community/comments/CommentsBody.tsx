@@ -1,0 +1,190 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import type { CommunityComment, CommunityPost } from '@/api/records/community';
+import { List, type ListRef } from '@/platform/list';
+import { toast } from '@/services/toastStore';
+import { useAccent } from '@/ui/accent';
+import { colors, type } from '@/ui/theme';
+import { ErrorBanner } from '@/ui/uiKit';
+import { CK, postQuery, useCommunityList } from '../core/communityCore';
+import { communityErrorKind, communityErrorText } from '../core/communityErrors';
+import { compactCount } from '../core/communityFigures';
+import { useCommentPatches, useLivePost } from '../core/communityStores';
+import { CommentComposer, CommentsClosed } from './CommentComposer';
+import { CommentRow } from './CommentRow';
+import { openCommentMenu } from './commentMenu';
+import { type CommentListRow, commentRows } from './commentRows';
+import { useCommentForm } from './useCommentForm';
+import { useReplies } from './useReplies';
+
+const POST_STALE_MS = 30_000;
+const COMMENTS_STALE_MS = 15_000;
+
+const useComments = (postId: number) =>
+  useCommunityList(
+    CK.comments(postId),
+    (cursor, signal) => getApi().community.comments(postId, cursor, { signal }),
+    ({ comments }) => comments,
+    { staleTime: COMMENTS_STALE_MS },
+  );
+
+interface CommentsBodyProps {
+  postId: number;
+  /** The post does not exist any more. */
+  onGone: () => void;
+}
+
+/** The comments of one post, and the field to write more. */
+export function CommentsBody({ postId, onGone }: CommentsBodyProps) {
+  const { data: post, error, refetch } = useQuery({ ...postQuery(postId), staleTime: POST_STALE_MS });
+  const list = useComments(postId);
+  const isGone = error !== null && communityErrorKind(error) === 'gone';
+  const leave = useEffectEvent(() => {
+    toast.info('Gönderi kullanılamıyor', 'Bu gönderi silinmiş ya da artık görünmüyor.');
+    onGone();
+  });
+  useEffect(() => {
+    if (isGone) leave();
+  }, [isGone]);
+
+  if (post && !list.isPending) return <Comments post={post} list={list} />;
+  return (
+    <View style={styles.fill}>
+      <Spinner />
+      {error && !isGone && <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />}
+    </View>
+  );
+}
+
+const Spinner = () => <ActivityIndicator color={useAccent()} style={styles.spinner} />;
+
+const keyOf = ({ type: kind, comment }: CommentListRow) => `${kind} ${comment.id}`;
+
+interface CommentsProps {
+  post: CommunityPost;
+  list: ReturnType<typeof useComments>;
+}
+
+function Comments({ post: held, list }: CommentsProps) {
+  const post = useLivePost(held);
+  const { items, firstPage, error, isFetchingNextPage, refetch } = list;
+  const { replies, loadMore } = useReplies();
+  const form = useCommentForm(post);
+  const { written } = form;
+  const patches = useCommentPatches(({ m }) => m);
+  const rows = commentRows({ items, pinned: firstPage?.pinned, replies, written, patches });
+  const view = useNewestInView(rows, written);
+
+  const canReply = post.comments_enabled;
+  const openMenu = (comment: CommunityComment) =>
+    openCommentMenu({ comment, post, onReply: () => form.reply(comment), onPinned: () => void list.refresh() });
+
+  return (
+    <>
+      <List
+        ref={view.list}
+        data={rows}
+        keyExtractor={keyOf}
+        getItemType={(row) => row.type}
+        renderItem={({ item }) =>
+          item.type === 'more' ? (
+            <MoreReplies row={item} onPress={() => void loadMore(item.comment.id)} />
+          ) : (
+            <CommentRow
+              comment={item.comment}
+              isReply={item.type === 'reply'}
+              isPinned={item.type === 'comment' && item.isPinned}
+              onReply={canReply ? form.reply : undefined}
+              onMenu={openMenu}
+            />
+          )
+        }
+        onEndReached={() => {
+          if (!view.isMoving()) list.loadMore();
+        }}
+        onEndReachedThreshold={0.6}
+        style={styles.fill}
+        ListEmptyComponent={
+          error ? (
+            <ErrorBanner text={communityErrorText(error, 'Yorumlar yüklenemedi.')} onRetry={() => void refetch()} />
+          ) : (
+            <Text style={styles.empty}>
+              {canReply ? 'Henüz yorum yok. İlk yorumu sen yaz.' : 'Bu gönderide yorum yok.'}
+            </Text>
+          )
+        }
+        ListFooterComponent={isFetchingNextPage ? <Spinner /> : <View style={styles.gap} />}
+      />
+      {post.comments_enabled ? (
+        <CommentComposer
+          fieldRef={form.field}
+          text={form.text}
+          onChange={form.setText}
+          max={form.max}
+          target={form.target}
+          onCancelReply={form.cancelReply}
+          onSend={form.send}
+          busy={form.busy}
+        />
+      ) : (
+        <CommentsClosed />
+      )}
+    </>
+  );
+}
+
+/** The list is at rest again by then. */
+const MOVE_MS = 800;
+
+/** Brings what the user has just written into view. Its place is the end of what has been loaded. */
+function useNewestInView(rows: readonly CommentListRow[], written: readonly CommunityComment[]) {
+  const list = useRef<ListRef>(null);
+  const movedAt = useRef(0);
+  const newest = written.at(-1)?.id;
+  const show = useEffectEvent((id: number) => {
+    const index = rows.findIndex(({ comment, type: kind }) => kind !== 'more' && comment.id === id);
+    if (index < 0) return;
+    movedAt.current = Date.now();
+    void list.current?.scrollToIndex({ index, viewPosition: 1 });
+  });
+  useEffect(() => {
+    if (newest !== undefined) show(newest);
+  }, [newest]);
+  return {
+    list,
+    /** A next page would push the new comment out of view at once. */
+    isMoving: () => Date.now() - movedAt.current < MOVE_MS,
+  };
+}
+
+interface MoreRepliesProps {
+  row: Extract<CommentListRow, { type: 'more' }>;
+  onPress: () => void;
+}
+
+function MoreReplies({ row: { remaining, isLoading }, onPress }: MoreRepliesProps) {
+  return (
+    <Pressable onPress={onPress} disabled={isLoading} role="button" aria-busy={isLoading} style={styles.more}>
+      <View style={styles.rule} />
+      {isLoading ? (
+        <ActivityIndicator size="small" color={colors.textSubtle} />
+      ) : (
+        <Text style={styles.moreText}>
+          {remaining > 0 ? `${compactCount(remaining)} yanıtı daha gör` : 'Daha fazla yanıt gör'}
+        </Text>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  spinner: { marginVertical: 22 },
+  gap: { height: 12 },
+  empty: { ...type.small, padding: 32, textAlign: 'center' },
+  more: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40, paddingLeft: 62, paddingRight: 14 },
+  rule: { width: 26, height: 1, backgroundColor: colors.borderStrong },
+  moreText: { ...type.small, flexShrink: 1, fontWeight: '600' },
+});

@@ -1,0 +1,87 @@
+import { getApi } from '@/api/apiFactory';
+import type { CommunityComment, CommunityPost } from '@/api/records/community';
+import { toast } from '@/services/toastStore';
+import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
+import { Flag, type LucideIcon, Pin, PinOff, Reply, Trash2 } from '@/ui/icons';
+import { reportComment } from '../core/communityActions';
+import { change, putPost } from '../core/communityCore';
+import { communityErrorKind } from '../core/communityErrors';
+import { currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
+import { sheetIcon } from '../core/sheetIcon';
+
+interface CommentMenu {
+  /** As the sheet shows them. */
+  comment: CommunityComment;
+  post: CommunityPost;
+  onReply: () => void;
+  /** The server lists a comment elsewhere once it has been pinned or released. */
+  onPinned: () => void;
+}
+
+/** What can be done with a comment. */
+export function openCommentMenu({ comment, post, onReply, onPinned }: CommentMenu): void {
+  const { author, parent_id, can_delete, is_mine } = comment;
+  const isPinned = comment.pinned || post.pinned_comment_id === comment.id;
+  const option = (label: string, Icon: LucideIcon, onPress: () => void, destructive = false): ActionSheetOption => ({
+    label,
+    icon: sheetIcon(Icon, destructive),
+    destructive,
+    onPress,
+  });
+  actionSheet.show({
+    title: `@${author.username}`,
+    options: [
+      ...(post.comments_enabled ? [option('Yanıtla', Reply, onReply)] : []),
+      ...(post.is_mine && !parent_id
+        ? [
+            option(isPinned ? 'Sabitlemeyi kaldır' : 'Sabitle', isPinned ? PinOff : Pin, () =>
+              pin(post, isPinned ? null : comment.id, onPinned),
+            ),
+          ]
+        : []),
+      ...(can_delete || is_mine ? [option('Sil', Trash2, () => confirmDelete(comment, post), true)] : []),
+      ...(is_mine ? [] : [option('Yorumu bildir', Flag, () => reportComment(comment), true)]),
+    ],
+  });
+}
+
+/** A post has one pinned comment at most. Null takes the pin off. */
+const pin = (post: CommunityPost, commentId: number | null, onPinned: () => void) =>
+  change(
+    () => getApi().community.pin(post.id, commentId),
+    (answer) => {
+      putPost(answer);
+      usePostPatches.getState().patch(post.id, { pinned_comment_id: answer.pinned_comment_id });
+      onPinned();
+      toast.info(commentId ? 'Yorum sabitlendi' : 'Sabitleme kaldırıldı');
+    },
+  );
+
+/** A comment that is gone already counts as deleted: the answer to an earlier attempt may have been lost. */
+async function deleteComment(id: number): Promise<void> {
+  try {
+    await getApi().community.deleteComment(id);
+  } catch (error) {
+    if (communityErrorKind(error) !== 'gone') throw error;
+  }
+}
+
+function confirmDelete(comment: CommunityComment, post: CommunityPost): void {
+  const { id, parent_id, replies_count = 0 } = comment;
+  const remove = () =>
+    change(
+      () => deleteComment(id),
+      () => {
+        useCommentPatches.getState().patch(id, { deleted: true });
+        const left = currentPost(post).comments_count - 1 - (parent_id ? 0 : replies_count);
+        usePostPatches.getState().patch(post.id, { comments_count: Math.max(0, left) });
+        toast.info('Yorum silindi');
+      },
+      'Silinemedi',
+    );
+  actionSheet.show({
+    title: 'Yorumu sil',
+    message: parent_id ? 'Bu yanıt silinsin mi?' : 'Bu yorum ve yanıtları silinsin mi?',
+    options: [{ label: 'Sil', icon: sheetIcon(Trash2, true), destructive: true, onPress: remove }],
+  });
+}

@@ -1,0 +1,78 @@
+import { useRef, useState } from 'react';
+import type { TextInputInstance } from 'react-native';
+import type { CommunityComment, CommunityPost } from '@/api/records/community';
+import { queryClient } from '@/api/serverCache';
+import { focusSoon } from '@/chat/composer/focusSoon';
+import { useBackOverlay } from '@/services/backNavigation';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { haptic } from '@/ui/uiKit';
+import { CK, canWrite, reportWriteError, useLimits } from '../core/communityCore';
+import { currentPost, usePostPatches } from '../core/communityStores';
+import { commentOnce } from './commentOnce';
+
+/** The strip above the field appears first. */
+const FOCUS_DELAY_MS = 60;
+
+const mention = ({ author }: CommunityComment) => `@${author.username} `;
+
+/** What the user writes below a post, and has written since the sheet was opened. */
+export function useCommentForm(post: CommunityPost) {
+  const { comment_max: max } = useLimits();
+  const [text, setText] = useState('');
+  const [target, setTarget] = useState<CommunityComment | null>(null);
+  const [written, setWritten] = useState<readonly CommunityComment[]>([]);
+  const field = useRef<TextInputInstance>(null);
+  const cancelReply = () => setTarget(null);
+  useBackOverlay(target !== null, cancelReply);
+
+  const sending = useChange({
+    send: ({ body, target }: { body: string; target: CommunityComment | null }) =>
+      // A reply to a reply stands below the same comment.
+      commentOnce({ postId: post.id, body, parentId: target ? target.parent_id || target.id : null }, written),
+    done() {
+      haptic.success();
+      usePostPatches.getState().patch(post.id, { comments_count: currentPost(post).comments_count + 1 });
+      // The list brings the comment when it is opened the next time.
+      void queryClient.invalidateQueries({ queryKey: CK.comments(post.id), refetchType: 'none' });
+    },
+    onScreen(comment, { body, target }) {
+      setWritten((before) => [...before, comment]);
+      // What has been typed meanwhile is another comment.
+      setText((now) => (now.trim() === body ? '' : now));
+      setTarget((now) => (now === target ? null : now));
+      if (comment.status === 'hidden') toast.info('Yorumun incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
+    },
+    failed(error) {
+      reportWriteError(error, 'Yorum gönderilemedi');
+      return false;
+    },
+  });
+
+  return {
+    text,
+    setText,
+    max,
+    target,
+    cancelReply,
+    written,
+    field,
+    busy: sending.busy,
+    reply(comment: CommunityComment) {
+      if (!canWrite()) return;
+      setTarget(comment);
+      // A mention that nothing has followed yet gives way to the next one.
+      if (!text.trim() || (target && text === mention(target))) setText(mention(comment));
+      focusSoon(field, FOCUS_DELAY_MS);
+    },
+    send() {
+      const body = text.trim();
+      if (!body) return;
+      if (body.length > max) {
+        toast.error('Yorum çok uzun', `Yorum en fazla ${max} karakter olabilir.`);
+        return;
+      }
+      if (canWrite()) sending.run({ body, target });
+    },
+  };
+}

@@ -1,0 +1,69 @@
+import { expect, test } from './fixtures.ts';
+import { back, button, heading, tabBar, text } from './parts.ts';
+
+test('people find each other: follow, ask, accept, take back and block', async ({ server, openAs }) => {
+  const { gizem } = server.openCommunity();
+  const { deniz, ece } = server.people;
+  const [hers, his] = [await openAs(gizem, '/topluluk/bildirimler'), await openAs(deniz, '/topluluk/u/gizem')];
+  const state = (from = deniz, to = gizem) => server.community.followState(from.id, to.id);
+
+  // A private profile is asked.
+  await expect(text(his, 'Bu hesap gizli')).toBeVisible();
+  await button(his, 'Geri takip et').click();
+  await expect(button(his, 'İstek gönderildi')).toBeVisible();
+
+  await hers.reload();
+  await text(hers, '1 kişi seni takip etmek istiyor').click();
+  await button(hers, 'Onayla').click();
+  await expect(text(hers, 'Artık seni takip ediyor')).toBeVisible();
+  await expect(button(hers, 'Onayla')).toBeHidden();
+  expect(state()).toBe('active');
+  await back(hers);
+  await expect(text(hers, /takip etmek istiyor/)).toBeHidden();
+
+  await his.reload();
+  await expect(button(his, 'Takiptesin')).toBeVisible();
+  await expect(button(his, 'Gönderi: Tepelerin üstünde güneş')).toBeVisible();
+
+  // Her followers are hers to send away.
+  await hers.goto(`${server.url}/topluluk/kisiler?tur=takipciler&u=Gizem`);
+  await button(hers, 'Deniz Aksoy takipçilerinden çıkar').click();
+  await button(hers, 'Takipçilerden çıkar').click();
+  await expect(text(hers, 'Henüz takipçi yok.')).toBeVisible();
+  expect(state()).toBe('none');
+
+  // Somebody blocked is gone from both sides.
+  await his.goto(`${server.url}/topluluk/u/ece`);
+  await button(his, 'Diğer seçenekler').click();
+  await button(his, 'Engelle').click();
+  await button(his, 'Engelle').click();
+  await expect.poll(() => state(deniz, ece)).toBe('none');
+  await his.goto(`${server.url}/topluluk/u/ece`);
+  await expect(text(his, 'Kullanıcı bulunamadı')).toBeVisible();
+});
+
+test('what one person does reaches the other’s notifications, and reading them clears the badge', async ({
+  server,
+  openAs,
+}) => {
+  server.openCommunity();
+  const { deniz, ece } = server.people;
+  server.community.notifications = [];
+  const page = await openAs(deniz, '/mesajlar');
+  const post = server.community.posts.find(({ authorId }) => authorId === deniz.id)!;
+  const other = await openAs(ece, `/topluluk/p/${post.id}`);
+  await button(other, /^Beğen/)
+    .first()
+    .click();
+  await expect(button(other, /^Beğenildi/).first()).toBeVisible();
+  await page.reload();
+  await expect(tabBar(page).getByText('1')).toBeVisible();
+
+  await page.goto(`${server.url}/topluluk/bildirimler`);
+  await expect(button(page, /^Yeni\. Ece Şahin gönderini beğendi/)).toBeVisible();
+  await expect.poll(() => server.community.unread(deniz.id)).toBe(0);
+  await button(page, /^Yeni\. Ece Şahin/).click();
+  await expect(heading(page, 'Gönderi')).toBeVisible();
+  await page.goto(`${server.url}/mesajlar`);
+  await expect(tabBar(page).getByText('1')).toBeHidden();
+});
