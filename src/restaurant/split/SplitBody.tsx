@@ -190,6 +190,6 @@ function Lines({ bill: { mode, lines, n, assignments }, names, selected, onTap, 
 }
 
 const styles = StyleSheet.create({
-  top: { gap: space.sm, paddingHorizontal: space.md, paddingBottom: space.sm },
+  top: { gap: space.sm, paddingHorizontal: space.md, paddingVertical: space.sm },
   panel: { gap: space.sm, paddingHorizontal: space.md, paddingBottom: space.lg },
 });

@@ -18,12 +18,12 @@ const isFinal = (error: unknown): boolean =>
 /** The tables of the branch, as every screen of the room shows them, and those that need a waiter. */
 export function useTables() {
   const { tenant, branch } = useWaiterPlace();
-  const query = useQuery({
+  const { data, error, refetch } = useQuery({
     queryKey: waiterTablesKey(tenant, branch),
     queryFn: () => getApi().waiterTables(branch),
     refetchInterval: EVERY_MS,
     retry: (failures, error) => !isFinal(error) && failures < RETRIES,
   });
-  const alerts = tableAlerts(query.data?.tables ?? []);
-  return { ...query, alerts, alertOf: new Map(alerts.map((alert) => [alert.code, alert])) };
+  const alerts = tableAlerts(data?.tables ?? []);
+  return { data, error, refetch, alerts, alertOf: new Map(alerts.map((alert) => [alert.code, alert])) };
 }

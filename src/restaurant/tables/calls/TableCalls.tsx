@@ -59,7 +59,11 @@ export function TableCalls() {
         contentContainerStyle={{ paddingHorizontal: space.lg, paddingTop: space.xs, paddingBottom: bottom + space.xxl }}
         ListHeaderComponent={
           <>
-            {error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+            {error && (
+              <View style={styles.banner}>
+                <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />
+              </View>
+            )}
             {!data.enabled && (
               <View style={styles.note}>
                 <BellOff size={18} color={colors.textMuted} />
@@ -99,6 +103,8 @@ const Gap = () => <View style={styles.gap} />;
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   gap: { height: space.md },
+  // It has margins of its own.
+  banner: { marginHorizontal: -space.lg, marginTop: -space.md },
   note: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -20,7 +20,7 @@ export function useTableCalls() {
   const isActive = useAppActive();
   const live = isFocused && isActive;
   const queryKey = bizKeys.tableCalls(branch, tenant);
-  const query = useQuery({
+  const { data, error, refetch } = useQuery({
     queryKey,
     queryFn: async (): Promise<CallList> => ({ ...(await getApi().tableCalls(branch)), fetchedAt: Date.now() }),
     staleTime: STALE_MS,
@@ -30,5 +30,5 @@ export function useTableCalls() {
     if (live) void queryClient.refetchQueries({ queryKey, exact: true, stale: true }, { cancelRefetch: false });
     // A new key is read by the query itself.
   }, [live]);
-  return { ...query, queryKey, branch, live };
+  return { data, error, refetch, queryKey, branch, live };
 }

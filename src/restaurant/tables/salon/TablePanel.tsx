@@ -149,8 +149,10 @@ function Usual({ favorite: { name, times, usual }, onPress }: { favorite: GuestF
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  place: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  place: { position: 'absolute', left: 0, right: 0, bottom: 0, alignItems: 'center', pointerEvents: 'box-none' },
   panel: {
+    width: '100%',
+    maxWidth: 640,
     paddingTop: space.sm,
     overflow: 'hidden',
     borderTopLeftRadius: radius.xl,
