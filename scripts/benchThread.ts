@@ -1,6 +1,4 @@
 // npm run bench:thread: what a conversation's length costs, when it opens and when it scrolls.
-import { spawnSync } from 'node:child_process';
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { chromium, type Page } from '@playwright/test';
 import { signIn } from '../test/e2e/memory.ts';
 import { fillThread } from '../test/longThread.ts';
@@ -8,52 +6,17 @@ import { TestServer } from '../test/server/testServer.ts';
 import { messageView } from '../test/server/views.ts';
 import type { Conversation } from '../test/server/world.ts';
 import { findChromium, provideChromium } from './chromium.mjs';
+import { APP, compareScrolling, countDropped, least, PHONE, report, servePlainRows } from './scrolling.ts';
 
-const APP = process.env.MIRELO_APP ?? 'dist/web';
-const PLAIN = 'dist/bench';
 const LONG = 10_000;
 const SHORT = 50;
 const OPENINGS = 7;
 const SCROLLS = 7;
-const SCROLL_MS = 4000;
-/** Points in a second: a quick flick through the history. */
-const SPEED = 2500;
-const FRAME_MS = 1000 / 60;
 
 /** The longest that a long thread may take to open, as a multiple of a short one. */
 const OPEN_LIMIT = 1.5;
-/** The most frames that may be dropped, as a multiple of those of a plain list. */
-const DROP_LIMIT = 1.1;
 
-/** The fastest of several runs counts, because other processes only add time. */
-const least = (values: number[]): number => Math.min(...values);
 const ms = (value: number): string => `${value.toFixed(0)} ms`;
-
-function run(command: string, ...args: string[]): void {
-  const { status } = spawnSync(command, args, { stdio: 'inherit', env: { ...process.env, EXPO_OFFLINE: '1' } });
-  if (status !== 0) process.exit(1);
-}
-
-function buildPlainList(): void {
-  mkdirSync(PLAIN, { recursive: true });
-  const output = ['--bundle-output', `${PLAIN}/plain.js`, '--assets-dest', PLAIN];
-  run(
-    'expo',
-    'export:embed',
-    '--platform',
-    'web',
-    '--dev',
-    'false',
-    '--entry-file',
-    'scripts/plainList.tsx',
-    ...output,
-  );
-  writeFileSync(
-    `${PLAIN}/index.html`,
-    `<!doctype html><meta name="viewport" content="width=device-width"><style>html, body, #root { height: 100%; margin: 0 }
-    #root { display: flex }</style><div id="root"></div><script src="/plain.js"></script>`,
-  );
-}
 
 /** From the touch on the conversation's row to the frame that shows its last message. */
 async function timeOpening(page: Page, title: string, last: string): Promise<number> {
@@ -91,35 +54,9 @@ async function timeOpening(page: Page, title: string, last: string): Promise<num
   return time;
 }
 
-/** Frames that a steady scroll towards the past misses, of those that the screen could have shown. */
-const countDropped = (page: Page): Promise<number> =>
-  page.evaluate(
-    ({ speed, length, frameMs }) =>
-      new Promise<number>((resolve) => {
-        const list = [...document.querySelectorAll('div')].find(
-          (one) => one.scrollHeight > one.clientHeight + 500 && getComputedStyle(one).overflowY === 'auto',
-        )!;
-        let [start, before, dropped] = [0, 0, 0];
-        const step = (now: number) => {
-          if (!start) start = now;
-          else {
-            dropped += Math.max(0, Math.round((now - before) / frameMs) - 1);
-            // By the time that went by: a missed frame makes the next step longer, as under a finger.
-            list.scrollTop -= (speed * (now - before)) / 1000;
-          }
-          before = now;
-          if (now - start < length) requestAnimationFrame(step);
-          else resolve(dropped);
-        };
-        requestAnimationFrame(step);
-      }),
-    { speed: SPEED, length: SCROLL_MS, frameMs: FRAME_MS },
-  );
-
 provideChromium();
 const browser = await chromium.launch({ executablePath: findChromium() });
-if (!existsSync(`${APP}/index.html`)) run('expo', 'export', '-p', 'web', '--output-dir', APP);
-buildPlainList();
+const plain = await servePlainRows();
 
 const server = new TestServer({ app: APP });
 const { world, people } = server;
@@ -151,11 +88,7 @@ const answer = { body: { ...(await first.json()), messages, has_before: false } 
 server.script({ method: 'GET', path, answer, times: 1 });
 server.script({ method: 'GET', path, fault: 'refuse' });
 
-const plain = new TestServer({ app: PLAIN });
-await plain.listen();
-
-const phone = { viewport: { width: 412, height: 892 }, deviceScaleFactor: 2, hasTouch: true, locale: 'tr-TR' };
-const page = await browser.newPage({ ...phone, reducedMotion: 'reduce' });
+const page = await browser.newPage(PHONE);
 await signIn(page, server, people.ayse, '/mesajlar');
 
 const openings = { short: [] as number[], long: [] as number[], brief: [] as number[], held: [] as number[] };
@@ -170,7 +103,7 @@ for (const [turn, { short, long }] of rounds.entries()) {
 server.clearScripts();
 server.script({ method: 'GET', path, answer });
 const dropped = { long: [] as number[], longPlain: [] as number[], held: [] as number[], heldPlain: [] as number[] };
-const plainPage = await browser.newPage({ ...phone, reducedMotion: 'reduce' });
+const plainPage = await browser.newPage(PHONE);
 await plainPage.addInitScript(
   (texts) => Object.assign(window, { texts }),
   held.messages.map(({ body }, at) => `${at}. ${body}`),
@@ -186,32 +119,21 @@ for (let turn = 0; turn < SCROLLS; turn += 1) {
     await on.goto(url);
     await on.getByText(lastOf(held)).first().waitFor();
     await on.waitForTimeout(1500);
-    dropped[kind].push(await countDropped(on));
+    dropped[kind].push(await countDropped(on, 'up'));
   }
 }
 await browser.close();
 await server.close();
 await plain.close();
 
-const frames = Math.round(SCROLL_MS / FRAME_MS);
 const openingOf = (what: string, many: number[], few: number[]) => {
   const [time, base] = [least(many), least(few)];
   return { text: `opens ${what}: ${ms(time)}, with ${SHORT}: ${ms(base)}`, ok: time <= OPEN_LIMIT * base };
 };
-const scrollingOf = (what: string, own: number[], plainRows: number[]) => {
-  const [missed, plainly] = [least(own), least(plainRows)];
-  return {
-    text: `scrolls ${what}: ${missed} of ${frames} frames dropped, plain rows: ${plainly}`,
-    // Of nearly no dropped frames a tenth more is no measure.
-    ok: missed <= Math.max(DROP_LIMIT * plainly, plainly + 1),
-  };
-};
-const results = [
+console.log(JSON.stringify({ openings, dropped }));
+report([
   openingOf(`${LONG} messages of the server`, openings.long, openings.short),
   openingOf(`${LONG} messages on the phone`, openings.held, openings.brief),
-  scrollingOf('in pages', dropped.long, dropped.longPlain),
-  scrollingOf('on the phone', dropped.held, dropped.heldPlain),
-];
-for (const { text, ok } of results) console.log(`${ok ? 'ok  ' : 'SLOW'} ${text}`);
-console.log(JSON.stringify({ openings, dropped }));
-process.exit(results.every(({ ok }) => ok) ? 0 : 1);
+  compareScrolling('in pages', dropped.long, dropped.longPlain),
+  compareScrolling('on the phone', dropped.held, dropped.heldPlain),
+]);

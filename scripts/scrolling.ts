@@ -1,0 +1,101 @@
+// What scrolling costs, compared with plain rows in the same kind of list.
+import { spawnSync } from 'node:child_process';
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import type { Page } from '@playwright/test';
+import { TestServer } from '../test/server/testServer.ts';
+
+export const APP = process.env.MIRELO_APP ?? 'dist/web';
+const PLAIN = 'dist/bench';
+const SCROLL_MS = 4000;
+/** Points in a second: a quick flick. */
+const SPEED = 2500;
+const FRAME_MS = 1000 / 60;
+/** The most frames that may be dropped, as a multiple of those of the plain rows. */
+const DROP_LIMIT = 1.1;
+
+export const PHONE = {
+  viewport: { width: 412, height: 892 },
+  deviceScaleFactor: 2,
+  hasTouch: true,
+  locale: 'tr-TR',
+  reducedMotion: 'reduce',
+} as const;
+
+/** The fastest of several runs counts, because other processes only add time. */
+export const least = (values: number[]): number => Math.min(...values);
+
+export interface Result {
+  text: string;
+  ok: boolean;
+}
+
+function run(command: string, ...args: string[]): void {
+  const { status } = spawnSync(command, args, { stdio: 'inherit', env: { ...process.env, EXPO_OFFLINE: '1' } });
+  if (status !== 0) process.exit(1);
+}
+
+/** Builds the app unless it is there, and the plain rows. Gives a server for these. */
+export async function servePlainRows(): Promise<TestServer> {
+  if (!existsSync(`${APP}/index.html`)) run('expo', 'export', '-p', 'web', '--output-dir', APP);
+  mkdirSync(PLAIN, { recursive: true });
+  const output = ['--bundle-output', `${PLAIN}/plain.js`, '--assets-dest', PLAIN];
+  run(
+    'expo',
+    'export:embed',
+    '--platform',
+    'web',
+    '--dev',
+    'false',
+    '--entry-file',
+    'scripts/plainList.tsx',
+    ...output,
+  );
+  writeFileSync(
+    `${PLAIN}/index.html`,
+    `<!doctype html><meta name="viewport" content="width=device-width"><style>html, body, #root { height: 100%; margin: 0 }
+    #root { display: flex }</style><div id="root"></div><script src="/plain.js"></script>`,
+  );
+  const server = new TestServer({ app: PLAIN });
+  await server.listen();
+  return server;
+}
+
+/** Frames that a steady scroll misses, of those that the screen could have shown. */
+export const countDropped = (page: Page, to: 'up' | 'down'): Promise<number> =>
+  page.evaluate(
+    ({ speed, length, frameMs }) =>
+      new Promise<number>((resolve) => {
+        const list = [...document.querySelectorAll('div')].find(
+          (one) => one.scrollHeight > one.clientHeight + 500 && getComputedStyle(one).overflowY === 'auto',
+        )!;
+        let [start, before, dropped] = [0, 0, 0];
+        const step = (now: number) => {
+          if (!start) start = now;
+          else {
+            dropped += Math.max(0, Math.round((now - before) / frameMs) - 1);
+            // By the time that went by: a missed frame makes the next step longer, as under a finger.
+            list.scrollTop += (speed * (now - before)) / 1000;
+          }
+          before = now;
+          if (now - start < length) requestAnimationFrame(step);
+          else resolve(dropped);
+        };
+        requestAnimationFrame(step);
+      }),
+    { speed: to === 'up' ? -SPEED : SPEED, length: SCROLL_MS, frameMs: FRAME_MS },
+  );
+
+/** Compares the frames that were dropped in several runs. */
+export function compareScrolling(what: string, own: number[], plainRows: number[]): Result {
+  const [missed, plainly] = [least(own), least(plainRows)];
+  return {
+    text: `scrolls ${what}: ${missed} of ${Math.round(SCROLL_MS / FRAME_MS)} frames dropped, plain rows: ${plainly}`,
+    // Of nearly no dropped frames a tenth more is no measure.
+    ok: missed <= Math.max(DROP_LIMIT * plainly, plainly + 1),
+  };
+}
+
+export function report(results: Result[]): never {
+  for (const { text, ok } of results) console.log(`${ok ? 'ok  ' : 'SLOW'} ${text}`);
+  process.exit(results.every(({ ok }) => ok) ? 0 : 1);
+}
