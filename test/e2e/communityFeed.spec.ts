@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test';
+import { fillFeed } from '../server/community/seeds.ts';
+import { expect, test } from './fixtures.ts';
+import { back, button, text } from './parts.ts';
+
+const cards = (page: Page) => page.getByRole('article').filter({ visible: true });
+const card = (page: Page, words: string | RegExp) => cards(page).filter({ hasText: words }).first();
+
+test('one publishes, the other sees, likes and saves it, and is blocked @lean', async ({ openAs, server }) => {
+  server.openCommunity();
+  const { community, people } = server;
+  const { deniz, ece } = people;
+  const draft = community.posts.find(({ authorId, status }) => authorId === deniz.id && status === 'draft')!;
+  const his = await openAs(deniz, `/topluluk/p/${draft.id}`);
+  await button(his, 'Taslağı yayınla').click();
+  await expect(text(his, 'Yayınlandı')).toBeVisible();
+  draft.at = Date.now();
+  community.posts.sort((a, b) => b.at - a.at);
+
+  const hers = await openAs(ece, '/topluluk');
+  const post = card(hers, 'Bitmemiş taslak');
+  await post.getByRole('button', { name: /^Beğen,/ }).click();
+  await post.getByRole('button', { name: 'Kaydet' }).click();
+  await expect(text(hers, 'Kaydedildi')).toBeVisible();
+  await expect
+    .poll(() => [draft.likes, draft.saves, draft.views].map((people) => people.has(ece.id)))
+    .toEqual([true, true, true]);
+
+  await his.reload();
+  await expect(his.getByRole('button', { name: new RegExp(`^Beğen, ${draft.likes.size}\\b`) })).toBeVisible();
+  await expect(text(his, '1 görüntülenme · 1 kaydetme · yalnızca sen görürsün')).toBeVisible();
+
+  await post.getByRole('button', { name: 'Gönderi seçenekleri' }).click();
+  await button(hers, 'Deniz Aksoy engelle').click();
+  await button(hers, 'Engelle').click();
+  await expect(post).toHaveCount(0);
+  await expect(card(hers, 'Ev yapımı simit')).toHaveCount(0);
+});
+
+test('of hundreds of posts only those near the eye are drawn, and the feed waits where one left it', async ({
+  openAs,
+  server,
+}) => {
+  server.openCommunity();
+  const { community, people } = server;
+  fillFeed(community, people.ece, 500);
+  const page = await openAs(people.deniz, '/topluluk');
+  await card(page, 'Moda’da gün doğumu').hover();
+  /** How far down the feed is. */
+  const place = () =>
+    cards(page)
+      .first()
+      .evaluate((one) => {
+        let list: Element = one;
+        while (getComputedStyle(list).overflowY !== 'auto') list = list.parentElement!;
+        return list.scrollTop;
+      });
+  await expect(async () => {
+    await page.mouse.wheel(0, 4000);
+    expect(await place()).toBeGreaterThan(30_000);
+  }).toPass();
+  expect(await cards(page).count()).toBeLessThan(12);
+
+  // Rows that were passed too quickly to be measured may still change how far down it is.
+  const shown = card(page, await text(page, /^\d+\. gün /).innerText());
+  await shown.getByRole('button', { name: /^Yorumlar/ }).scrollIntoViewIfNeeded();
+  const top = async () => Math.round((await shown.boundingBox())!.y);
+  const left = await top();
+  await shown.getByRole('button', { name: /^Yorumlar/ }).click();
+  await expect(page).toHaveURL(/yorumlar/);
+  await back(page);
+  await expect(shown).toBeVisible();
+  expect(await top()).toBe(left);
+});
