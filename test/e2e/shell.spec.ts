@@ -138,6 +138,8 @@ test('a long press that opens a menu presses nothing in it when the finger is li
   const page = await openAs(server.people.ayse, `/sohbet/${server.team}`);
   await page.getByPlaceholder('Mesaj yaz').fill('Masa 4 iptal');
   await expect(button(page, 'Gönder')).toBeEnabled();
+  // The page has just opened, and takes no tap yet.
+  await page.waitForTimeout(400);
   const box = (await button(page, 'Gönder').boundingBox())!;
   const finger = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
