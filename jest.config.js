@@ -3,7 +3,6 @@ const open = [
   '@react-native',
   'expo',
   '@expo',
-  '@shopify',
   'lucide-react-native',
   'nitro-core',
   'standard-navigation',
