@@ -9,7 +9,7 @@ jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 
 const BRANCH = 3;
 /** Each test has a product of its own. */
-const [SALMON, RICE, FLOUR, SUGAR, OIL, BUTTER] = [100, 103, 127, 128, 130, 118];
+const [SALMON, RICE, FLOUR, SUGAR, OIL, BUTTER, EGGS] = [100, 103, 127, 128, 130, 118, 119];
 
 let server: TestServer;
 let ayse: Shelf;
@@ -34,6 +34,8 @@ const loadStock = () => ({
   ...(require('./stockBusy') as typeof import('./stockBusy')),
 });
 
+const anew = { staleTime: 0, retry: false };
+
 type Shelf = ReturnType<typeof openPhone>;
 
 function openPhone(person: 'ayse' | 'zeynep') {
@@ -51,10 +53,12 @@ function openPhone(person: 'ayse' | 'zeynep') {
         queryFn: () => fetchStockPage({ branch: BRANCH, q: '', filter: 'all' }, null),
         initialPageParam: null,
         getNextPageParam: () => null,
+        ...anew,
       });
       await queryClient.fetchQuery({
         queryKey: bizKeys.stockItem(String(id), BRANCH, null),
         queryFn: () => record(id),
+        ...anew,
       });
     },
     totals: () => queryClient.getQueryData<StockList>(bizKeys.stock(BRANCH, '', 'all', null))?.pages[0]?.counts,
@@ -139,6 +143,30 @@ test('a movement whose answer got lost is not booked again', async () => {
   ayse.move(FLOUR, 'out', 2, 'Numune');
   await ayse.settled();
   expect(await ayse.balances(FLOUR)).toEqual([before + 1, before + 3, before + 5, before]);
+});
+
+test('on a bad line two people book each of their deliveries once', async () => {
+  await bothLook(EGGS);
+  const before = ayse.item(EGGS).quantity;
+  for (const fault of ['refuse', 'lose', 'cut'] as const) server.script({ path: /^\/stock/, oneIn: 8, fault });
+
+  const book = async (phone: Shelf) => {
+    const history = () => phone.cachedMovements(BRANCH, EGGS);
+    for (let booked = 0; booked < 20; booked += 1) {
+      const seen = history().map(({ id }) => id);
+      const isThere = () => history().some(({ id, user }) => user === phone.account.name && !seen.includes(id));
+      while (!isThere()) {
+        phone.move(EGGS, 'in', 30, 'Tedarikçi teslimatı');
+        await phone.settled();
+        // Some look at the item after a failure, some just try again.
+        if (!isThere() && booked % 2) await phone.look(EGGS).catch(() => {});
+      }
+    }
+  };
+  await Promise.all([book(ayse), book(zeynep)]);
+  server.clearScripts();
+  await ayse.look(EGGS);
+  expect(ayse.item(EGGS).quantity).toBe(before + 40 * 30);
 });
 
 test('a movement that the network layer has sent twice is told of, and one tap mends it', async () => {

@@ -1,7 +1,9 @@
+import { use } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import { useAccent } from '../accent';
 import { alpha, colors, radius, textOn, type } from '../theme';
+import { ShowChip } from './ChipRow';
 import { haptic } from './haptic';
 
 export interface ChipProps {
@@ -16,8 +18,10 @@ const LONG_PRESS_MS = 350;
 
 export function Chip({ label, active = false, onPress, onLongPress, count }: ChipProps) {
   const accent = useAccent();
+  const show = use(ShowChip);
   return (
     <Pressable
+      onLayout={active && show ? (event) => show(event.nativeEvent.layout) : undefined}
       onPress={() => {
         haptic.select();
         onPress?.();

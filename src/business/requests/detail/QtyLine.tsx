@@ -3,6 +3,7 @@ import { StyleSheet, Text, View, type ViewInstance } from 'react-native';
 import { formatQty, parseDecimal } from '@/api/formatters';
 import type { MaterialRequestItem, RequestAction } from '@/api/records/operations';
 import { useFormSight } from '@/platform/formSight';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';
 import { PlainInput } from '@/ui/uiKit';
 import { typedQty } from '../actionInput';
@@ -20,6 +21,7 @@ interface QtyLineProps {
 /** One line of the request, with the quantity that the action gives it. */
 export function QtyLine({ action, item, value, fault, first, onChange }: QtyLineProps) {
   const { name, unit, quantity, approved_qty, shipped_qty } = item;
+  const large = useLargeLetters();
   const line = useRef<ViewInstance>(null);
   useFormSight(line, fault);
   const facts = [
@@ -37,7 +39,7 @@ export function QtyLine({ action, item, value, fault, first, onChange }: QtyLine
           </Text>
           <Text style={type.caption}>{facts.join(' · ')}</Text>
         </View>
-        <View style={[styles.box, fault ? styles.wrong : null]}>
+        <View style={[styles.box, large && styles.wide, fault ? styles.wrong : null]}>
           <PlainInput
             value={value}
             onChangeText={(text) => onChange(typedQty(text))}
@@ -47,7 +49,9 @@ export function QtyLine({ action, item, value, fault, first, onChange }: QtyLine
             aria-label={`${name} miktarı`}
             style={styles.input}
           />
-          <Text style={type.small}>{unit}</Text>
+          <Text numberOfLines={1} style={styles.unit}>
+            {unit}
+          </Text>
         </View>
       </View>
       {fault ? (
@@ -67,7 +71,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.md },
   texts: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 2 },
   box: {
-    width: 132,
+    width: 156,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
@@ -78,6 +82,8 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface2,
   },
+  wide: { width: '100%' },
+  unit: { ...type.small, maxWidth: '50%' },
   wrong: { borderColor: colors.danger },
   input: { textAlign: 'right', fontWeight: '700', paddingVertical: 10 },
   fault: { ...type.small, color: colors.dangerText, textAlign: 'right' },
