@@ -33,6 +33,7 @@ export function SplitFooter({ total, left, onSend }: SplitFooterProps) {
       </View>
       <Button
         title={`Kasaya ilet · ${amountText(total)} ₺`}
+        hint="Kişi başı tutarlar paylaşım menüsüyle kasaya gönderilir"
         icon={<SendHorizontal size={18} color={textOn(accent)} />}
         onPress={onSend}
         style={styles.send}

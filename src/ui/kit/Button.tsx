@@ -9,6 +9,8 @@ export type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'danger' | 'bran
 
 export interface ButtonProps {
   title: string;
+  /** What screen readers say after the title. */
+  hint?: string;
   onPress?: () => void;
   variant?: ButtonVariant;
   loading?: boolean;
@@ -26,6 +28,7 @@ function contentColor(variant: ButtonVariant, accent: string): string {
 
 export function Button({
   title,
+  hint,
   onPress,
   variant = 'primary',
   loading = false,
@@ -47,6 +50,7 @@ export function Button({
       }}
       role="button"
       aria-label={title}
+      accessibilityHint={hint}
       aria-disabled={unusable}
       aria-busy={loading}
       style={({ pressed }) => [

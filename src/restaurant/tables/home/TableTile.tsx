@@ -5,7 +5,7 @@ import { BellRing, ShoppingCart, Users } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { qtyText } from '../../core/amounts';
 import type { TableAlert } from '../../core/tableAlerts';
-import { tableStatus } from '../../core/tableStatus';
+import { isBusy, tableStatus } from '../../core/tableStatus';
 import { ALERT_LOOKS } from './alertLooks';
 
 interface TableTileProps {
@@ -20,7 +20,7 @@ interface TableTileProps {
 export function TableTile({ t, onPress, accent, pending, alert }: TableTileProps) {
   const { code, status, seats, since_min, items, total, ready = 0 } = t;
   const { label, color } = tableStatus(status);
-  const busy = status !== 'empty';
+  const busy = isBusy(status);
   const since = busy && since_min !== null ? ` · ${since_min} dk` : '';
   return (
     <Pressable
@@ -76,7 +76,7 @@ const tileLabel = (
 ): string =>
   [
     `Masa ${code}, ${label}`,
-    status !== 'empty' && formatMoney(total),
+    isBusy(status) && formatMoney(total),
     pending > 0 && `gönderilmemiş ${pending} ürün`,
     ready > 0 && `mutfakta ${ready} sipariş hazır`,
     alert && `uyarı: ${alert.text}`,
