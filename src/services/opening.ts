@@ -1,6 +1,8 @@
 import { create } from 'zustand';
 
-/** Whether the opening animation still covers the screens. */
-export const useOpening = create(() => ({ running: true }));
+/** Tells whether the start-up animation is over. It covers the screens until then. */
+export const useOpening = create(() => ({ splashDone: false }));
 
-export const endOpening = (): void => useOpening.setState({ running: false });
+export function markSplashDone(): void {
+  if (!useOpening.getState().splashDone) useOpening.setState({ splashDone: true });
+}

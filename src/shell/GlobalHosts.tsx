@@ -1,9 +1,9 @@
 import { usePathname } from 'expo-router';
+import { useState } from 'react';
 import { useSession } from '@/api/sessionStore';
 import { ViewOnceHost } from '@/chat/message/ViewOnceViewer';
 import { AvatarViewerHost } from '@/community/core/avatarViewer';
 import { AnimatedSplash } from '@/opening/AnimatedSplash';
-import { endOpening, useOpening } from '@/services/opening';
 import { ActionSheetHost } from '@/ui/actionSheets';
 import { RewardBurst } from '@/ui/RewardBurst';
 import { TapShield } from '@/ui/TapShield';
@@ -21,7 +21,7 @@ export function GlobalHosts() {
   const lock = useSession((session) => (session.token ? session.lock : null));
   const open = signedIn && !lock;
   const path = usePathname();
-  const opening = useOpening(({ running }) => running);
+  const [opening, setOpening] = useState(true);
   return (
     <>
       <TapShield key={path} />
@@ -36,7 +36,7 @@ export function GlobalHosts() {
       <UpdateHost />
       {open ? <MiniPlayerHost /> : null}
       {lock ? <LockScreen lock={lock} /> : null}
-      {opening ? <AnimatedSplash onFinish={endOpening} /> : null}
+      {opening ? <AnimatedSplash onFinish={() => setOpening(false)} /> : null}
     </>
   );
 }

@@ -60,7 +60,7 @@ export default function VardiyaNotu() {
   const seconds = Math.min(LONGEST_S, Math.max(0, (listening ? now : endedAt) - startedAt) / 1000);
   useKeepAwakeWhen(listening, 'mirelo-vardiya-notu');
 
-  const covered = useOpening(({ running }) => running);
+  const covered = useOpening(({ splashDone }) => !splashDone);
   useEffect(() => {
     if (covered) return;
     const timer = setTimeout(start, SLIDE_MS);

@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSharedValue } from 'react-native-reanimated';
+import { BOOT_TIPS } from '@/opening/opening';
+import { SplashPicture } from '@/opening/SplashPicture';
+import type { Clock } from '@/opening/Timed';
+import { Specimen } from '../parts';
+
+export const title = 'Açılış';
+
+const W = 412;
+const H = 892;
+const SCALE = 0.42;
+
+const SPLASH_INSTANTS = [100, 350, 560, 630, 760, 1000, 1400, 2100, 2640, 2980];
+
+/** A whole screen, made small, at one instant of a sequence. */
+function Still({ at, draw }: { at: number; draw: (clock: Clock) => ReactNode }) {
+  const clock = useSharedValue(at);
+  return (
+    <Specimen name={`${at} ms`}>
+      <View style={styles.frame}>
+        <View style={styles.screen}>{draw(clock)}</View>
+      </View>
+    </Specimen>
+  );
+}
+
+export default function OpeningSection() {
+  return (
+    <>
+      <Specimen name="SplashPicture" row>
+        {SPLASH_INSTANTS.map((at) => (
+          <Still
+            key={at}
+            at={at}
+            draw={(clock) => <SplashPicture clock={clock} reduced={false} tip={BOOT_TIPS[4]!} W={W} H={H} />}
+          />
+        ))}
+      </Specimen>
+      <Specimen name="SplashPicture, reduced" row>
+        {[150, 500].map((at) => (
+          <Still key={at} at={at} draw={(clock) => <SplashPicture clock={clock} reduced tip="" W={W} H={H} />} />
+        ))}
+      </Specimen>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { width: W * SCALE, height: H * SCALE, overflow: 'hidden' },
+  screen: { width: W, height: H, transform: [{ scale: SCALE }], transformOrigin: 'top left' },
+});

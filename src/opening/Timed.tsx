@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+
+/** Milliseconds since a sequence began. Everything that moves in it is drawn from this one number. */
+export type Clock = SharedValue<number>;
+
+interface TimedProps {
+  clock: Clock;
+  /** The look at an instant. It runs on the UI thread, so it has to be a worklet. */
+  look: (t: number) => ViewStyle;
+  style?: StyleProp<ViewStyle>;
+  /** Draws the content once and then only moves the picture of it. */
+  texture?: boolean;
+  children?: ReactNode;
+}
+
+export function Timed({ clock, look, style, texture, children }: TimedProps) {
+  const moving = useAnimatedStyle(() => look(clock.get()));
+  return (
+    <Animated.View style={[style, moving]} renderToHardwareTextureAndroid={texture}>
+      {children}
+    </Animated.View>
+  );
+}
