@@ -27,29 +27,39 @@ export const fetchStockPage = ({ branch, q, filter }: StockSearch, cursor: strin
 
 // Reading --------------------------------------------------------------------
 
-/** The item's record, if one of the branch has been opened. */
-function cachedRecord(branch: number, item: number): StockItemDetail | undefined {
+/** What `read` finds in the cache, the last answer first: a record opened an hour ago knows less than the list. */
+function findCached<Data, Found>(entries: { queryKey: string[] }, read: (data: Data) => Found | undefined) {
   return queryClient
-    .getQueriesData<StockItemDetail>(ITEMS)
-    .find(([, record]) => record?.branch.id === branch && record.item.id === item)?.[1];
+    .getQueryCache()
+    .findAll(entries)
+    .flatMap(({ state: { data, dataUpdatedAt } }) => {
+      const found = data === undefined ? undefined : read(data as Data);
+      return found === undefined ? [] : [{ found, at: dataUpdatedAt }];
+    })
+    .sort((a, b) => b.at - a.at);
 }
+
+const findRecords = (branch: number, item: number) =>
+  findCached(ITEMS, (record: StockItemDetail) =>
+    record.branch.id === branch && record.item.id === item ? record : undefined,
+  );
 
 /** The item as the screens show it now. */
 export function cachedItem(branch: number, item: number): StockItem | null {
-  const record = cachedRecord(branch, item);
-  if (record) return record.item;
-  for (const [, list] of queryClient.getQueriesData<StockList>(LISTS)) {
-    for (const page of list?.pages ?? []) {
-      const found = page.branch?.id === branch && page.items.find(({ id }) => id === item);
-      if (found) return found;
-    }
-  }
-  return null;
+  const [record] = findRecords(branch, item);
+  const [row] = findCached(LISTS, ({ pages }: StockList) =>
+    pages
+      .filter((page) => page.branch?.id === branch)
+      .flatMap((page) => page.items)
+      .find(({ id }) => id === item),
+  );
+  if (record && !(row && row.at > record.at)) return record.found.item;
+  return row?.found ?? null;
 }
 
 /** The movements that the user may have seen. */
 export const cachedMovements = (branch: number, item: number): StockMovement[] =>
-  cachedRecord(branch, item)?.movements ?? [];
+  findRecords(branch, item)[0]?.found.movements ?? [];
 
 // Changing -------------------------------------------------------------------
 

@@ -9,7 +9,7 @@ jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 
 const BRANCH = 3;
 /** Each test has a product of its own. */
-const [SALMON, RICE, FLOUR, SUGAR, OIL, BUTTER, EGGS] = [100, 103, 127, 128, 130, 118, 119];
+const [SALMON, RICE, FLOUR, SUGAR, OIL, BUTTER, EGGS, NORI] = [100, 103, 127, 128, 130, 118, 119, 104];
 
 let server: TestServer;
 let ayse: Shelf;
@@ -43,18 +43,21 @@ function openPhone(person: 'ayse' | 'zeynep') {
   const { queryClient, getApi, fetchStockPage, useToast } = phone;
   const record = (id: number) => getApi().stockItem(id, BRANCH);
   const item = (id: number) => phone.cachedItem(BRANCH, id)!;
+  const lookAtList = () =>
+    queryClient.fetchInfiniteQuery({
+      queryKey: bizKeys.stock(BRANCH, '', 'all', null),
+      queryFn: () => fetchStockPage({ branch: BRANCH, q: '', filter: 'all' }, null),
+      initialPageParam: null,
+      getNextPageParam: () => null,
+      ...anew,
+    });
   return {
     ...phone,
     item,
+    lookAtList,
     /** Opens the list, then the item. */
     async look(id: number) {
-      await queryClient.fetchInfiniteQuery({
-        queryKey: bizKeys.stock(BRANCH, '', 'all', null),
-        queryFn: () => fetchStockPage({ branch: BRANCH, q: '', filter: 'all' }, null),
-        initialPageParam: null,
-        getNextPageParam: () => null,
-        ...anew,
-      });
+      await lookAtList();
       await queryClient.fetchQuery({
         queryKey: bizKeys.stockItem(String(id), BRANCH, null),
         queryFn: () => record(id),
@@ -197,6 +200,20 @@ test('what the server refuses is taken back, totals too, and an item takes one w
   expect(ayse.notice()).toMatchObject({ title: 'Sayım kaydedilemedi', body: 'Sayım kapalı.' });
   expect([ayse.item(SUGAR), ayse.totals()]).toEqual([item, totals]);
   expect(server.log).toHaveLength(asked + 1);
+});
+
+test('a record that was opened long ago says nothing against the list', async () => {
+  await zeynep.look(NORI);
+  const { queryClient, getApi } = ayse;
+  queryClient.setQueryData(
+    bizKeys.stockItem(String(NORI), null, null),
+    { ...(await getApi().stockItem(NORI, BRANCH)) },
+    { updatedAt: Date.now() - 600_000 },
+  );
+  zeynep.count(NORI, 40);
+  await zeynep.settled();
+  await ayse.lookAtList();
+  expect(ayse.item(NORI).quantity).toBe(40);
 });
 
 test('a shelf that held less than was taken gets back what it held', async () => {
