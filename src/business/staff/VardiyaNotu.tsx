@@ -102,7 +102,7 @@ export default function VardiyaNotu() {
           {formatClock(seconds)}
           <Text style={styles.limit}> / {formatClock(LONGEST_S)}</Text>
         </Text>
-        <Text role="status" style={styles.status}>
+        <Text aria-live="polite" style={styles.status}>
           {note ? 'Yöneticiye iletildi' : STATUS[phase]}
         </Text>
         <NotePanel note={note} />

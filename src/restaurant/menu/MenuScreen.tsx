@@ -19,10 +19,10 @@ import { colors, space } from '@/ui/theme';
 import { Chip, EmptyState, ErrorBanner, Header, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { ItemRow } from './ItemRow';
 import { Runout, Xray } from './MenuCards';
+import { setOnSale, useSwitchingItems } from './menuChanges';
 import { useInsights, useMenu, useRunout, useTenant } from './menuQueries';
 import { insightTags, type MenuFilter, passesFilter } from './menuRules';
-import { PriceSheet } from './PriceSheet';
-import { setOnSale, useChangingItems } from './soldOut';
+import { editPrice, type PriceEdit, PriceSheet } from './PriceSheet';
 
 /** The menu as it is kept during service. */
 export default function MenuScreen() {
@@ -49,7 +49,7 @@ function ImportButton() {
 function Menu() {
   const menu = useMenu();
   const { data, error } = menu;
-  const [priced, setPriced] = useState<MenuItem | null>(null);
+  const [edit, setEdit] = useState<PriceEdit | null>(null);
   if (!data) {
     if (error) return <QueryError error={error} onRetry={() => void menu.refetch()} />;
     return <ListSkeleton rows={8} avatar={0} />;
@@ -62,10 +62,10 @@ function Menu() {
         onRefresh={() => menu.refetch()}
         onPrice={(item) => {
           haptic.light();
-          setPriced(item);
+          setEdit(editPrice(item));
         }}
       />
-      <PriceSheet item={priced} onClose={() => setPriced(null)} />
+      <PriceSheet edit={edit} onEdit={setEdit} />
     </>
   );
 }
@@ -84,7 +84,7 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
   const tenant = useTenant();
   const insights = useInsights().data;
   const runout = useRunout().data;
-  const changing = useChangingItems();
+  const switching = useSwitchingItems();
   const pull = usePullToRefresh(() => [onRefresh()]);
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<MenuFilter>('all');
@@ -156,7 +156,7 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
         renderItem={({ item }) => (
           <ItemRow
             item={item}
-            busy={changing.has(item.id)}
+            busy={switching.has(item.id)}
             onToggle={toggle}
             onPrice={onPrice}
             accent={accent}

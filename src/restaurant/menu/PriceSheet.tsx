@@ -1,73 +1,86 @@
-import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import { errorMessage } from '@/api/errors';
+import { errorMessage, isUnanswered } from '@/api/errors';
 import { formatMoney } from '@/api/formatters';
 import type { MenuItem } from '@/api/records/restaurant';
 import { NumericKeypad, Sheet } from '@/business/core/biz';
-import { invalidateBiz } from '@/business/core/bizRoutes';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button, haptic } from '@/ui/uiKit';
-import { patchItem, stopReading, useTenant } from './menuQueries';
+import { readMenuAgain, showChange } from './menuChanges';
+import { useTenant } from './menuQueries';
 import { priceText, typedPrice } from './menuRules';
 
-type Field = 'price' | 'price_half';
+/** A price while it is changed. Both texts are what the keypad edits. */
+export interface PriceEdit {
+  /** As it was when the sheet opened. */
+  item: MenuItem;
+  /** The box that the keypad fills. */
+  field: 'price' | 'price_half';
+  price: string;
+  price_half: string;
+}
+
+export const editPrice = (item: MenuItem): PriceEdit => ({
+  item,
+  field: 'price',
+  price: priceText(item.price),
+  price_half: priceText(item.price_half),
+});
 
 interface PriceSheetProps {
-  /** The item as it was when the sheet opened; null while it is closed. */
-  item: MenuItem | null;
-  onClose(): void;
+  /** Null while the sheet is closed. */
+  edit: PriceEdit | null;
+  onEdit(update: (edit: PriceEdit | null) => PriceEdit | null): void;
 }
 
 /** Changes what an item costs. */
-export const PriceSheet = ({ item, onClose }: PriceSheetProps) =>
-  item ? <PriceEdit item={item} onClose={onClose} /> : <Sheet visible={false} onClose={onClose} />;
-
-function PriceEdit({ item, onClose }: { item: MenuItem; onClose(): void }) {
+export function PriceSheet({ edit, onEdit }: PriceSheetProps) {
   const accent = useAccent();
   const tenant = useTenant();
-  const [field, setField] = useState<Field>('price');
-  const [typed, setTyped] = useState({ price: priceText(item.price), price_half: priceText(item.price_half) });
-  const price = typedPrice(typed.price);
-  const half = typedPrice(typed.price_half);
-  const hasHalf = item.price_half !== null;
+  const close = () => onEdit(() => null);
 
   const change = useChange({
-    // A price that is changed again is sent after the first.
-    order: 'menu price',
-    send: (prices: [price: number, half?: number]) => getApi().setMenuItemPrice(item.id, ...prices),
-    async done({ item: { id, ...changed } }) {
-      await stopReading(tenant);
-      patchItem(tenant, id, changed);
-      invalidateBiz('waiter-catalog');
+    send: ({ item, prices }: { item: MenuItem; prices: [price: number, half?: number] }) =>
+      getApi().setMenuItemPrice(item.id, ...prices),
+    async done({ item: { price, price_half } }, { item }) {
       haptic.success();
-      toast.success(`${item.name}: ${formatMoney(changed.price)}`);
+      toast.success(`${item.name}: ${formatMoney(price)}`);
+      await showChange(tenant, item.id, { price, price_half });
+      readMenuAgain(tenant);
     },
-    onScreen: onClose,
+    // Another item may be in hand by now.
+    onScreen: (_, { item }) => onEdit((now) => (now?.item.id === item.id ? null : now)),
     failed(error) {
       haptic.error();
       toast.error(errorMessage(error));
+      // The new price may have arrived.
+      if (isUnanswered(error)) readMenuAgain(tenant);
       return false;
     },
   });
-  const canSave = price !== null && (!hasHalf || half !== null);
+  if (!edit) return <Sheet visible={false} onClose={close} />;
+
+  const { item, field } = edit;
+  const price = typedPrice(edit.price);
+  const half = typedPrice(edit.price_half);
+  const hasHalf = item.price_half !== null;
   const save = () => {
     if (price === null || change.busy) return;
-    if (!hasHalf) change.run([price]);
-    else if (half !== null) change.run([price, half]);
+    if (!hasHalf) change.run({ item, prices: [price] });
+    else if (half !== null) change.run({ item, prices: [price, half] });
   };
 
-  const box = (name: Field, label: string, value: number | null) => (
+  const box = (name: PriceEdit['field'], label: string, value: number | null) => (
     <PriceBox
       label={label}
-      value={typed[name]}
+      value={edit[name]}
       active={field === name}
-      ok={typed[name] === '' || value !== null}
+      ok={edit[name] === '' || value !== null}
       accent={accent}
-      onPress={() => setField(name)}
+      onPress={() => onEdit((now) => now && { ...now, field: name })}
     />
   );
   return (
@@ -75,10 +88,15 @@ function PriceEdit({ item, onClose }: { item: MenuItem; onClose(): void }) {
       visible
       title={item.name}
       subtitle={hasHalf ? 'Tam ve yarım porsiyon fiyatı' : 'Yeni fiyat (KDV dahil)'}
-      onClose={onClose}
+      onClose={close}
       footer={
         <View style={styles.footer}>
-          <Button title="Fiyatı kaydet" loading={change.busy} disabled={!canSave} onPress={save} />
+          <Button
+            title="Fiyatı kaydet"
+            loading={change.busy}
+            disabled={price === null || (hasHalf && half === null)}
+            onPress={save}
+          />
         </View>
       }
     >
@@ -87,8 +105,8 @@ function PriceEdit({ item, onClose }: { item: MenuItem; onClose(): void }) {
         {hasHalf && box('price_half', 'Yarım porsiyon', half)}
       </View>
       <NumericKeypad
-        value={typed[field]}
-        onChange={(text) => setTyped((texts) => ({ ...texts, [field]: text }))}
+        value={edit[field]}
+        onChange={(text) => onEdit((now) => now && { ...now, [field]: text })}
         decimals={2}
       />
     </Sheet>

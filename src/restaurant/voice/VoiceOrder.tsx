@@ -59,7 +59,7 @@ export function VoiceButton<Answer>({
         <>
           <Pulse shape={shape} />
           <View style={[styles.hint, { bottom: size + space.sm }]}>
-            <Text role="status" style={styles.hintText}>
+            <Text aria-live="polite" style={styles.hintText}>
               Dinliyorum… bitince dokunun
             </Text>
           </View>

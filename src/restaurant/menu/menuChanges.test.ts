@@ -1,0 +1,44 @@
+import type { Menu, MenuItem } from '@/api/records/restaurant';
+import { queryClient } from '@/api/serverCache';
+import { useToast } from '@/services/toastStore';
+import { setOnSale, showChange } from './menuChanges';
+import { menuKey } from './menuQueries';
+
+const mockSwitch = jest.fn();
+jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ setMenuItemActive: mockSwitch }) }));
+
+const latte = { id: 1, name: 'Latte', price: 95, price_half: null, active: true } as MenuItem;
+const shown = () => queryClient.getQueryData<Menu>(menuKey(null))?.items[0];
+const toastTitle = () => useToast.getState().current?.title;
+
+beforeEach(() => {
+  mockSwitch.mockReset();
+  queryClient.setQueryData<Menu>(menuKey(null), { categories: [], items: [latte] });
+});
+afterEach(() => queryClient.clear());
+
+test('a sold-out mark is shown at once, sent once, and leaves a new price alone', async () => {
+  let answer = (_: { item: MenuItem }) => {};
+  mockSwitch.mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const first = setOnSale(null, latte, false);
+  await setOnSale(null, latte, true);
+  await showChange(null, 1, { price: 110 });
+  expect(shown()).toMatchObject({ active: false });
+  // The server answered this one before it took the price.
+  answer({ item: { ...latte, active: false } });
+  await first;
+  expect(shown()).toMatchObject({ active: false, price: 110 });
+  expect(mockSwitch.mock.calls).toEqual([[1, false]]);
+  expect(toastTitle()).toBe('Latte bitti olarak işaretlendi');
+});
+
+test('a refused mark goes back and gives the reason', async () => {
+  mockSwitch.mockRejectedValue(new Error('Yetkiniz yok.'));
+  await setOnSale(null, latte, false);
+  expect(shown()).toMatchObject({ active: true });
+  expect(toastTitle()).toBe('Yetkiniz yok.');
+});
