@@ -34,6 +34,9 @@ export function Avatar({ uri, name, size = 44, kind = 'person', online, seed, ro
       contentFit="cover"
       transition={120}
       onError={onError}
+      // The name stands beside it, or on the button that holds it.
+      accessible={false}
+      accessibilityLabel=""
       style={[box, styles.grey]}
     />
   ) : (

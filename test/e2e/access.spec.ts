@@ -70,6 +70,23 @@ test('so can those before sign-in', async ({ page, server }) => {
   }
 });
 
+test('so can the community', async ({ openAs, server }) => {
+  server.openCommunity();
+  const page = await openAs(server.people.deniz);
+  for (const [path, text] of [
+    ['/topluluk/u/ece', 'Takiptesin'],
+    ['/topluluk/kisiler?tur=takip&u=deniz', 'Ece Şahin'],
+    ['/topluluk/istekler', 'Onayla'],
+    ['/topluluk/bildirimler', 'Gör'],
+    [`/topluluk/yorumlar/${server.community.posts[0]!.id}`, 'Sabitlendi'],
+    ['/topluluk/kaydedilenler', 'Yalnızca sen görürsün'],
+  ] as const) {
+    await page.goto(server.url + path);
+    await expect(page.getByText(text).first()).toBeVisible();
+    expect.soft(await faults(page), path).toEqual([]);
+  }
+});
+
 test('a message is answered by keys alone', async ({ openAs, server }) => {
   const page = await openAs(server.people.mert, `/sohbet/${server.team}`);
   const message = page.locator('[tabindex="0"]').filter({ hasText: 'Günaydın!' }).last();

@@ -1,7 +1,10 @@
 import { expect, test } from './fixtures.ts';
 import { button, heading, text } from './parts.ts';
 
-test('two people talk below a post: comments, replies, likes and pins', async ({ server, openAs }) => {
+test('two people talk below a post: comments, replies, likes and pins', { tag: '@lean' }, async ({
+  server,
+  openAs,
+}) => {
   server.openCommunity();
   const { deniz, ece } = server.people;
   const { community } = server;

@@ -1,7 +1,10 @@
 import { expect, test } from './fixtures.ts';
-import { back, button, heading, tabBar, text } from './parts.ts';
+import { back, button, HOLD, heading, tabBar, text } from './parts.ts';
 
-test('people find each other: follow, ask, accept, take back and block', async ({ server, openAs }) => {
+test('people find each other: follow, ask, accept, take back and block', { tag: '@lean' }, async ({
+  server,
+  openAs,
+}) => {
   const { gizem } = server.openCommunity();
   const { deniz, ece } = server.people;
   const [hers, his] = [await openAs(gizem, '/topluluk/bildirimler'), await openAs(deniz, '/topluluk/u/gizem')];
@@ -66,4 +69,22 @@ test('what one person does reaches the other’s notifications, and reading them
   await expect(heading(page, 'Gönderi')).toBeVisible();
   await page.goto(`${server.url}/mesajlar`);
   await expect(tabBar(page).getByText('1')).toBeHidden();
+});
+
+test('profile photos are leafed through, and enlarged by a long press', async ({ server, openAs }) => {
+  server.openCommunity();
+  const page = await openAs(server.people.deniz, '/topluluk/u/ece');
+  await button(page, 'Profil fotoğrafı 1/3. Sıradakine geç').click();
+  await button(page, 'Profil fotoğrafı 2/3. Sıradakine geç').click(HOLD);
+
+  const viewer = page.getByRole('dialog', { name: 'Ece Şahin profil fotoğrafı' });
+  const photo = (place: number) => viewer.getByRole('img').nth(place - 1);
+  await expect(photo(2)).toBeInViewport({ ratio: 1 });
+  await photo(2).hover();
+  await page.mouse.wheel(400, 0);
+  await expect(photo(3)).toBeInViewport({ ratio: 1 });
+  await photo(3).click();
+  await expect(viewer).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(viewer).toBeHidden();
 });

@@ -89,7 +89,7 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
 ];
 
 /** Under the name that is long there, too. */
-const COMMUNITY = (longest: string): Screen[] => [
+const COMMUNITY = (longest: string, post: number): Screen[] => [
   ['/topluluk/u/deniz', 'Kaydedilenler'],
   [`/topluluk/u/${longest}`, 'Takiptesin'],
   ['/topluluk/u/gizem', 'Bu hesap gizli'],
@@ -97,6 +97,9 @@ const COMMUNITY = (longest: string): Screen[] => [
   ['/topluluk/istekler', 'Onayla'],
   ['/topluluk/kisiler?tur=takipciler&u=deniz', 'Gizli hesap'],
   ['/topluluk/kisiler?tur=takip&u=deniz', LONG],
+  [`/topluluk/yorumlar/${post}`, LONG],
+  [`/topluluk/gonder?post=${post}`, LONG],
+  ['/topluluk/kaydedilenler', /^Muvaffakiyet/],
 ];
 
 const BUSINESS_DAY: Screen[] = [
@@ -186,10 +189,13 @@ test('a private person reads every text there, too', async ({ openAs, server }) 
 
 test('and a member of the community', async ({ openAs, server }) => {
   const { uzun, kaan } = server.openCommunity();
+  nameEverythingLong(server);
   kaan.name = LONG;
+  const post = server.community.posts[0]!;
+  Object.assign(server.community.addComment(post, uzun.id, LONG, null), { likes: new Set([uzun.id]) });
   const page = await openAs(server.people.deniz);
   await scaleLetters(page, APP);
-  await expectReadable(page, server.url, COMMUNITY(uzun.username));
+  await expectReadable(page, server.url, COMMUNITY(uzun.username, post.id));
 });
 
 test('so does somebody of a business', async ({ openAs, server }) => {

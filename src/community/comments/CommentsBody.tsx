@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
@@ -72,19 +72,20 @@ function Comments({ post: held, list }: CommentsProps) {
   const { items, firstPage, error, isFetchingNextPage, refetch } = list;
   const { replies, loadMore } = useReplies();
   const form = useCommentForm(post);
-  const { written } = form;
+  const { written, reply } = form;
   const patches = useCommentPatches(({ m }) => m);
   const rows = commentRows({ items, pinned: firstPage?.pinned, replies, written, patches });
-  const view = useNewestInView(rows, written);
+  const view = useRef<ListRef>(null);
+  const isMoving = useNewestInView(view, rows, written);
 
   const canReply = post.comments_enabled;
   const openMenu = (comment: CommunityComment) =>
-    openCommentMenu({ comment, post, onReply: () => form.reply(comment), onPinned: () => void list.refresh() });
+    openCommentMenu({ comment, post, onReply: () => reply(comment), onPinned: () => void list.refresh() });
 
   return (
     <>
       <List
-        ref={view.list}
+        ref={view}
         data={rows}
         keyExtractor={keyOf}
         getItemType={(row) => row.type}
@@ -96,13 +97,13 @@ function Comments({ post: held, list }: CommentsProps) {
               comment={item.comment}
               isReply={item.type === 'reply'}
               isPinned={item.type === 'comment' && item.isPinned}
-              onReply={canReply ? form.reply : undefined}
+              onReply={canReply ? reply : undefined}
               onMenu={openMenu}
             />
           )
         }
         onEndReached={() => {
-          if (!view.isMoving()) list.loadMore();
+          if (!isMoving()) list.loadMore();
         }}
         onEndReachedThreshold={0.6}
         style={styles.fill}
@@ -138,9 +139,15 @@ function Comments({ post: held, list }: CommentsProps) {
 /** The list is at rest again by then. */
 const MOVE_MS = 800;
 
-/** Brings what the user has just written into view. Its place is the end of what has been loaded. */
-function useNewestInView(rows: readonly CommentListRow[], written: readonly CommunityComment[]) {
-  const list = useRef<ListRef>(null);
+/**
+ * Brings what the user has just written into view. Its place is the end of what has been loaded, so a next page would
+ * push it out again: the returned function says whether the list is still on its way.
+ */
+function useNewestInView(
+  list: RefObject<ListRef | null>,
+  rows: readonly CommentListRow[],
+  written: readonly CommunityComment[],
+): () => boolean {
   const movedAt = useRef(0);
   const newest = written.at(-1)?.id;
   const show = useEffectEvent((id: number) => {
@@ -152,11 +159,7 @@ function useNewestInView(rows: readonly CommentListRow[], written: readonly Comm
   useEffect(() => {
     if (newest !== undefined) show(newest);
   }, [newest]);
-  return {
-    list,
-    /** A next page would push the new comment out of view at once. */
-    isMoving: () => Date.now() - movedAt.current < MOVE_MS,
-  };
+  return () => Date.now() - movedAt.current < MOVE_MS;
 }
 
 interface MoreRepliesProps {

@@ -49,30 +49,19 @@ export function useCommentForm(post: CommunityPost) {
     },
   });
 
-  return {
-    text,
-    setText,
-    max,
-    target,
-    cancelReply,
-    written,
-    field,
-    busy: sending.busy,
-    reply(comment: CommunityComment) {
-      if (!canWrite()) return;
-      setTarget(comment);
-      // A mention that nothing has followed yet gives way to the next one.
-      if (!text.trim() || (target && text === mention(target))) setText(mention(comment));
-      focusSoon(field, FOCUS_DELAY_MS);
-    },
-    send() {
-      const body = text.trim();
-      if (!body) return;
-      if (body.length > max) {
-        toast.error('Yorum çok uzun', `Yorum en fazla ${max} karakter olabilir.`);
-        return;
-      }
-      if (canWrite()) sending.run({ body, target });
-    },
+  // It must not depend on the text: the comments above would be drawn anew with each letter.
+  const reply = (comment: CommunityComment) => {
+    if (!canWrite()) return;
+    setTarget(comment);
+    // A mention that nothing has followed yet gives way to the next one.
+    setText((now) => (!now.trim() || (target && now === mention(target)) ? mention(comment) : now));
+    focusSoon(field, FOCUS_DELAY_MS);
   };
+  const send = () => {
+    const body = text.trim();
+    if (!body) return;
+    if (body.length > max) toast.error('Yorum çok uzun', `Yorum en fazla ${max} karakter olabilir.`);
+    else if (canWrite()) sending.run({ body, target });
+  };
+  return { text, setText, max, target, cancelReply, written, field, busy: sending.busy, reply, send };
 }

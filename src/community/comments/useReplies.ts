@@ -19,11 +19,13 @@ export function useReplies() {
     if (held?.loading) return;
     change(commentId, (before = NONE) => ({ ...before, loading: true }));
     const isCurrent = sessionGuard();
+    const next = held?.cursor;
     try {
-      const page = await getApi().community.replies(commentId, held?.cursor);
+      const page = await getApi().community.replies(commentId, next);
       if (isOpen.current) change(commentId, (before) => withNextReplies(before, page));
     } catch (error) {
-      if (!isOpen.current || !isCurrent()) return;
+      if (!isOpen.current) return;
+      if (!isCurrent()) return;
       change(commentId, (before = NONE) => ({ ...before, loading: false }));
       reportWriteError(error, 'Yanıtlar yüklenemedi');
     }

@@ -45,16 +45,18 @@ const useAvatarViewer = create<AvatarViewer>()((set) => ({
   setI: (i) => set({ i }),
   close: () => set({ v: null }),
 }));
+const { open, setI, close } = useAvatarViewer.getState();
+const shownIndex = () => useAvatarViewer.getState().i;
 
 /** Shows a member's profile photos over the whole screen. Without a photo it does nothing. */
 export function openAvatar(request: AvatarRequest): void {
   if (!request.photos.some(Boolean)) return;
   haptic.select();
-  useAvatarViewer.getState().open(request);
+  open(request);
 }
 
 export function AvatarViewerHost() {
-  const { v, close } = useAvatarViewer();
+  const v = useAvatarViewer((viewer) => viewer.v);
   const photos = (v?.photos ?? []).flatMap((photo) => imageSource(photo) ?? []);
   if (!v || !photos.length) return null;
   const label = `${v.name || 'Profil'} profil fotoğrafı`;
@@ -80,11 +82,10 @@ export function AvatarViewerHost() {
 /** The photos side by side, each as wide as the window. */
 function Photos({ photos, label }: { photos: FileSource[]; label: string }) {
   const { width, height } = useWindowDimensions();
-  const { setI, close } = useAvatarViewer.getState();
   const pager = useRef<ScrollViewInstance>(null);
   const size = Math.min(0.82 * width, 420, 0.6 * height);
   const circle = { width: size, height: size, borderRadius: size / 2 };
-  const showCurrent = () => pager.current?.scrollTo({ x: useAvatarViewer.getState().i * width, animated: false });
+  const showCurrent = () => pager.current?.scrollTo({ x: shownIndex() * width, animated: false });
 
   return (
     <ScrollView
@@ -106,6 +107,8 @@ function Photos({ photos, label }: { photos: FileSource[]; label: string }) {
               cachePolicy="memory-disk"
               contentFit="cover"
               draggable={false}
+              accessible={false}
+              accessibilityLabel=""
               style={StyleSheet.absoluteFill}
             />
           </View>
@@ -131,7 +134,8 @@ const GLOW = 24;
 const styles = StyleSheet.create({
   screen: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: 18 },
   backdrop: { backgroundColor: 'rgba(6,5,12,0.92)' },
-  pager: { flexGrow: 0, flexShrink: 0 },
+  // No wider than the window, or there would be nothing to swipe.
+  pager: { flexGrow: 0, flexShrink: 0, alignSelf: 'stretch' },
   page: { alignItems: 'center', paddingVertical: GLOW },
   circle: {
     overflow: 'hidden',
