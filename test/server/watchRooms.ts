@@ -8,10 +8,10 @@ import type {
   WatchQueueItem,
   WatchSession,
 } from '@/api/records/watch';
-import { parseYouTube, youTubeThumb } from '@/chat/engine/messages/youTubeLinks';
 import { controlPlayback, freshReactions, newReaction } from '@/demo/watch/playback';
+import { parseMedia, shortHash } from '@/watch/sources/mediaLinks';
 import { Refusal } from './core.ts';
-import { fingerprint, iso } from './views.ts';
+import { iso } from './views.ts';
 import type { Account, World } from './world.ts';
 
 /** Where people watch together, and what the asking one is there. */
@@ -44,30 +44,25 @@ interface Media extends WatchHistoryItem {
   start: number;
 }
 
+/** A film of the test's own server, which no real link leads to. */
+function filmNearby(link: string): Media | null {
+  const { url, name } =
+    /^(?<url>http:\/\/(?:127\.0\.0\.1|localhost):\d+\/.*?(?<name>[^/]+\.(?:mp4|webm)))$/.exec(link)?.groups ?? {};
+  if (!url || !name) return null;
+  return { url, title: name, thumb: null, site: null, provider: 'file', video_id: shortHash(url), start: 0 };
+}
+
 function mediaOf(link: unknown): Media {
-  const typed = typeof link === 'string' ? link.trim() : '';
-  const video = parseYouTube(typed);
-  if (video) {
-    const url = `https://www.youtube.com/watch?v=${video.id}`;
-    const named = { title: 'YouTube videosu', thumb: youTubeThumb(video.id), site: 'youtube' };
-    return { ...named, url, provider: 'youtube', video_id: video.id, start: video.start };
+  const typed = typeof link === 'string' ? link : '';
+  const known = parseMedia(typed);
+  if (known) {
+    const { id, label, ...media } = known;
+    return { ...media, video_id: id, title: label };
   }
-  const address = URL.canParse(typed) ? new URL(typed) : null;
-  if (!address || !/^https?:$/.test(address.protocol)) {
-    const message = 'Bu bağlantı izlenemez.';
-    throw new Refusal(422, message, 'validation_failed', { url: [message] });
-  }
-  const name = address.pathname.split('/').at(-1) ?? '';
-  const isFile = /\.(mp4|webm|m4v|mov|m3u8)$/i.test(name);
-  return {
-    url: address.href,
-    title: isFile ? decodeURIComponent(name) : address.hostname,
-    thumb: null,
-    site: null,
-    provider: isFile ? 'file' : 'web',
-    video_id: fingerprint(address.href),
-    start: 0,
-  };
+  const film = filmNearby(typed);
+  if (film) return film;
+  const message = 'Bu bağlantı izlenemez.';
+  throw new Refusal(422, message, 'validation_failed', { url: [message] });
 }
 
 /** What people watch together: one session at most for each conversation or room. */
