@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from '
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { KeyboardRoom } from '@/platform/keyboard';
+import { KeyboardRoom, useKeyboardMotion } from '@/platform/keyboard';
 import { useAccent } from '@/ui/accent';
 import { GrabHandle } from '@/ui/GrabHandle';
 import { X } from '@/ui/icons';
@@ -19,6 +19,7 @@ import { closeOnce } from './closeOnce';
 /** Part of the window's height. */
 const HEIGHT = 0.78;
 const CLOSING_DISTANCE = 120;
+const BOTTOM_SPACE = 6;
 
 /** The comments of a post, in a sheet over the screen that opened it. */
 export default function Yorumlar() {
@@ -28,19 +29,19 @@ export default function Yorumlar() {
   const { top, bottom } = useSafeAreaInsets();
   const y = useSharedValue(0);
   const drag = useDragAway({ y, closingDistance: CLOSING_DISTANCE, onClose: closeOnce });
-  const place = useAnimatedStyle(() => ({ transform: [{ translateY: y.get() }] }));
+  const keyboard = useKeyboardMotion();
+  const place = useAnimatedStyle(() => ({
+    transform: [{ translateY: y.get() }],
+    // The open keyboard covers the phone's own bar.
+    paddingBottom: BOTTOM_SPACE + (1 - keyboard.progress.get()) * bottom,
+  }));
 
   return (
     <View style={styles.screen}>
       <Backdrop label="Yorumları kapat" onPress={closeOnce} entering={motion.fadeIn} />
       <KeyboardRoom pointerEvents="box-none" style={[styles.room, { paddingTop: top }]}>
         <Animated.View entering={motion.sheetIn} style={[styles.sheet, { height: Math.round(height * HEIGHT) }]}>
-          <Animated.View
-            role="dialog"
-            aria-modal
-            aria-label="Yorumlar"
-            style={[styles.panel, { paddingBottom: bottom + 6 }, place]}
-          >
+          <Animated.View role="dialog" aria-modal aria-label="Yorumlar" style={[styles.panel, place]}>
             <GestureDetector gesture={drag}>
               <View style={styles.grabArea}>
                 <GrabHandle />
