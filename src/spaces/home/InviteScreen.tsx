@@ -1,5 +1,112 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useQuery } from '@tanstack/react-query';
+import { type Href, router, useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import type { SpaceHome, SpaceInvitePreview } from '@/api/records/spaces';
+import { queryClient } from '@/api/serverCache';
+import { safeBack } from '@/services/backNavigation';
+import { useChange } from '@/services/useChange';
+import { X } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { Button, EmptyState, haptic, IconButton, Skeleton } from '@/ui/uiKit';
+import { BG, LINE } from '../core/spaceKit';
+import { SpaceRoutes } from '../core/spaceRoutes';
+import { SK } from '../core/spaceRules';
+import { GuestSheet } from './GuestSheet';
+import { Invitation } from './Invitation';
+import { useKeptInvite } from './useKeptInvite';
 
+const toSpace = (id: number) => router.replace(SpaceRoutes.home(id) as Href);
+
+/** What an invitation leads to, and the way in. */
 export default function InviteScreen() {
-  return <ComingScreen title="Davet" />;
+  const { code = '' } = useLocalSearchParams<{ code: string }>();
+  const { top } = useSafeAreaInsets();
+  const signedIn = useKeptInvite(code);
+  const [guest, setGuest] = useState(false);
+  const { data, error, isError } = useQuery({
+    queryKey: SK.invite(code),
+    queryFn: () => getApi().spaces.invitePreview(code),
+    enabled: signedIn && code !== '',
+    retry: false,
+  });
+
+  return (
+    <View style={styles.screen}>
+      <View style={[styles.top, { paddingTop: top + 8 }]}>
+        <IconButton label="Kapat" tint="#1c1c21" onPress={safeBack}>
+          <X size={21} color={colors.text} />
+        </IconButton>
+      </View>
+      {data ? (
+        <>
+          <ScrollView style={styles.fill} contentContainerStyle={styles.body}>
+            <Invitation preview={data} />
+          </ScrollView>
+          <WaysIn code={code} preview={data} onGuest={() => setGuest(true)} />
+        </>
+      ) : isError ? (
+        <EmptyState
+          title="Davet açılamadı"
+          text={`Bağlantı geçersiz, süresi dolmuş ya da topluluk kapatılmış olabilir. ${errorMessage(error)}`}
+        />
+      ) : (
+        <View role="status" aria-label="Davet açılıyor" style={styles.body}>
+          <Skeleton width="60%" height={16} />
+          <Skeleton width={64} height={64} radius={18} />
+          <Skeleton width="75%" height={28} />
+          <Skeleton height={120} radius={16} />
+        </View>
+      )}
+      <GuestSheet code={code} visible={guest} onClose={() => setGuest(false)} />
+    </View>
+  );
 }
+
+interface WaysInProps {
+  code: string;
+  preview: SpaceInvitePreview;
+  onGuest: () => void;
+}
+
+function WaysIn({ code, preview: { member, space_id }, onGuest }: WaysInProps) {
+  const { bottom } = useSafeAreaInsets();
+  const join = useChange({
+    send: () => getApi().spaces.join(code),
+    done(home: SpaceHome) {
+      void queryClient.invalidateQueries({ queryKey: SK.list });
+      queryClient.setQueryData(SK.home(home.space.id), home);
+    },
+    onScreen(home) {
+      haptic.success();
+      toSpace(home.space.id);
+    },
+    failed: haptic.error,
+    failure: 'Katılınamadı',
+  });
+  const enter = () => {
+    if (member && space_id) toSpace(space_id);
+    else join.run();
+  };
+  return (
+    <View style={[styles.ways, { paddingBottom: bottom + 12 }]}>
+      <Button
+        title={member ? 'Topluluğa git' : join.busy ? 'Katılınıyor…' : 'Katıl'}
+        loading={join.busy}
+        onPress={enter}
+      />
+      {member ? null : <Button title="Önce misafir olarak göz at" size="md" variant="ghost" onPress={onGuest} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: BG },
+  fill: { flex: 1 },
+  top: { alignItems: 'flex-end', paddingHorizontal: 14 },
+  body: { gap: 18, paddingHorizontal: 18, paddingTop: 4, paddingBottom: 24 },
+  ways: { gap: 6, paddingHorizontal: 16, paddingTop: 12, borderTopWidth: 1, borderTopColor: LINE },
+});

@@ -1,0 +1,124 @@
+import { type Href, router } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import type { SpaceEventRow } from '@/api/records/spaces';
+import { queryClient } from '@/api/serverCache';
+import { useChange } from '@/services/useChange';
+import { haptic } from '@/ui/kit/haptic';
+import { colors } from '@/ui/theme';
+import { CARD, H2, MONO, WhiteButton } from '../core/spaceKit';
+import { SpaceRoutes } from '../core/spaceRoutes';
+import { hm, num, SK } from '../core/spaceRules';
+import { afterPlace } from './homeRules';
+
+const open = ({ id }: SpaceEventRow) => router.push(SpaceRoutes.event(id) as Href);
+
+export function NowEvents({ events }: { events: readonly SpaceEventRow[] }) {
+  if (!events.length) return null;
+  return (
+    <View style={styles.group}>
+      <H2>Şu an</H2>
+      {events.map((event) => (
+        <Pressable
+          key={event.id}
+          onPress={() => open(event)}
+          role="button"
+          style={({ pressed }) => [styles.row, styles.live, pressed && styles.pressed]}
+        >
+          <View style={styles.dot} />
+          <Words event={event} below={afterPlace(event.place_name, `${num(event.going_count)} kişi`)} />
+          <Text style={styles.open}>Aç</Text>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+/** Today's events still to come, with the user's answer. */
+export function TodayEvents({ spaceId, events }: { spaceId: number; events: readonly SpaceEventRow[] }) {
+  const come = useChange({
+    send: (id: number) => getApi().spaces.rsvp(id, 'going'),
+    done(answer, id) {
+      haptic.success();
+      queryClient.setQueryData(SK.event(id), answer);
+      return queryClient.invalidateQueries({ queryKey: SK.home(spaceId) });
+    },
+    failed: haptic.error,
+    failure: 'Kaydedilemedi',
+  });
+  if (!events.length) return null;
+  return (
+    <View style={styles.group}>
+      <H2>Bugün</H2>
+      {events.map((event) => (
+        <View key={event.id} style={[styles.row, styles.today]}>
+          <Pressable
+            onPress={() => open(event)}
+            role="button"
+            aria-label={`${event.title}, ${hm(event.starts_at)}`}
+            style={({ pressed }) => [styles.event, pressed && styles.pressed]}
+          >
+            <Text style={styles.time}>{hm(event.starts_at)}</Text>
+            <Words event={event} below={afterPlace(event.place_name, `${event.going_count} kişi geliyor`)} />
+          </Pressable>
+          <View style={styles.answer}>
+            {event.my_rsvp === 'going' ? (
+              <Text style={styles.going}>Geliyorsun</Text>
+            ) : (
+              <WhiteButton title="Geliyorum" disabled={come.busy} onPress={() => come.run(event.id)} />
+            )}
+          </View>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function Words({ event, below }: { event: SpaceEventRow; below: string }) {
+  return (
+    <View style={styles.words}>
+      <Text numberOfLines={1} style={styles.title}>
+        {event.title}
+      </Text>
+      <Text numberOfLines={2} style={styles.below}>
+        {below}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: 9 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 11, padding: 12, borderRadius: 14, backgroundColor: CARD },
+  live: { minHeight: 60 },
+  pressed: { opacity: 0.75 },
+  dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.danger },
+  open: { fontSize: 13, fontWeight: '600', color: colors.textMuted },
+  // With large letters the answer moves to its own line.
+  today: { flexWrap: 'wrap' },
+  event: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 180,
+    minWidth: 0,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 11,
+  },
+  time: {
+    paddingHorizontal: 8,
+    paddingVertical: 9,
+    borderRadius: 10,
+    overflow: 'hidden',
+    backgroundColor: '#1c1c21',
+    fontFamily: MONO,
+    fontSize: 13,
+    lineHeight: 18,
+    color: colors.text,
+  },
+  words: { flex: 1, minWidth: 0 },
+  title: { fontSize: 14.5, lineHeight: 20, fontWeight: '600', color: colors.text },
+  below: { fontSize: 12.5, lineHeight: 17, color: colors.textMuted },
+  answer: { marginLeft: 'auto' },
+  going: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: '#86efac' },
+});
