@@ -1,11 +1,12 @@
 import { useImperativeHandle, useRef } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
-import { WebView } from 'react-native-webview';
+import { type StyleProp, TurboModuleRegistry, View, type ViewStyle } from 'react-native';
+import type { WebView } from 'react-native-webview';
 
 export interface WebPageHandle {
   /** Runs a script inside the page. */
   run(script: string): void;
   reload(): void;
+  back(): void;
 }
 
 export interface WebPageProps {
@@ -13,14 +14,39 @@ export interface WebPageProps {
   source: { html: string; baseUrl?: string } | { uri: string; headers?: Record<string, string> };
   /** Runs before the page's own scripts. */
   scriptBefore?: string;
-  onMessage?: (text: string) => void;
-  /** Says whether the page may go to an address. */
-  allowNavigation?: (url: string) => boolean;
+  /** Runs after every load, perhaps twice. A browser lets the app do so in its own pages only. */
+  scriptAfter?: string;
+  /** `from` is the address of the page that speaks, or its origin. */
+  onMessage?: (text: string, from: string) => void;
+  /** Says whether the page may go to an address. Android does not tell whether it is for a frame inside the page. */
+  allowNavigation?: (url: string, isTopFrame?: boolean) => boolean;
+  onAddress?: (url: string, canGoBack: boolean) => void;
   onLoad?: () => void;
   onError?: () => void;
   /** Sound and video begin with a tap inside the page only. */
   silentUntilTap?: boolean;
+  /** The page neither scrolls nor fills the screen. */
+  fixed?: boolean;
+  /** What the page takes the browser for. */
+  userAgent?: string;
+  /** Films that only a licence opens. */
+  protectedMedia?: boolean;
   style?: StyleProp<ViewStyle>;
+}
+
+type NativeWebView = typeof WebView<object>;
+let loaded: NativeWebView | null | undefined;
+
+/** Null when the installed app is older than this code and has no web view. Looked up once. */
+export function loadWebView(): NativeWebView | null {
+  if (loaded !== undefined) return loaded;
+  loaded = null;
+  try {
+    if (TurboModuleRegistry.get('RNCWebViewModule')) loaded = require('react-native-webview').WebView ?? null;
+  } catch {
+    // As good as none.
+  }
+  return loaded ?? null;
 }
 
 /** A web page inside the app. It can only send text messages to the app. */
@@ -28,34 +54,53 @@ export function WebPage({
   ref,
   source,
   scriptBefore,
+  scriptAfter,
   onMessage,
   allowNavigation,
+  onAddress,
   onLoad,
   onError,
   silentUntilTap = false,
+  fixed = false,
+  userAgent,
+  protectedMedia,
   style,
 }: WebPageProps) {
   const view = useRef<WebView<object>>(null);
+  const run = (script: string) => view.current?.injectJavaScript(`${script};true;`);
   useImperativeHandle(ref, () => ({
-    run: (script) => view.current?.injectJavaScript(`${script};true;`),
+    run,
     reload: () => view.current?.reload(),
+    back: () => view.current?.goBack(),
   }));
+  const NativeView = loadWebView();
+  if (!NativeView) return <View style={style} />;
   return (
-    <WebView<object>
+    <NativeView
       ref={view}
       source={source}
       style={style}
+      // Whatever is not on this list would be opened outside the app, without a question.
       originWhitelist={['*']}
       javaScriptEnabled
       domStorageEnabled
       allowsInlineMediaPlayback
-      allowsFullscreenVideo
+      allowsFullscreenVideo={!fixed}
+      scrollEnabled={!fixed}
+      overScrollMode={fixed ? 'never' : 'always'}
+      showsHorizontalScrollIndicator={!fixed}
+      showsVerticalScrollIndicator={!fixed}
       mediaPlaybackRequiresUserAction={silentUntilTap}
       setSupportMultipleWindows={false}
+      userAgent={userAgent}
+      allowsProtectedMedia={protectedMedia}
       injectedJavaScriptBeforeContentLoaded={scriptBefore}
-      onMessage={onMessage && ((event) => onMessage(event.nativeEvent.data))}
-      onShouldStartLoadWithRequest={allowNavigation && ((request) => allowNavigation(request.url))}
+      injectedJavaScript={scriptAfter}
+      onMessage={onMessage && (({ nativeEvent }) => onMessage(nativeEvent.data, nativeEvent.url))}
+      onShouldStartLoadWithRequest={allowNavigation && (({ url, isTopFrame }) => allowNavigation(url, isTopFrame))}
+      onNavigationStateChange={onAddress && (({ url, canGoBack }) => onAddress(url, canGoBack))}
       onLoad={onLoad}
+      onLoadEnd={scriptAfter ? () => run(scriptAfter) : undefined}
       onError={onError}
     />
   );

@@ -11,15 +11,25 @@ window.ReactNativeWebView={postMessage:function(t){parent.postMessage({mireloPag
 addEventListener('message',function(e){if(e.source===parent&&e.data&&typeof e.data.mireloRun==='string'){(0,eval)(e.data.mireloRun)}});
 </script>`;
 
-const withBridge = (html: string, before = '') => {
-  const head = `${BRIDGE}${before && `<script>${before}</script>`}`;
-  return /<head[^>]*>/i.test(html) ? html.replace(/<head[^>]*>/i, (tag) => tag + head) : head + html;
+const scriptOf = (text = '') => text && `<script>${text}</script>`;
+
+const withBridge = (html: string, before?: string, after?: string) => {
+  const head = BRIDGE + scriptOf(before);
+  const page = /<head[^>]*>/i.test(html) ? html.replace(/<head[^>]*>/i, (tag) => tag + head) : head + html;
+  return page + scriptOf(after);
 };
+
+/** A page of another origin keeps its own, with its storage. One of the app's origin must not get at the session. */
+const isForeign = (address: string) => new URL(address, location.href).origin !== location.origin;
+
+/** A browser always shows pages. */
+export const loadWebView = () => WebPage;
 
 export function WebPage({
   ref,
   source,
   scriptBefore,
+  scriptAfter,
   onMessage,
   onLoad,
   onError,
@@ -32,25 +42,29 @@ export function WebPage({
   useImperativeHandle(ref, () => ({
     run: (script) => frame.current?.contentWindow?.postMessage({ mireloRun: script }, '*'),
     reload: () => setRound((n) => n + 1),
+    // The history of a frame belongs to the tab, and the app with it.
+    back() {},
   }));
 
   useEffect(() => {
     const listen = (event: MessageEvent) => {
       if (event.source === frame.current?.contentWindow && typeof event.data?.mireloPage === 'string')
-        onMessage?.(event.data.mireloPage);
+        onMessage?.(event.data.mireloPage, event.origin);
     };
     window.addEventListener('message', listen);
     return () => window.removeEventListener('message', listen);
   }, [onMessage]);
 
-  const content = 'html' in source ? { srcDoc: withBridge(source.html, scriptBefore) } : { src: source.uri };
+  const content =
+    'html' in source ? { srcDoc: withBridge(source.html, scriptBefore, scriptAfter) } : { src: source.uri };
+  const origin = 'uri' in source && isForeign(source.uri) ? ' allow-same-origin' : '';
   return (
     <View style={[styles.box, style]}>
       <iframe
         key={round}
         ref={frame}
         title="Sayfa"
-        sandbox="allow-scripts allow-forms allow-popups allow-presentation"
+        sandbox={`allow-scripts allow-forms allow-popups allow-presentation${origin}`}
         allow={`${silentUntilTap ? '' : 'autoplay; '}fullscreen; encrypted-media`}
         style={{ border: 0, width: '100%', height: '100%' }}
         onLoad={onLoad}

@@ -1,0 +1,124 @@
+import { SITE_AGENT } from './siteAgent';
+
+type Message = Record<string, unknown>;
+
+let posted: Message[];
+const globals = globalThis as unknown as Record<string, unknown>;
+const tell = (command: Message) => (globals.__m as (command: Message) => void)(command);
+const acts = () => posted.filter(({ type }) => type === 'user').map(({ action, t }) => [action, t]);
+const last = (type: string) => posted.findLast((message) => message.type === type);
+const wait = (ms: number) => jest.advanceTimersByTime(ms);
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  posted = [];
+  document.body.innerHTML = '';
+  document.title = 'Film';
+  delete globals.__mw;
+  globals.ReactNativeWebView = { postMessage: (text: string) => posted.push(JSON.parse(text)) };
+});
+afterEach(() => jest.useRealTimers());
+
+const start = () => {
+  const script = document.createElement('script');
+  script.text = SITE_AGENT;
+  document.head.append(script);
+};
+
+/** A video of a site, whose jumps end when the test says so. */
+function addVideo(width = 300) {
+  const video = document.createElement('video');
+  const now = { currentTime: 10, duration: 100, readyState: 4, paused: true, ended: false, seeking: false };
+  const fire = (type: string) => video.dispatchEvent(new Event(type));
+  for (const name of Object.keys(now) as (keyof typeof now)[])
+    Object.defineProperty(video, name, { get: () => now[name], set: (to) => jump(to), configurable: true });
+  function jump(to: number) {
+    Object.assign(now, { currentTime: to, seeking: true });
+    fire('seeking');
+  }
+  const set = (paused: boolean) => {
+    now.paused = paused;
+    fire(paused ? 'pause' : 'play');
+  };
+  Object.assign(video, { play: () => set(false), pause: () => set(true) });
+  video.getBoundingClientRect = () => ({ width, height: 100 }) as DOMRect;
+  document.body.append(video);
+  const arrive = () => {
+    now.seeking = false;
+    fire('seeked');
+  };
+  return { video, now, jump, arrive, set };
+}
+
+test('a jump of the app that ends late is not taken for the viewer’s', () => {
+  const { jump, arrive, set } = addVideo();
+  start();
+  wait(2000);
+  tell({ c: 'seek', at: 40 });
+  expect(last('time')).toMatchObject({ t: 40, s: 3 });
+  wait(5000);
+  // Sites stop and start their video while it loads.
+  set(true);
+  set(false);
+  arrive();
+  expect(acts()).toEqual([]);
+
+  // What the viewer does afterwards counts at once, also when it takes as long.
+  set(true);
+  jump(70);
+  wait(5000);
+  arrive();
+  expect(acts()).toEqual([
+    ['pause', 40],
+    ['seek', 70],
+  ]);
+});
+
+test('acts soon after a command, or on a video that has only just begun, are not the viewer’s', () => {
+  const { set } = addVideo();
+  start();
+  wait(500);
+  set(false);
+  wait(1000);
+  tell({ c: 'pause' });
+  wait(800);
+  set(false);
+  expect(acts()).toEqual([]);
+  wait(200);
+  set(true);
+  expect(acts()).toEqual([['pause', 10]]);
+});
+
+test('the largest video is held, also inside a component of the page', () => {
+  addVideo(200);
+  start();
+  start();
+  wait(500);
+  expect(posted.filter(({ type }) => type === 'ready')).toHaveLength(1);
+  const { video, now } = addVideo(400);
+  now.duration = 55.4;
+  const component = document.createElement('div');
+  document.body.append(component);
+  component.attachShadow({ mode: 'open' }).append(video);
+  wait(500);
+  expect(posted.filter(({ type }) => type === 'ready')).toHaveLength(2);
+  expect(last('meta')).toEqual({ type: 'meta', title: 'Film', d: 55.4 });
+  const told = posted.filter(({ type }) => type === 'meta').length;
+  now.duration = 55.3;
+  wait(2000);
+  expect(posted.filter(({ type }) => type === 'meta')).toHaveLength(told);
+});
+
+test('a page without a video says so after a while', () => {
+  start();
+  wait(8000);
+  expect(last('novideo')).toBeUndefined();
+  wait(1000);
+  expect(last('novideo')).toEqual({ type: 'novideo', none: true });
+  const { video } = addVideo();
+  wait(500);
+  expect(last('novideo')).toEqual({ type: 'novideo', none: false });
+  video.remove();
+  wait(500);
+  expect(last('novideo')).toEqual({ type: 'novideo', none: true });
+});
