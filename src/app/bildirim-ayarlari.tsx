@@ -1,2 +1,2 @@
-export { default } from '@/account/BildirimAyarlari';
+export { default } from '@/account/notifications/BildirimAyarlari';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/account/BildirimIzni';
+export { default } from '@/account/notifications/BildirimIzni';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/account/BildirimSesleri';
+export { default } from '@/account/notifications/BildirimSesleri';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/account/Destek';
+export { default } from '@/account/support/Destek';
 export { ErrorBoundary } from '@/ui/errorBoundary';

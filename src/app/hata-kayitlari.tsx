@@ -1,2 +1,2 @@
-export { default } from '@/account/HataKayitlari';
+export { default } from '@/account/support/HataKayitlari';
 export { ErrorBoundary } from '@/ui/errorBoundary';

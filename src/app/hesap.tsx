@@ -1,2 +1,2 @@
-export { default } from '@/account/HesapAyarlari';
+export { default } from '@/account/settings/HesapAyarlari';
 export { ErrorBoundary } from '@/ui/errorBoundary';

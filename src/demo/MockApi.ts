@@ -130,6 +130,7 @@ export class MockApi extends WithOperations implements Api {
     if (demoState.platform) {
       return { role: 'super-admin', branchId: null, tenantMissing: this.tenantOverride() === null };
     }
+    if (this.personalCtx()) return { role: 'personal', branchId: null, tenantMissing: true };
     const { role } = demoState;
     const everywhere = role === 'admin' || role === 'super-admin';
     return { role, branchId: everywhere ? null : FIRST_BRANCH.id, tenantMissing: false };

@@ -13,7 +13,7 @@ export interface DemoContext {
   role: Role;
   /** The branch that the role is bound to. */
   branchId: number | null;
-  /** The platform owner has not opened a business yet. */
+  /** A private person, or a platform owner who has not opened a business yet. */
   tenantMissing: boolean;
   /** Who it is, where several people share the business. In demo mode everything is the owner's doing. */
   name?: string;

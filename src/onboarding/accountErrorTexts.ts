@@ -1,5 +1,5 @@
 import { ApiError, errorMessage } from '@/api/errors';
-import { unreachableText } from './serverNames';
+import { unreachableText } from '@/api/serverNames';
 
 const minutes = (seconds: number) => Math.ceil(seconds / 60);
 

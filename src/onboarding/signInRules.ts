@@ -1,5 +1,5 @@
 import { ApiError, errorMessage } from '@/api/errors';
-import { serverLabel, unreachableText } from './serverNames';
+import { serverLabel, unreachableText } from '@/api/serverNames';
 
 export interface SignInFieldErrors {
   email?: string;

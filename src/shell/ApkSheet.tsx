@@ -2,12 +2,12 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
 import { appVersion } from '@/api/appConfig';
 import { formatBytes, formatNumber } from '@/api/formatters';
+import { installApk, laterApk, openInstallPermission, startApk, useApk } from '@/services/appUpdates';
+import { progressRatio, type UpdateInfo } from '@/services/updateRules';
 import { CircleAlert, Download, PackageCheck, ShieldCheck } from '@/ui/icons';
 import { colors, gradients, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
-import { installApk, laterApk, openInstallPermission, startApk, useApk } from './appUpdates';
 import { Caption, Notes, Prompt, Tip } from './updatePromptParts';
-import { progressRatio, type UpdateInfo } from './updateRules';
 
 /** Offers a new build of the app, downloads and installs it. */
 export function ApkSheet() {

@@ -1,7 +1,7 @@
+import { applyOta, laterOta, useOta } from '@/services/appUpdates';
 import { RefreshCw, Sparkles } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Button, haptic } from '@/ui/uiKit';
-import { applyOta, laterOta, useOta } from './appUpdates';
 import { Caption, Notes, Prompt } from './updatePromptParts';
 
 /** Offers an over-the-air update that is already on the phone. */

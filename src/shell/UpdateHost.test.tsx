@@ -1,8 +1,8 @@
 import { act, configure, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { useApk, useOta } from './appUpdates';
+import { useApk, useOta } from '@/services/appUpdates';
+import type { UpdateInfo } from '@/services/updateRules';
 import { UpdateHost } from './UpdateHost';
-import type { UpdateInfo } from './updateRules';
 
 // The animations that bring the prompt into sight do not run here.
 configure({ defaultHidden: true });

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
+import { useApk, useOta, wireUpdateChecks } from '@/services/appUpdates';
 import { ApkSheet } from './ApkSheet';
-import { useApk, useOta, wireUpdateChecks } from './appUpdates';
 import { OtaSheet } from './OtaSheet';
 
 /** Looks for updates while the app is open, and shows the prompt of one of them. */

@@ -5,9 +5,7 @@ import { holdSplash } from '@/platform/splash';
 import { crashMessage } from '@/services/crashMessage';
 import { installGlobalErrorHandler, logError } from '@/services/errorLog';
 import { toast } from '@/services/toastStore';
-import { provideUpdateCheck } from '@/services/updateCheck';
 import { playChatSound } from '@/ui/chatSounds';
-import { checkApk } from './appUpdates';
 import { newMessageToast } from './newMessageToast';
 
 /** Prepares the app before the first screen is drawn. Runs once. */
@@ -19,7 +17,6 @@ export function startUp(): void {
   const crash = MireloNative.takeLastCrash();
   if (crash) logError('native', crashMessage(crash.text), { stack: crash.text });
 
-  provideUpdateCheck(() => void checkApk(true));
   void holdSplash();
   realtime.onNewMessage = (message) => toast.show(newMessageToast(message));
   realtime.onMessageHere = () => playChatSound('receive');

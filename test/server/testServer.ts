@@ -1,3 +1,4 @@
+import type { BizNotification } from '@/api/records/business';
 import type { ChatConfig } from '@/api/records/chat';
 import type { Role, ServerConfig } from '@/api/records/session';
 import type { MockBiz } from '@/demo/business/MockBiz';
@@ -27,6 +28,7 @@ import { addSpaceRoomRoutes } from './routes/spaceRoomRoutes.ts';
 import { addSpacesRoutes } from './routes/spacesRoutes.ts';
 import { addWatchRoutes } from './routes/watchRoutes.ts';
 import { Spaces, type StoredSpace } from './spaces.ts';
+import { iso } from './views.ts';
 import { WATCH_CONFIG, WatchRooms } from './watchRooms.ts';
 import { type Account, TENANT, World } from './world.ts';
 
@@ -138,6 +140,21 @@ export class TestServer extends HttpCore {
       password: PASSWORD,
       tenant: ofPlatform ? null : TENANT.id,
       branch: ofPlatform ? null : 3,
+    });
+  }
+
+  /** The business tells somebody something. */
+  notify(account: Account, notice: Partial<BizNotification>): void {
+    account.notices.unshift({
+      id: this.world.nextId(),
+      type: 'info',
+      title: 'Haber',
+      message: '',
+      url: null,
+      is_read: false,
+      created_at: iso(this.world.tick()),
+      branch_id: null,
+      ...notice,
     });
   }
 

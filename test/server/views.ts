@@ -11,7 +11,7 @@ import type {
 } from '@/api/records/chat';
 import type { ChatProfile, Person, PersonBase } from '@/api/records/people';
 import type { DeviceSession, Me } from '@/api/records/session';
-import { platformMe, roleMe } from '@/demo/accounts/demoAccounts';
+import { personalMe, platformMe, roleMe } from '@/demo/accounts/demoAccounts';
 import type { Call } from './core.ts';
 import {
   type Account,
@@ -76,7 +76,7 @@ export function meView(world: World, account: Account, tenant: number | null = n
     permissions: business
       ? // Whoever serves takes orders, too.
         { ...roleMe(account.role).permissions, ...(account.role === 'staff' && { waiter: true }) }
-      : { chat: true, calls: true, personal_groups: true },
+      : personalMe({ name: account.name, email: account.email, username: account.username, fresh: false }).permissions,
     modules: {},
     features: { calls: true, push: false, realtime: true },
     chat: { unread: unreadTotal(world, account.id), requests: openRequests(world, account.id) },

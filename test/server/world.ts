@@ -1,3 +1,4 @@
+import type { BizNotification } from '@/api/records/business';
 import type { ConversationKind, MessageCard, MessageMention, PinPolicy, ScheduledMessage } from '@/api/records/chat';
 import type { ChatFolder } from '@/api/records/chatExtras';
 import type { Role } from '@/api/records/session';
@@ -24,6 +25,8 @@ export interface Account {
   blocked: Set<number>;
   lastSeen: number;
   folders: ChatFolder[];
+  /** What the business tells them, newest first. */
+  notices: BizNotification[];
 }
 
 export interface Session {
@@ -182,6 +185,7 @@ export class World {
       blocked: new Set(),
       lastSeen: this.tick(),
       folders: [],
+      notices: [],
       ...input,
     };
     this.accounts.set(account.id, account);

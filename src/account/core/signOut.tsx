@@ -1,4 +1,5 @@
 import { apiWithCurrentToken } from '@/api/apiFactory';
+import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
 import { actionSheet } from '@/ui/actionSheets';
@@ -16,10 +17,12 @@ async function tellServer(): Promise<void> {
 }
 
 export async function signOut(): Promise<void> {
+  const isCurrent = sessionGuard();
   await within(SERVER_LIMIT_MS, tellServer()).catch(() => {
     // The phone signs out whatever the server says.
   });
-  await useSession.getState().signOut();
+  // A second tap may have ended it before, and somebody else may have signed in since.
+  if (isCurrent()) await useSession.getState().signOut();
 }
 
 /** Asks first. */

@@ -128,7 +128,7 @@ export const deviceSession = record<DeviceSession>({
 });
 
 export const pushRegistration = record<PushRegistration>({ active: flag });
-export const pushTestResult = record<PushTestResult>({ message: text });
+export const pushTestResult = record<PushTestResult>({ ok: flag, message: text });
 
 const challenge = record<LoginResult & { kind: '2fa' }>({
   kind: () => '2fa',

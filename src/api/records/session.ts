@@ -200,6 +200,8 @@ export interface PushRegistration {
 }
 
 export interface PushTestResult {
+  /** False when nothing was sent. */
+  ok: boolean;
   message: string;
 }
 

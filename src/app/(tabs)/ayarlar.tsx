@@ -1,2 +1,2 @@
-export { default } from '@/account/AyarlarTab';
+export { default } from '@/account/settings/AyarlarTab';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/account/Bildirimler';
+export { default } from '@/account/notifications/Bildirimler';
 export { ErrorBoundary } from '@/ui/errorBoundary';

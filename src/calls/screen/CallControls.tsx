@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
+import { checkApk } from '@/services/appUpdates';
 import { toast } from '@/services/toastStore';
-import { checkForUpdate } from '@/services/updateCheck';
 import { actionSheet } from '@/ui/actionSheets';
 import {
   Clapperboard,
@@ -132,7 +132,7 @@ function shareOrStop({ share, peerShare }: CallView, needsUpdate: boolean): void
     actionSheet.show({
       title: 'Yeni sürüm gerekli',
       message: 'Ekran paylaşımı Mirelo 2.3.0 ile geldi. Uygulamayı güncelleyip yeniden deneyin.',
-      options: [{ label: 'Güncelle', icon: <Download size={20} color={colors.text} />, onPress: checkForUpdate }],
+      options: [{ label: 'Güncelle', icon: <Download size={20} color={colors.text} />, onPress: () => checkApk(true) }],
     });
   } else if (peerShare?.on) {
     toast.info('Karşı taraf ekran paylaşıyor', 'Aynı anda yalnızca bir kişi paylaşabilir.');

@@ -28,7 +28,7 @@ export class MockBiz {
   calls: StoredCall[] = [];
   lastCallSpawn: number;
   campaignsList: StoredCampaign[] = [];
-  settings: StoredTopic[] = [];
+  settings: StoredTopic[] = seedSettings();
   /** The clock, in milliseconds. */
   readonly now: () => number;
 
@@ -40,7 +40,6 @@ export class MockBiz {
     seedRequests(this);
     seedCalls(this);
     seedCampaigns(this);
-    seedSettings(this);
   }
 
   timestamp(minutesAgo = 0): string {

@@ -1,7 +1,7 @@
+import { useApk, useOta } from '@/services/appUpdates';
+import type { UpdateInfo } from '@/services/updateRules';
 import { ApkSheet } from '@/shell/ApkSheet';
-import { useApk, useOta } from '@/shell/appUpdates';
 import { OtaSheet } from '@/shell/OtaSheet';
-import type { UpdateInfo } from '@/shell/updateRules';
 import { Button } from '@/ui/uiKit';
 import { Specimen } from '../parts';
 

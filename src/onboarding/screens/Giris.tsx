@@ -5,6 +5,7 @@ import { appVersion, deviceInfo } from '@/api/appConfig';
 import { BUSINESS_DEMO_EMAIL, PERSONAL_DEMO_EMAIL } from '@/api/demoMode';
 import { errorMessage } from '@/api/errors';
 import { introStep, usageMode } from '@/api/introFlags';
+import { passwordResetAddress, serverLabel } from '@/api/serverNames';
 import { useSession } from '@/api/sessionStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
@@ -16,7 +17,6 @@ import { ErrorCard, FormPage, OtherWay } from '../formParts';
 import { BackChevron, Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise, TextLink } from '../Onboard';
 import { openPage } from '../openPage';
 import { entranceApi, openSession } from '../openSession';
-import { passwordResetAddress, serverLabel } from '../serverNames';
 import { checkSignIn, type SignInFieldErrors, signInErrorText, signInFieldErrors } from '../signInRules';
 
 export default function Giris() {

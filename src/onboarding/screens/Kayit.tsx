@@ -11,18 +11,18 @@ import {
 } from '@/api/accountRules';
 import { deviceInfo, installId } from '@/api/appConfig';
 import { ApiError } from '@/api/errors';
+import { legalAddress } from '@/api/legalAddress';
+import { serverLabel } from '@/api/serverNames';
 import { useSession } from '@/api/sessionStore';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { playChatSound } from '@/ui/chatSounds';
 import { registerErrorText } from '../accountErrorTexts';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
-import { legalAddress } from '../legalAddress';
 import { BackChevron, Blob, GlowButton, ON, OnbField, onbBack, Rise } from '../Onboard';
 import { openPage } from '../openPage';
 import { entranceApi, openSession } from '../openSession';
 import { useServerConfig } from '../serverFacts';
-import { serverLabel } from '../serverNames';
 import { StepProgress, StrengthMeter, TermsRow, UsernameVerdict } from '../signupParts';
 import { useSignupUsername } from '../useSignupUsername';
 

@@ -34,13 +34,28 @@ export interface RowProps {
   onPress?: () => void;
   /** Makes the row a switch with this state; `onPress` toggles it. */
   on?: boolean;
+  /** Read aloud in place of a switch's title. */
+  label?: string;
+  disabled?: boolean;
   danger?: boolean;
   /** Leaves out the line below. */
   last?: boolean;
   titleStyle?: StyleProp<TextStyle>;
 }
 
-export function Row({ icon, title, subtitle, right, onPress, on, danger = false, last = false, titleStyle }: RowProps) {
+export function Row({
+  icon,
+  title,
+  subtitle,
+  right,
+  onPress,
+  on,
+  label = title,
+  disabled = false,
+  danger = false,
+  last = false,
+  titleStyle,
+}: RowProps) {
   const content = (
     <>
       {icon ? <View style={styles.tile}>{icon}</View> : null}
@@ -56,9 +71,11 @@ export function Row({ icon, title, subtitle, right, onPress, on, danger = false,
   return (
     <Pressable
       onPress={onPress}
+      disabled={disabled}
+      aria-disabled={disabled}
       role={on === undefined ? 'button' : 'switch'}
       aria-checked={on}
-      aria-label={on === undefined ? undefined : title}
+      aria-label={on === undefined ? undefined : label}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={({ pressed }) => [shape, pressed && styles.pressed]}
     >

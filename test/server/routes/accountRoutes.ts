@@ -150,6 +150,12 @@ export function addAccountRoutes(core: HttpCore, world: World, signed: Signed, c
     signed(() => ({})),
   );
 
+  core.route(
+    'POST',
+    '/push/test',
+    signed(() => ({ ok: true, sent: 1, message: '1 cihaza gönderildi.' })),
+  );
+
   // Profile ------------------------------------------------------------------
 
   const profile = (account: Account) => ({ profile: profileView(world, account) });

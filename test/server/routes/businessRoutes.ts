@@ -1,8 +1,8 @@
-import type { BizNotification } from '@/api/records/business';
 import type { ImportCategory, MenuImportResult } from '@/api/records/restaurant';
 import type { PermissionKey } from '@/api/records/session';
 import { type BusinessCaller, businessOperations } from '@/demo/business/businessOperations';
 import { businessHomeOperations } from '@/demo/business/home/businessHomeOperations';
+import { seedSettings } from '@/demo/business/home/notificationTopics';
 import { MockBiz } from '@/demo/business/MockBiz';
 import { openRestaurant, type Restaurant, restaurantOperations } from '@/demo/restaurant/restaurantOperations';
 import { type Call, type HttpCore, Refusal } from '../core.ts';
@@ -61,21 +61,29 @@ function read({ params, query, body }: Call): Asked {
 export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, now?: () => number): MockBiz {
   const biz = new MockBiz(now);
   const restaurant = openRestaurant();
-  const notifications: BizNotification[] = [];
+  const topics = new Map<number, Pick<MockBiz, 'settings' | 'settingsUpdated'>>();
+
+  /** The topics of notifications belong to a person, and steer what their inbox holds. */
+  const openTopics = ({ id }: Account) => {
+    const own = topics.get(id) ?? { settings: seedSettings(), settingsUpdated: null };
+    topics.set(id, own);
+    Object.assign(biz, own);
+    return own;
+  };
 
   const callerOf = (account: Account, call: Call): BusinessCaller => ({
     biz,
     ctx: () => ({
       role: account.role,
       branchId: account.branch,
-      tenantMissing: account.role === 'super-admin' && openedTenant(call) === null,
+      tenantMissing: account.tenant === null && openedTenant(call) === null,
       name: account.name,
     }),
     b: async (work) => work(),
     s: {
       convs: conversationsOf(world, account.id).map((one) => summaryView(world, one, account.id)),
       requests: { incoming: world.requests.filter((one) => one.to === account.id && one.status === 'pending') },
-      notifications,
+      notifications: account.notices,
       unread: () => unreadTotal(world, account.id),
     },
   });
@@ -93,6 +101,7 @@ export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, 
       if (account.role === 'personal' || (right && !permissions[right])) {
         throw new Refusal(403, 'Bu işlem için yetkiniz yok.', 'forbidden');
       }
+      openTopics(account);
       return work(businessOf(callerOf(account, call)), read(call), call);
     });
     core.route(method, path, handler);
@@ -104,7 +113,13 @@ export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, 
 
   get('/branches', (business) => business.branches());
   get('/dashboard/summary', (business, { query }) => business.summary(query.branch));
-  get('/notifications', (business, { query }) => business.notifications(null, query.unread === '1'));
+  get('/notifications', async (business, { query }) => {
+    const { notifications, unread_count } = await business.notifications(null, query.unread === '1');
+    const start = numberOf(query.cursor) ?? 0;
+    const end = start + (query.limit ?? 30);
+    const next_cursor = end < notifications.length ? end : null;
+    return { notifications: notifications.slice(start, end), unread_count, next_cursor };
+  });
   post('/notifications/read-all', (business) => business.readAllNotifications());
   post('/notifications/{}/read', async (business, { id }) => ({ unread_count: await business.readNotification(id) }));
   get('/platform/tenants', (business, { query }) => business.platformTenants(query.q ?? '', query.cursor ?? null));
@@ -143,8 +158,25 @@ export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, 
   get('/loyalty/campaigns', (business) => business.campaigns());
   post('/loyalty/campaigns/{}/toggle', (business, { id, body }) => business.toggleCampaign(id, body.active));
   get('/loyalty/customers', (business, { query }) => business.loyaltyCustomer(query.phone ?? '', query.branch));
-  get('/me/notification-settings', (business) => business.notificationSettings());
-  route('PUT', '/me/notification-settings', (business, { body }) => business.updateNotificationSettings(body));
+  // Private people have topics, too.
+  core.route(
+    'GET',
+    '/me/notification-settings',
+    signed((call, account) => {
+      openTopics(account);
+      return businessOf(callerOf(account, call)).notificationSettings();
+    }),
+  );
+  core.route(
+    'PUT',
+    '/me/notification-settings',
+    signed((call, account) => {
+      const own = openTopics(account);
+      const answer = businessOf(callerOf(account, call)).updateNotificationSettings(call.body as never);
+      own.settingsUpdated = biz.settingsUpdated;
+      return answer;
+    }),
+  );
 
   // Tables ---------------------------------------------------------------------
 

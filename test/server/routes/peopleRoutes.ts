@@ -1,3 +1,4 @@
+import { searchKey } from '@/api/formatters';
 import { type HttpCore, Refusal } from '../core.ts';
 import { directBetween, iso, openRequests, personBase, personView } from '../views.ts';
 import type { Account, ContactRequest, World } from '../world.ts';
@@ -81,14 +82,37 @@ export function addPeopleRoutes(core: HttpCore, world: World, signed: Signed): v
     }),
   );
 
+  const supportOf = (id: number) =>
+    [...world.conversations.values()].find((one) => one.kind === 'support' && one.members.has(id));
   core.route(
     'POST',
     '/chat/support',
-    signed((_call, account) => {
-      const mine = [...world.conversations.values()].find(
-        (one) => one.kind === 'support' && one.members.has(account.id),
+    signed(({ body }, account) => {
+      // The platform's own people say whom they write to.
+      const person = account.role === 'super-admin' ? world.account(Number(body.user_id)) : account;
+      const talk =
+        supportOf(person.id) ?? world.addConversation('support', 'Mirelo Destek', null, [person.id, account.id]);
+      if (!talk.members.has(account.id)) world.join(talk, account.id);
+      return { id: talk.id };
+    }),
+  );
+  core.route(
+    'GET',
+    '/chat/support/search',
+    signed(({ query }, account) => {
+      if (account.role !== 'super-admin') throw new Refusal(403, 'Bu işlem için yetkiniz yok.', 'forbidden');
+      const words = searchKey(query.get('q') ?? '');
+      const found = [...world.accounts.values()].filter(
+        (one) => one.tenant !== null && searchKey(`${one.name} ${one.username} ${one.email}`).includes(words),
       );
-      return { id: (mine ?? world.addConversation('support', 'Mirelo Destek', null, [account.id])).id };
+      return {
+        results: found.map((one) => ({
+          ...personBase(account, one),
+          role: one.job || null,
+          business_active: true,
+          conversation_id: supportOf(one.id)?.id ?? null,
+        })),
+      };
     }),
   );
 

@@ -13,17 +13,15 @@ const topic = (
   { push = true, inbox = true }: Partial<Record<'push' | 'inbox', boolean>> = {},
 ): StoredTopic => ({ key, label, description, push, inbox, inbox_supported: inbox });
 
-export function seedSettings(biz: MockBiz): void {
-  biz.settings = [
-    topic('messages', 'Mesajlar', 'Yeni mesajlar ve mesaj istekleri'),
-    topic('calls', 'Aramalar', 'Gelen ve cevapsız aramalar', { inbox: false }),
-    topic('table_calls', 'Garson çağrıları', 'Masadan gelen garson / hesap çağrıları', { push: false }),
-    topic('stock', 'Stok uyarıları', 'Kritik seviyeye inen ve tükenen ürünler'),
-    topic('material_requests', 'Malzeme talepleri', 'Yeni talepler, onay, sevk ve teslim'),
-    topic('z_report', 'Gün sonu (Z)', 'Gün sonu alındığında özet', { inbox: false }),
-    topic('suspicious', 'Şüpheli işlemler', 'İptal, iade ve indirimlerde olağan dışı durumlar'),
-  ];
-}
+export const seedSettings = (): StoredTopic[] => [
+  topic('messages', 'Mesajlar', 'Yeni mesajlar ve mesaj istekleri'),
+  topic('calls', 'Aramalar', 'Gelen ve cevapsız aramalar', { inbox: false }),
+  topic('table_calls', 'Garson çağrıları', 'Masadan gelen garson / hesap çağrıları', { push: false }),
+  topic('stock', 'Stok uyarıları', 'Kritik seviyeye inen ve tükenen ürünler'),
+  topic('material_requests', 'Malzeme talepleri', 'Yeni talepler, onay, sevk ve teslim'),
+  topic('z_report', 'Gün sonu (Z)', 'Gün sonu alındığında özet', { inbox: false }),
+  topic('suspicious', 'Şüpheli işlemler', 'İptal, iade ve indirimlerde olağan dışı durumlar'),
+];
 
 function isAvailable(key: string, context: DemoContext): boolean {
   if (key === 'messages' || key === 'calls') return true;

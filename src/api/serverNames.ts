@@ -1,4 +1,4 @@
-import { DEFAULT_SERVER } from '@/api/appConfig';
+import { DEFAULT_SERVER } from './appConfig';
 
 const SCHEME = /^https?:\/\//;
 

@@ -7,7 +7,7 @@ import { getJSON, setJSON } from '@/api/storage';
 import { openAddress } from '@/platform/links';
 import { type ApkFile, MireloNative } from '@/platform/mireloNative';
 import { bundleUpdates } from '@/platform/updates';
-import { logError } from '@/services/errorLog';
+import { logError } from './errorLog';
 import { availableUpdate, dueForCheck, otaExtra, parseBuild, type UpdateInfo } from './updateRules';
 
 // Milliseconds
@@ -149,6 +149,8 @@ interface ApkState {
   sheet: boolean;
   /** Milliseconds since 1970; 0 for never. */
   lastCheck: number;
+  /** The last check got no answer. */
+  unanswered: boolean;
 }
 
 export const useApk = create<ApkState>()(() => ({
@@ -160,6 +162,7 @@ export const useApk = create<ApkState>()(() => ({
   error: null,
   sheet: false,
   lastCheck: 0,
+  unanswered: false,
 }));
 
 function isSnoozed(code: number): boolean {
@@ -177,8 +180,10 @@ export async function checkApk(force = false): Promise<UpdateInfo | null> {
     info = availableUpdate((await getApi().config())?.app, appBuild, server);
   } catch {
     // Keep the known update.
+    useApk.setState({ unanswered: true });
     return null;
   }
+  useApk.setState({ unanswered: false });
   const { phase, sheet } = useApk.getState();
   if (!info) {
     // An open but empty prompt would block the other one.

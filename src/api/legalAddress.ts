@@ -1,6 +1,6 @@
 import { webBase } from './serverNames';
 
-const PAGES = { terms: '/yasal/kullanim-kosullari', privacy: '/yasal/gizlilik' } as const;
+const PAGES = { terms: '/yasal/kullanim-kosullari', privacy: '/yasal/gizlilik', kvkk: '/yasal/kvkk' } as const;
 
 /**
  * The address of a legal page: the first web address among those that the server gives, else its usual place. Other
@@ -11,5 +11,7 @@ export function legalAddress(
   server: string,
   ...named: readonly (string | null | undefined)[]
 ): string {
-  return named.find((address) => /^https?:\/\//i.test(address ?? '')) ?? webBase(server) + PAGES[page];
+  return (
+    named.find((address) => /^https?:\/\//i.test(address ?? '')) ?? webBase(server).replace(/\/+$/, '') + PAGES[page]
+  );
 }

@@ -6,7 +6,6 @@ import { openAddress } from '@/platform/links';
 import type { ApkFile, ApkProgress } from '@/platform/mireloNative';
 import { MireloNative } from '@/platform/mireloNative';
 import { bundleUpdates } from '@/platform/updates';
-import { readErrors } from '@/services/errorLog';
 import {
   applyOta,
   checkApk,
@@ -20,6 +19,7 @@ import {
   useOta,
   wireUpdateChecks,
 } from './appUpdates';
+import { readErrors } from './errorLog';
 
 jest.mock('@/api/appConfig', () => ({ ...jest.requireActual('@/api/appConfig'), appBuild: '200' }));
 jest.mock('@/platform/links', () => ({ openAddress: jest.fn(async () => {}) }));

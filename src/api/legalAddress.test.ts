@@ -1,4 +1,4 @@
-import { DEFAULT_SERVER } from '@/api/appConfig';
+import { DEFAULT_SERVER } from './appConfig';
 import { legalAddress } from './legalAddress';
 
 const terms = '/yasal/kullanim-kosullari';

@@ -1,5 +1,0 @@
-import { Ayarlar } from './Ayarlar';
-
-export default function AyarlarTab() {
-  return <Ayarlar />;
-}

@@ -1,0 +1,107 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { MireloNative } from '@/platform/mireloNative';
+import { safeBack } from '@/services/backNavigation';
+import { toast } from '@/services/toastStore';
+import { useAccent } from '@/ui/accent';
+import { BellRing, type LucideIcon, MessageCircle, PhoneIncoming, ShieldCheck } from '@/ui/icons';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { Button } from '@/ui/uiKit';
+import { registerPush, requestNotificationPermission } from '../core/pushRegistration';
+import { usePhoneSetting } from './usePhoneSetting';
+
+const REASONS: [icon: LucideIcon, title: string, text: string][] = [
+  [MessageCircle, 'Yeni mesajlar', "Ekibinizden ve Mirelo Destek'ten gelen mesajlar anında."],
+  [PhoneIncoming, 'Gelen aramalar', 'Telefon kilitliyken bile tam ekran arama ekranı.'],
+  [ShieldCheck, 'Kontrol sizde', 'Sessize aldığınız sohbetlerden bildirim gelmez. İstediğiniz zaman kapatabilirsiniz.'],
+];
+
+/** Asks for the permission and registers the phone. Gives whether the screen has done its work. */
+async function allow(): Promise<boolean> {
+  if (!(await requestNotificationPermission())) {
+    toast.error('İzin verilmedi', 'Ayarlar → Uygulamalar → Mirelo → Bildirimler bölümünden açabilirsiniz.');
+    return false;
+  }
+  await registerPush();
+  if (MireloNative.canUseFullScreenIntent()) {
+    toast.success('Bildirimler açık');
+  } else {
+    toast.info(
+      'Bir adım kaldı',
+      'Kilitliyken gelen aramaların tam ekran görünmesi için açılan ayarda Mirelo’ya izin verin.',
+    );
+    MireloNative.openFullScreenIntentSettings();
+  }
+  return true;
+}
+
+/** Says why the app wants to notify, before the phone asks. */
+export default function BildirimIzni() {
+  const accent = useAccent();
+  const { top, bottom } = useSafeAreaInsets();
+  const notifies = usePhoneSetting(MireloNative.areNotificationsEnabled);
+  const [busy, setBusy] = useState(false);
+  const ask = async () => {
+    setBusy(true);
+    const isDone = await allow().catch(() => false);
+    setBusy(false);
+    if (isDone) safeBack();
+  };
+  return (
+    <View style={[styles.page, { paddingTop: top, paddingBottom: bottom + space.lg }]}>
+      <ScrollView contentContainerStyle={styles.content}>
+        <View style={[styles.badge, { backgroundColor: alpha(accent, 0.18) }]}>
+          <BellRing size={40} color={accent} />
+        </View>
+        <Text role="heading" style={[type.title, styles.centred]}>
+          Bildirimlere izin verin
+        </Text>
+        <Text style={[type.body, styles.centred, styles.muted]}>Mirelo kapalıyken bile önemli şeyleri kaçırmayın.</Text>
+        {REASONS.map(([Icon, title, text]) => (
+          <View key={title} style={styles.reason}>
+            <Icon size={22} color={accent} />
+            <View style={styles.texts}>
+              <Text style={type.bodyStrong}>{title}</Text>
+              <Text style={type.small}>{text}</Text>
+            </View>
+          </View>
+        ))}
+      </ScrollView>
+      <View style={styles.buttons}>
+        {notifies ? (
+          <Button title="Bildirim ayarlarını aç" onPress={() => MireloNative.openNotificationSettings()} />
+        ) : (
+          <Button title="İzin ver" variant="brand" loading={busy} onPress={ask} />
+        )}
+        <Button title="Şimdi değil" variant="ghost" onPress={safeBack} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.bg },
+  content: { flexGrow: 1, justifyContent: 'center', gap: space.md, padding: space.lg },
+  badge: {
+    alignSelf: 'center',
+    width: 88,
+    height: 88,
+    borderRadius: 44,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  centred: { textAlign: 'center' },
+  muted: { color: colors.textMuted, marginBottom: space.md },
+  reason: {
+    flexDirection: 'row',
+    gap: 14,
+    padding: space.lg,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  texts: { flex: 1, gap: 2 },
+  buttons: { gap: space.sm, paddingHorizontal: space.lg, paddingTop: space.sm },
+});

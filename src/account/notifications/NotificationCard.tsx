@@ -1,0 +1,55 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatRelative } from '@/api/formatters';
+import type { BizNotification } from '@/api/records/business';
+import { alpha, colors, type } from '@/ui/theme';
+import { notificationLook } from './notificationLook';
+
+interface NotificationCardProps {
+  notification: BizNotification;
+  accent: string;
+  /** Without it there is nothing behind the row. */
+  onOpen?: () => void;
+}
+
+export function NotificationCard({ notification, accent, onOpen }: NotificationCardProps) {
+  const { title, message, is_read, created_at } = notification;
+  const { icon: Icon, color } = notificationLook(notification.type);
+  return (
+    <Pressable
+      onPress={onOpen}
+      disabled={!onOpen}
+      role={onOpen ? 'button' : undefined}
+      android_ripple={{ color: alpha(colors.white, 0.06) }}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <View style={[styles.tile, { backgroundColor: alpha(color, 0.16) }]}>
+        <Icon size={20} color={color} />
+      </View>
+      <View style={styles.texts}>
+        <View style={styles.head}>
+          <Text style={[type.body, styles.title, !is_read && styles.unread]}>{title}</Text>
+          {!is_read && (
+            <View accessible role="img" aria-label="Okunmadı" style={[styles.dot, { backgroundColor: accent }]} />
+          )}
+        </View>
+        {message ? (
+          <Text numberOfLines={3} style={type.small}>
+            {message}
+          </Text>
+        ) : null}
+        <Text style={type.caption}>{formatRelative(created_at)}</Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
+  pressed: { backgroundColor: alpha(colors.white, 0.04) },
+  tile: { width: 40, height: 40, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, gap: 2 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { flexShrink: 1 },
+  unread: { fontWeight: '700' },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+});

@@ -1,0 +1,62 @@
+import { useInfiniteQuery } from '@tanstack/react-query';
+import { useFocusEffect } from 'expo-router';
+import { getApi } from '@/api/apiFactory';
+import type { BizNotification, NotificationCursor } from '@/api/records/business';
+import { queryClient } from '@/api/serverCache';
+import { bizKeys } from '@/business/core/bizKeys';
+import { useChange } from '@/services/useChange';
+
+const LISTS = ['notifications'];
+
+const showUnread = (count: number) => queryClient.setQueryData(bizKeys.notificationsUnread(), count);
+const refreshLists = (cancelRefetch = true) => queryClient.invalidateQueries({ queryKey: LISTS }, { cancelRefetch });
+
+/** Pages overlap when something new has come in between. */
+const once = (list: BizNotification[]): BizNotification[] => [...new Map(list.map((one) => [one.id, one])).values()];
+
+/** The account's business notifications. Another phone may have read some, so every visit looks again. */
+export function useTeamNotifications(unreadOnly: boolean) {
+  const query = useInfiniteQuery({
+    queryKey: [...LISTS, unreadOnly],
+    async queryFn({ pageParam, signal }) {
+      const page = await getApi().notifications(pageParam, unreadOnly);
+      // The bell shows the same number as the list.
+      if (pageParam === null && !signal.aborted) showUnread(page.unread_count);
+      return page;
+    },
+    initialPageParam: null as NotificationCursor | null,
+    getNextPageParam: (page) => page.next_cursor,
+  });
+  useFocusEffect(() => void refreshLists(false));
+  const pages = query.data?.pages;
+  return {
+    ...query,
+    items: pages && once(pages.flatMap((page) => page.notifications)),
+    unread: pages?.[0]?.unread_count,
+  };
+}
+
+/** Both go out in order: the answer to an earlier tap would bring back a number that is over. */
+const ORDER = 'read-notifications';
+
+export function useReading() {
+  const one = useChange({
+    send: (id: number) => getApi().readNotification(id),
+    done(unread) {
+      showUnread(unread);
+      void refreshLists();
+    },
+    // It stays unread, which is all there is to say.
+    failed: () => false,
+    order: ORDER,
+  });
+  const all = useChange({
+    send: () => getApi().readAllNotifications(),
+    done() {
+      showUnread(0);
+      void refreshLists();
+    },
+    order: ORDER,
+  });
+  return { readOne: one.run, readAll: () => !all.busy && all.run() };
+}

@@ -1,0 +1,63 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { showcaseOf } from '@/api/badgeRules';
+import { handleLine } from '@/api/displayNames';
+import { useSession } from '@/api/sessionStore';
+import { Avatar } from '@/ui/avatars';
+import { BadgeRow } from '@/ui/badgeGlyphs';
+import { colors, radius, type } from '@/ui/theme';
+import { useMyProfile } from '../core/ownProfile';
+
+/** Who is signed in, and where they work. */
+export function AccountCard() {
+  const me = useSession((session) => session.me);
+  const { data: profile } = useMyProfile();
+  if (!me) return null;
+  const name = profile?.chat_name || me.user.name;
+  const owner = me.user.platform_owner ? 'Mirelo platform sahibi' : null;
+  const about = [handleLine(name, profile?.username), me.user.role_label].filter(Boolean).join(' · ');
+  const place = [me.tenant?.name ?? owner, me.branch?.name].filter(Boolean).join(' · ');
+  return (
+    <View style={styles.card}>
+      <Avatar uri={profile?.avatar} name={name} size={60} seed={me.user.id} />
+      <View style={styles.person}>
+        <View style={styles.nameLine}>
+          <Text numberOfLines={1} style={[type.heading, styles.name]}>
+            {name}
+          </Text>
+          {profile && (
+            <BadgeRow
+              badges={showcaseOf(profile.badges, profile.showcase ?? [], profile.hidden_badges ?? [])}
+              interactive
+            />
+          )}
+        </View>
+        <Text numberOfLines={1} style={type.small}>
+          {about}
+        </Text>
+        {place ? (
+          <Text numberOfLines={1} style={type.caption}>
+            {place}
+          </Text>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 14,
+    marginHorizontal: 16,
+    marginTop: 8,
+    padding: 16,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  person: { flex: 1, gap: 2 },
+  nameLine: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  name: { flexShrink: 1 },
+});

@@ -1,0 +1,55 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { usePersonal } from '@/api/accountHooks';
+import { useSession } from '@/api/sessionStore';
+import { safeBack } from '@/services/backNavigation';
+import { Building2, LogOut } from '@/ui/icons';
+import { colors, type } from '@/ui/theme';
+import { Header, Row, Section } from '@/ui/uiKit';
+import { logout } from '../core/signOut';
+import { AccountCard } from './AccountCard';
+import { AccountSection, PrivacySection } from './AccountSections';
+import { AppSection } from './AppSection';
+import { NotificationSection } from './NotificationSection';
+import { PlatformSection } from './PlatformSection';
+
+/** The account's control panel. As a page of its own it has a back button. */
+export function Ayarlar({ back = false }: { back?: boolean }) {
+  const { bottom } = useSafeAreaInsets();
+  const personal = usePersonal();
+  const ofPlatform = useSession(({ me }) => me?.user.platform_owner === true);
+  return (
+    <View style={styles.page}>
+      <Header title="Ayarlar" large back={back} onBack={safeBack} />
+      <ScrollView contentContainerStyle={{ paddingBottom: bottom + 120 }}>
+        <AccountCard />
+        <AccountSection />
+        {!ofPlatform && <PrivacySection />}
+        <NotificationSection />
+        {ofPlatform && <PlatformSection />}
+        <AppSection />
+        <Section>
+          <Row icon={<LogOut size={18} color={colors.danger} />} title="Çıkış yap" danger onPress={logout} last />
+        </Section>
+        <View style={styles.foot}>
+          <Building2 size={14} color={colors.textSubtle} />
+          <Text style={type.caption}>
+            {personal ? 'Mirelo · sohbetlerin cebinde' : 'Mirelo · işletmeniz cebinizde'}
+          </Text>
+        </View>
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.bg },
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    marginTop: 24,
+    paddingHorizontal: 16,
+  },
+});

@@ -1,0 +1,38 @@
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { usePersonal } from '@/api/accountHooks';
+import { CommunityGate } from '@/community/core/communityGate';
+import { useCommunityMe } from '@/community/core/communityQueries';
+import { useCommunityEnabled } from '@/community/core/communityStores';
+import { ProfileView } from '@/community/core/profile/ProfileView';
+import { Settings } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { Header, IconButton } from '@/ui/uiKit';
+import { Ayarlar } from './Ayarlar';
+
+/** A private person's tab is their community profile, whose gear leads to the settings. Everybody else finds these. */
+export default function AyarlarTab() {
+  const personal = usePersonal();
+  const community = useCommunityEnabled(({ on }) => on);
+  return personal && community ? <OwnProfile /> : <Ayarlar />;
+}
+
+/** Whoever the community does not let in still needs the settings. */
+const toSettings = (
+  <IconButton label="Ayarlar" onPress={() => router.push('/hesap')}>
+    <Settings size={22} color={colors.text} />
+  </IconButton>
+);
+
+function OwnProfile() {
+  const username = useCommunityMe().data?.profile.username;
+  return (
+    <View style={styles.page}>
+      <CommunityGate chrome={<Header title="Profil" back={false} right={toSettings} />}>
+        {username ? <ProfileView username={username} asTab /> : null}
+      </CommunityGate>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: colors.bg } });

@@ -1,0 +1,112 @@
+import { useQuery } from '@tanstack/react-query';
+import { router, useNavigation } from 'expo-router';
+import { useState } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { handleLine } from '@/api/displayNames';
+import { errorMessage } from '@/api/errors';
+import type { SupportSearchResult } from '@/api/records/people';
+import { List } from '@/platform/list';
+import { useChange } from '@/services/useChange';
+import { Avatar } from '@/ui/avatars';
+import { Search } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
+import { alpha, colors, type } from '@/ui/theme';
+import { EmptyState, Header, ListSkeleton, SearchBox } from '@/ui/uiKit';
+import { useDebounced } from '@/ui/useDebounced';
+
+const PAUSE_MS = 350;
+const SHORTEST = 2;
+
+const openConversation = (id: number) => router.replace(`/sohbet/${id}`);
+
+/** The product's support staff look for somebody of a business and write to them. */
+export default function Destek() {
+  const [typed, setTyped] = useState('');
+  const words = useDebounced(typed.trim(), PAUSE_MS);
+  return (
+    <View style={styles.page}>
+      <Header title="Kullanıcıya yaz" subtitle="Mirelo Destek" />
+      <SearchBox text={typed} onChange={setTyped} placeholder="Ad, e-posta, @kullanıcı ya da işletme" autoFocus />
+      {words.length < SHORTEST ? (
+        <EmptyState
+          icon={<Search size={30} color={colors.textMuted} />}
+          title="İşletme kullanıcısı arayın"
+          text="En az 2 harf yazın."
+        />
+      ) : (
+        <Results key={words} words={words} />
+      )}
+    </View>
+  );
+}
+
+function Results({ words }: { words: string }) {
+  const navigation = useNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const { data, error, isPending } = useQuery({
+    queryKey: ['support-search', words],
+    queryFn: () => getApi().supportSearch(words),
+  });
+  const support = useChange({
+    send: ({ id }: SupportSearchResult) => getApi().openSupport(id),
+    onScreen(conversation) {
+      // On a slow line the user may have gone elsewhere.
+      if (navigation.isFocused()) openConversation(conversation);
+    },
+    failure: 'Açılamadı',
+  });
+  const open = (person: SupportSearchResult) => {
+    if (person.conversation_id) openConversation(person.conversation_id);
+    else support.run(person);
+  };
+  if (isPending) return <ListSkeleton rows={4} />;
+  return (
+    <List
+      {...searchedList}
+      data={data ?? []}
+      keyExtractor={({ id }) => String(id)}
+      renderItem={({ item }) => <PersonRow person={item} busy={support.input?.id === item.id} onOpen={open} />}
+      contentContainerStyle={{ paddingTop: 8, paddingBottom: bottom + 24 }}
+      ListEmptyComponent={<EmptyState title="Sonuç yok" text={error && errorMessage(error)} />}
+    />
+  );
+}
+
+interface PersonRowProps {
+  person: SupportSearchResult;
+  busy: boolean;
+  onOpen(person: SupportSearchResult): void;
+}
+
+function PersonRow({ person, busy, onOpen }: PersonRowProps) {
+  const { id, name, avatar, business, role, handle, business_active } = person;
+  const about = [business, role, handleLine(name, handle)].filter(Boolean).join(' · ');
+  return (
+    <Pressable
+      onPress={() => onOpen(person)}
+      role="button"
+      android_ripple={{ color: alpha(colors.white, 0.06) }}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      <Avatar uri={avatar} name={name} size={44} seed={id} />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={type.bodyStrong}>
+          {name}
+        </Text>
+        <Text numberOfLines={2} style={type.caption}>
+          {business_active ? about : `${about} · pasif işletme`}
+        </Text>
+      </View>
+      {busy && <ActivityIndicator color={colors.textSubtle} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.bg },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 10 },
+  pressed: { backgroundColor: alpha(colors.white, 0.04) },
+  texts: { flex: 1, gap: 2 },
+});
