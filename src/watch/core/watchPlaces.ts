@@ -1,5 +1,6 @@
 import type { WatchAction, WatchSession } from '@/api/records/watch';
 import { whenSignedOut } from '@/api/sessionStore';
+import { clearPageCookies } from '@/platform/pageCookies';
 import { ClockSync } from './serverClock';
 import type { Echo } from './watchRules';
 
@@ -58,4 +59,6 @@ export const watchedPlaces = (): [number, WatchPlace][] => [...places].filter(([
 whenSignedOut(() => {
   for (const { leaving } of places.values()) clearTimeout(leaving);
   places.clear();
+  // The next one must not watch with this one's subscriptions.
+  clearPageCookies();
 });

@@ -7,7 +7,8 @@ import { colors } from '@/ui/theme';
 import type { PlayerEvents, WatchPlayer } from '../player/watchPlayer';
 import { embedHtml } from './embedPages';
 import { type Decision, embedNavigation, youTubeNavigation } from './navigation';
-import { commandScript, PLAYER_ORIGIN, type PlayerCommand, readMessage } from './playerMessages';
+import { commandScript, type PlayerCommand, readMessage } from './playerMessages';
+import { PLAYER_ORIGIN } from './playerOrigin';
 import { youTubePage } from './youTubePage';
 
 /** What every player takes. It plays what it was made with; only its handlers may change. */

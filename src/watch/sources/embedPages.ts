@@ -1,6 +1,7 @@
 import type { WatchProvider } from '@/api/records/watch';
 import { pageOf } from './pageFrame';
-import { PAGE_RATES, PLAYER_ORIGIN } from './playerMessages';
+import { PAGE_RATES } from './playerMessages';
+import { PLAYER_ORIGIN } from './playerOrigin';
 import { hostOf } from './siteRules';
 
 // All of this runs inside the page. The bridge speaks with the app; each provider gives it an adapter, which plays,

@@ -1,4 +1,4 @@
-import { PLAYER_ORIGIN } from './playerMessages';
+import { PLAYER_ORIGIN } from './playerOrigin';
 import { hostOf } from './siteRules';
 import { isWithin } from './sites';
 

@@ -1,8 +1,4 @@
-import { PRODUCT_SITE } from '@/api/appConfig';
 import type { SitePlayerEvents, UserAction } from '../player/watchPlayer';
-
-/** What the providers' players see as the site that shows them. */
-export const PLAYER_ORIGIN = /^https?:\/\/[^/]+/i.exec(PRODUCT_SITE)?.[0].toLowerCase() ?? '';
 
 /** 0.95 and 1.05 let a player catch up unnoticed. */
 export const PAGE_RATES: readonly number[] = [0.5, 0.75, 0.95, 1, 1.05, 1.25, 1.5, 1.75, 2];

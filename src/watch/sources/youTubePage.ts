@@ -1,5 +1,5 @@
 import { pageOf } from './pageFrame';
-import { PLAYER_ORIGIN } from './playerMessages';
+import { PLAYER_ORIGIN } from './playerOrigin';
 
 // Runs inside the page, with VIDEO, SETTINGS and the frame's `post` and `load`.
 const SCRIPT = `
