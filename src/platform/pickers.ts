@@ -20,6 +20,8 @@ export interface PickedDocument {
 export interface ImageChoice {
   /** At most this many; 1 unless said. */
   limit?: number;
+  /** Gives what was chosen beyond the limit, too: browsers and some phones ignore it, and the caller says so. */
+  surplus?: boolean;
   quality?: number;
   /** Opens the crop editor with this aspect. */
   crop?: [number, number];
@@ -40,7 +42,12 @@ const WRONG_TYPE = /^Unsupported file type/;
 const notPictures = () => new Error('Yalnızca fotoğraf seçilebilir.');
 
 /** The chosen pictures in the picker's order; none when the user left without choosing. */
-export async function pickImages({ limit = 1, quality = 1, crop }: ImageChoice = {}): Promise<PickedImage[]> {
+export async function pickImages({
+  limit = 1,
+  surplus = false,
+  quality = 1,
+  crop,
+}: ImageChoice = {}): Promise<PickedImage[]> {
   const answer = await ImagePicker.launchImageLibraryAsync({
     mediaTypes: ['images'],
     allowsMultipleSelection: limit > 1,
@@ -55,8 +62,7 @@ export async function pickImages({ limit = 1, quality = 1, crop }: ImageChoice =
   });
   if (answer.canceled) return [];
   if (answer.assets.some(({ type }) => type === 'video')) throw notPictures();
-  // Browsers and some phones ignore the limit.
-  return answer.assets.slice(0, limit).map(toImage);
+  return (surplus ? answer.assets : answer.assets.slice(0, limit)).map(toImage);
 }
 
 export async function askCamera(): Promise<boolean> {

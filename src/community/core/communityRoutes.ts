@@ -17,6 +17,7 @@ export const CommunityRoutes = {
   saved: '/topluluk/kaydedilenler',
   drafts: '/topluluk/taslaklar',
   music: '/topluluk/sarki',
+  placePicker: '/topluluk/konum',
   settings: '/topluluk/ayarlar',
   requests: '/topluluk/istekler',
   compose: '/topluluk/yeni',

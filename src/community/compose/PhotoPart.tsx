@@ -1,0 +1,193 @@
+import { Image } from 'expo-image';
+import type { ReactNode } from 'react';
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useAccent } from '@/ui/accent';
+import { Camera, ChevronLeft, ChevronRight, ImagePlus, Images, Plus, Trash2 } from '@/ui/icons';
+import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { Button, Field, IconButton } from '@/ui/uiKit';
+import { useLimits } from '../core/communityQueries';
+import type { PhotoDraft } from '../core/draftRules';
+import type { Photos } from './usePhotos';
+
+const THUMB = 68;
+const STAGE_MAX = 520;
+
+interface PhotoPartProps {
+  photos: Photos;
+  width: number;
+}
+
+/** The photos of a new post: none yet, or one shown large above the others. */
+export function PhotoPart({ photos: list, width }: PhotoPartProps) {
+  const { alt_max } = useLimits();
+  const { photos, selected, describe } = list;
+  const photo = photos[selected];
+  if (!photo) return <NoPhotos photos={list} />;
+  const name = `Fotoğraf ${selected + 1}`;
+  return (
+    <View style={styles.part}>
+      <Image
+        source={{ uri: photo.uri }}
+        contentFit="contain"
+        accessible
+        accessibilityLabel={photo.alt || name}
+        style={[styles.stage, { height: Math.min(Math.round(width * 0.9), STAGE_MAX) }]}
+      />
+      <Strip photos={list} />
+      <Tools photos={list} photo={photo} />
+      <Field
+        value={photo.alt}
+        onChangeText={(typed) => describe(photo.key, typed)}
+        maxLength={alt_max}
+        placeholder="Açıklayıcı metin (ekran okuyucular için, isteğe bağlı)"
+        aria-label={`${name} için açıklayıcı metin`}
+      />
+    </View>
+  );
+}
+
+function NoPhotos({ photos: { isPicking, pickLibrary, pickCamera } }: { photos: Photos }) {
+  const accent = useAccent();
+  const { photos_max } = useLimits();
+  return (
+    <View style={styles.none}>
+      <ImagePlus size={34} color={accent} />
+      <Text role="heading" style={type.heading}>
+        Fotoğraf ekle
+      </Text>
+      <Text style={[type.small, styles.centred]}>
+        {`En fazla ${photos_max} fotoğraf · JPG, PNG ya da WEBP. Konum ve cihaz bilgileri silinir.`}
+      </Text>
+      <View style={styles.sources}>
+        <Button
+          title="Galeri"
+          size="md"
+          loading={isPicking}
+          icon={<Images size={18} color={textOn(accent)} />}
+          onPress={pickLibrary}
+        />
+        <Button
+          title="Kamera"
+          size="md"
+          variant="secondary"
+          icon={<Camera size={18} color={colors.text} />}
+          onPress={pickCamera}
+        />
+      </View>
+    </View>
+  );
+}
+
+function Strip({ photos: { photos, selected, select, remaining, isPicking, pickLibrary } }: { photos: Photos }) {
+  const accent = useAccent();
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.strip}
+    >
+      {photos.map(({ key, uri, alt }, index) => {
+        const isSelected = index === selected;
+        return (
+          <Pressable
+            key={key}
+            onPress={() => select(index)}
+            role="button"
+            aria-label={`Fotoğraf ${index + 1}${alt && `: ${alt}`}`}
+            aria-selected={isSelected}
+            style={[styles.thumb, { borderColor: isSelected ? accent : 'transparent' }]}
+          >
+            <Image source={{ uri }} contentFit="cover" style={StyleSheet.absoluteFill} />
+            <Text maxFontSizeMultiplier={1.3} style={styles.number}>
+              {index + 1}
+            </Text>
+          </Pressable>
+        );
+      })}
+      {remaining > 0 && (
+        <Pressable onPress={pickLibrary} role="button" aria-label="Fotoğraf ekle" style={[styles.thumb, styles.more]}>
+          {isPicking ? <ActivityIndicator color={accent} /> : <Plus size={22} color={colors.textMuted} />}
+        </Pressable>
+      )}
+    </ScrollView>
+  );
+}
+
+interface ToolsProps {
+  photos: Photos;
+  photo: PhotoDraft;
+  /** More that can be done with the photo. */
+  children?: ReactNode;
+}
+
+function Tools({ photos: { photos, selected, moveSelected, removeSelected }, photo, children }: ToolsProps) {
+  const last = photos.length - 1;
+  return (
+    <View style={styles.tools}>
+      <IconButton label="Sola taşı" disabled={selected === 0} onPress={() => moveSelected(-1)}>
+        <ChevronLeft size={22} color={colors.text} />
+      </IconButton>
+      <Text style={[type.small, styles.size]}>
+        {`${selected + 1}/${photos.length} · ${photo.width}×${photo.height}`}
+      </Text>
+      <IconButton label="Sağa taşı" disabled={selected === last} onPress={() => moveSelected(1)}>
+        <ChevronRight size={22} color={colors.text} />
+      </IconButton>
+      {children}
+      <IconButton label="Bu fotoğrafı kaldır" onPress={removeSelected}>
+        <Trash2 size={19} color={colors.danger} />
+      </IconButton>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  part: { gap: 10 },
+  none: {
+    alignItems: 'center',
+    gap: 8,
+    padding: space.xl,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: colors.borderStrong,
+    borderRadius: radius.lg,
+  },
+  centred: { textAlign: 'center' },
+  sources: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 10, marginTop: 6 },
+  stage: { width: '100%', borderRadius: radius.md, backgroundColor: colors.surface },
+  strip: { gap: 8 },
+  thumb: {
+    width: THUMB,
+    height: THUMB,
+    borderWidth: 2.5,
+    borderRadius: radius.sm,
+    backgroundColor: colors.surface3,
+    overflow: 'hidden',
+  },
+  number: {
+    position: 'absolute',
+    left: 3,
+    top: 3,
+    minWidth: 18,
+    paddingHorizontal: 4,
+    borderRadius: 9,
+    backgroundColor: alpha(colors.black, 0.7),
+    color: colors.white,
+    fontSize: 11,
+    lineHeight: 18,
+    fontWeight: '700',
+    textAlign: 'center',
+    overflow: 'hidden',
+  },
+  more: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: colors.borderStrong,
+    backgroundColor: 'transparent',
+  },
+  tools: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  size: { flex: 1, textAlign: 'center' },
+});

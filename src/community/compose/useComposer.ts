@@ -1,0 +1,116 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { clientId } from '@/api/ids';
+import type { MusicTrack, NewPostInput, PostVisibility } from '@/api/records/community';
+import { safeBack } from '@/services/backNavigation';
+import { actionSheet } from '@/ui/actionSheets';
+import { Trash2, X } from '@/ui/icons';
+import { haptic } from '@/ui/uiKit';
+import { canWrite, useCommunityMe, useLimits } from '../core/communityCore';
+import { isFuture } from '../core/communityFigures';
+import { draftProblem } from '../core/draftRules';
+import { sheetIcon } from '../core/sheetIcon';
+import { takePresetPlace } from '../places/placeKit';
+import { useBackGuard } from './useBackGuard';
+import { usePhotos } from './usePhotos';
+import { useSendPost } from './useSendPost';
+
+/** Everything about the post that is not text or photo. */
+const CHOICES = {
+  visibility: 'public' as PostVisibility,
+  comments_enabled: true,
+  music: null as MusicTrack | null,
+};
+
+/** The post that is being written, and what becomes of it. Leaving the screen discards it. */
+export function useComposer() {
+  const { etiket } = useLocalSearchParams<{ etiket?: string }>();
+  const presetCaption = etiket ? `#${etiket.replace(/^#/, '')} ` : '';
+  const limits = useLimits();
+  const isNewAccount = isFuture(useCommunityMe().data?.new_account_until);
+  // The same for every attempt, so that the server makes one post.
+  const [client_uuid] = useState(() => clientId().replaceAll('-', ''));
+  const [caption, setCaption] = useState(presetCaption);
+  const [location, setLocation] = useState('');
+  const [place, setPlace] = useState(takePresetPlace);
+  const [choices, setChoices] = useState(CHOICES);
+  const sending = useSendPost();
+  const { isUploading, setFailure } = sending;
+  const clearFailure = () => setFailure(null);
+  const photos = usePhotos(clearFailure);
+
+  const text = caption.trim();
+  const isDirty = photos.photos.length > 0 || text !== presetCaption.trim() || location.trim() !== '' || place !== null;
+  const isEmpty = photos.photos.length === 0 && text === '';
+
+  const input = (draft: boolean): NewPostInput => ({
+    caption: text || undefined,
+    photos: photos.photos.map(({ uri, name, type }) => ({ uri, name, type })),
+    alts: photos.photos.map(({ alt }) => alt),
+    visibility: choices.visibility,
+    comments_enabled: choices.comments_enabled,
+    location: place ? undefined : location.trim() || undefined,
+    place: place?.place,
+    location_precision: place?.precision,
+    client_uuid,
+    draft,
+    music: choices.music?.id,
+  });
+
+  const share = (draft: boolean) => {
+    // Photos that are still being made ready belong to the post.
+    if (isUploading || photos.isPicking || !canWrite()) return;
+    const problem = draftProblem({ photos: photos.photos, caption, location }, limits, isNewAccount);
+    if (problem) {
+      haptic.error();
+      setFailure({ text: problem, draft });
+      return;
+    }
+    sending.send(input(draft));
+  };
+
+  const leave = () => {
+    sending.cancel();
+    safeBack();
+  };
+  const askToLeave = () => {
+    if (isUploading)
+      actionSheet.show({
+        title: 'Yükleme sürüyor',
+        message: 'Gönderi henüz paylaşılmadı. Yükleme iptal edilsin mi?',
+        options: [{ label: 'Yüklemeyi iptal et ve çık', icon: sheetIcon(X, true), destructive: true, onPress: leave }],
+      });
+    else if (isDirty)
+      actionSheet.show({
+        title: 'Gönderi paylaşılmadı',
+        message: 'Seçtiğin fotoğraflar ve yazdıkların silinir. Çıkmak istiyor musun?',
+        options: [{ label: 'Taslağı sil ve çık', icon: sheetIcon(Trash2, true), destructive: true, onPress: leave }],
+      });
+    else leave();
+  };
+  useBackGuard(isUploading || isDirty, askToLeave);
+
+  return {
+    photos,
+    caption,
+    setCaption(typed: string) {
+      setCaption(typed);
+      clearFailure();
+    },
+    location,
+    setLocation,
+    place,
+    setPlace,
+    choices,
+    choose: (chosen: Partial<typeof CHOICES>) => setChoices((before) => ({ ...before, ...chosen })),
+    isNewAccount,
+    isEmpty,
+    isUploading,
+    progress: sending.progress,
+    failure: sending.failure,
+    share,
+    askToLeave,
+  };
+}
+
+export type ComposerState = ReturnType<typeof useComposer>;

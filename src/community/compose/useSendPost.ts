@@ -1,0 +1,83 @@
+import { type Href, router } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import type { CommunityPost, NewPostInput } from '@/api/records/community';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { haptic } from '@/ui/uiKit';
+import { CK, myCommunity, putPost, refresh } from '../core/communityCore';
+import { communityErrorKind, communityErrorText } from '../core/communityErrors';
+import { CommunityRoutes } from '../core/communityRoutes';
+import { createPost } from './createPost';
+
+interface Failure {
+  text: string;
+  /** What failed was keeping a draft. */
+  draft: boolean;
+}
+
+function tell({ status }: CommunityPost): void {
+  if (status === 'draft') toast.success('Taslak kaydedildi', 'Profilin → Taslaklar bölümünden yayınlayabilirsin.');
+  else if (status === 'hidden') toast.info('Gönderin incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
+  else toast.success('Paylaşıldı');
+}
+
+function takeIn(post: CommunityPost): void {
+  putPost(post);
+  refresh(CK.feed);
+  const username = myCommunity()?.profile.username;
+  if (username) refresh(CK.userPosts(username));
+  refresh(CK.me);
+  if (post.status === 'draft') refresh(CK.drafts);
+}
+
+/** The upload of a new post: how far it is, why it failed, and its end when the screen is left. */
+export function useSendPost() {
+  const upload = useRef<AbortController>(null);
+  const attempts = useRef(0);
+  const [progress, setProgress] = useState(0);
+  const [isSent, setSent] = useState(false);
+  const [failure, setFailure] = useState<Failure | null>(null);
+  const cancel = () => upload.current?.abort();
+  useEffect(() => cancel, []);
+
+  const sending = useChange({
+    send(input: NewPostInput) {
+      upload.current = new AbortController();
+      attempts.current += 1;
+      return createPost(input, attempts.current > 1, { signal: upload.current.signal, onProgress: setProgress });
+    },
+    done(post) {
+      haptic.success();
+      takeIn(post);
+      tell(post);
+    },
+    onScreen(post) {
+      setSent(true);
+      router.replace((post.status === 'draft' ? CommunityRoutes.drafts : CommunityRoutes.post(post.id)) as Href);
+    },
+    failed(error, { draft }) {
+      const kind = communityErrorKind(error);
+      if (kind !== 'aborted') {
+        haptic.error();
+        setFailure({ text: communityErrorText(error, 'Paylaşılamadı. Lütfen tekrar dene.'), draft });
+        // The gate and the restriction banner show what the own record says.
+        if (['age_required', 'age_restricted', 'restricted'].includes(kind)) refresh(CK.me);
+      }
+      return false;
+    },
+  });
+
+  return {
+    progress,
+    /** Until the screen is gone, so that nothing is sent twice. */
+    isUploading: sending.busy || isSent,
+    failure,
+    setFailure,
+    cancel,
+    send(input: NewPostInput) {
+      setFailure(null);
+      setProgress(0);
+      sending.run(input);
+    },
+  };
+}

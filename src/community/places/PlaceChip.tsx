@@ -1,0 +1,68 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { PlacePick } from '@/api/records/community';
+import { MapPin, X } from '@/ui/icons';
+import { alpha, colors, radius, type } from '@/ui/theme';
+import { PlaceBadge } from './PlaceBadge';
+import { inOneLine, PRECISION_LABELS, placeAddress } from './placeKit';
+
+interface PlaceChipProps {
+  value: PlacePick | null;
+  onPick: () => void;
+  onClear: () => void;
+}
+
+/** The place of a post that is being written. */
+export function PlaceChip({ value, onPick, onClear }: PlaceChipProps) {
+  if (!value)
+    return (
+      <Pressable onPress={onPick} role="button" aria-label="Konum ekle" style={styles.row}>
+        <View style={styles.pin}>
+          <MapPin size={20} color={colors.textMuted} />
+        </View>
+        <Text style={[type.body, styles.fill]}>Konum ekle (isteğe bağlı)</Text>
+      </Pressable>
+    );
+  const { place, precision } = value;
+  return (
+    <View style={[styles.row, styles.chosen]}>
+      <Pressable
+        onPress={onPick}
+        role="button"
+        aria-label={`Konum: ${place.name}. Değiştir`}
+        style={[styles.place, styles.fill]}
+      >
+        <PlaceBadge icon={place.icon} mirelo={Boolean(place.mirelo)} size={38} />
+        <View style={styles.fill}>
+          <Text numberOfLines={1} style={type.bodyStrong}>
+            {place.name}
+          </Text>
+          <Text numberOfLines={1} style={type.small}>
+            {inOneLine(PRECISION_LABELS[precision], place.kind_label, placeAddress(place))}
+          </Text>
+        </View>
+      </Pressable>
+      <Pressable onPress={onClear} hitSlop={10} role="button" aria-label="Konumu kaldır" style={styles.clear}>
+        <X size={18} color={colors.textMuted} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    minHeight: 62,
+    padding: 8,
+    borderWidth: 1,
+    borderColor: colors.border,
+    borderRadius: radius.md,
+    backgroundColor: colors.surface,
+  },
+  chosen: { borderColor: alpha(colors.brand, 0.5) },
+  pin: { width: 44, alignItems: 'center' },
+  place: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  fill: { flex: 1 },
+  clear: { padding: 6 },
+});

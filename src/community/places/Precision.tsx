@@ -1,0 +1,79 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { CommunityPlace, LocationPrecision } from '@/api/records/community';
+import { useAccent } from '@/ui/accent';
+import { Building2, CircleDashed, type LucideIcon, MapPin } from '@/ui/icons';
+import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { Header } from '@/ui/uiKit';
+import { useColumn } from '../core/column';
+import { precisionOptions } from './placeKit';
+
+const ICONS: Record<LocationPrecision, LucideIcon> = { place: MapPin, district: CircleDashed, city: Building2 };
+
+interface PrecisionProps {
+  place: CommunityPlace;
+  onBack: () => void;
+  onChoose: (precision: LocationPrecision) => void;
+}
+
+/** How much of the place the post tells. */
+export function Precision({ place, onBack, onChoose }: PrecisionProps) {
+  const accent = useAccent();
+  const { side } = useColumn();
+  return (
+    <>
+      <Header title="Ne kadarını paylaşalım?" onBack={onBack} />
+      <ScrollView contentContainerStyle={[styles.list, { paddingHorizontal: side + space.lg }]}>
+        {precisionOptions(place).map(({ precision, title, subtitle }, index) => {
+          const Icon = ICONS[precision];
+          return (
+            <Pressable
+              key={precision}
+              onPress={() => onChoose(precision)}
+              role="button"
+              aria-label={`${title}: ${subtitle}`}
+              style={({ pressed }) => [styles.option, pressed && styles.pressed]}
+            >
+              <Icon size={22} color={accent} />
+              <View style={styles.texts}>
+                <Text style={type.bodyStrong}>{title}</Text>
+                <Text style={type.small}>{subtitle}</Text>
+              </View>
+              {index === 0 && (
+                <Text style={[styles.tag, { color: colors.text, backgroundColor: alpha(accent, 0.3) }]}>Önerilen</Text>
+              )}
+            </Pressable>
+          );
+        })}
+        <Text style={type.caption}>
+          Semt ya da şehir seçersen tam yer hiçbir yerde kaydedilmez; gönderin o bölgenin sayfasında görünür.
+        </Text>
+      </ScrollView>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { gap: 10, paddingVertical: space.sm },
+  option: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: 12,
+    padding: 14,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  pressed: { opacity: 0.75 },
+  texts: { flex: 1, minWidth: 120 },
+  tag: {
+    marginLeft: 'auto',
+    paddingHorizontal: 9,
+    paddingVertical: 3,
+    borderRadius: radius.pill,
+    fontSize: 12,
+    fontWeight: '700',
+    overflow: 'hidden',
+  },
+});
