@@ -1,5 +1,86 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import type { CommunityPlace } from '@/api/records/community';
+import { MapPin } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
+import { useColumn } from '../core/column';
+import { communityErrorText } from '../core/communityErrors';
+import { CommunityGate } from '../core/communityGate';
+import { CK } from '../core/communityKeys';
+import { FeedSkeleton } from '../core/placeholders';
+import { PostList } from '../core/postList';
+import { useCommunityList } from '../core/useCommunityList';
+import { PlaceHead, type PlaceTab } from './PlaceHead';
 
+const STALE_MS = 60_000;
+const LOADING_WIDTH = 360;
+
+/** The page of a place: where it is, and what people have posted there. */
 export default function KonumEkrani() {
-  return <ComingScreen title="Konum" />;
+  const id = Number(useLocalSearchParams<{ id: string }>().id) || 0;
+  const { data, error, refetch } = useQuery({
+    queryKey: CK.place(id),
+    queryFn: ({ signal }) => getApi().community.place(id, { signal }),
+    staleTime: STALE_MS,
+    enabled: id > 0,
+  });
+  return (
+    <View style={styles.screen}>
+      <Header title={data?.name ?? 'Konum'} />
+      <CommunityGate>
+        {error ? (
+          <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />
+        ) : data ? (
+          <PlaceFeed key={id} id={id} place={data} onRefresh={refetch} />
+        ) : (
+          <FeedSkeleton width={LOADING_WIDTH} />
+        )}
+      </CommunityGate>
+    </View>
+  );
 }
+
+interface PlaceFeedProps {
+  id: number;
+  place: CommunityPlace;
+  onRefresh: () => Promise<unknown>;
+}
+
+function PlaceFeed({ id, place, onRefresh }: PlaceFeedProps) {
+  const [tab, setTab] = useState<PlaceTab>('popular');
+  const column = useColumn();
+  const list = useCommunityList(
+    CK.placePosts(id, tab),
+    (cursor, signal) => getApi().community.placePosts(id, tab, cursor, { signal }),
+    ({ posts }) => posts,
+    { posts: true },
+  );
+  const { error, isPending, refetch, refresh } = list;
+  const refreshAll = async () => (await Promise.all([refresh(), onRefresh()]))[0];
+  return (
+    <PostList
+      list={{ ...list, refresh: refreshAll }}
+      column={column}
+      header={<PlaceHead id={id} place={place} tab={tab} onTab={setTab} />}
+      empty={
+        isPending ? (
+          <FeedSkeleton width={column.width} />
+        ) : error ? (
+          <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />
+        ) : (
+          <EmptyState
+            icon={<MapPin size={30} color={colors.textMuted} />}
+            title="Burada henüz gönderi yok"
+            text={`${place.name} için görebileceğin bir gönderi yok. İlk paylaşan sen ol!`}
+          />
+        )
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });
