@@ -1,5 +1,119 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import type { CommunityPost } from '@/api/records/community';
+import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { safeBack } from '@/services/backNavigation';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { actionSheet } from '@/ui/actionSheets';
+import { Trash2 } from '@/ui/icons';
+import { colors, space, type } from '@/ui/theme';
+import { Button, ErrorBanner, Field, Header, haptic, ListSkeleton } from '@/ui/uiKit';
+import { useColumn } from '../core/column';
+import { communityErrorText } from '../core/communityErrors';
+import { CommunityGate } from '../core/communityGate';
+import { postQuery, useLimits } from '../core/communityQueries';
+import { currentPost, usePostPatches } from '../core/communityStores';
+import { canWrite, putPost, reportWriteError } from '../core/communityWrites';
+import { sheetIcon } from '../core/sheetIcon';
 
+const COLUMN_MAX = 640;
+
+const head = <Header title="Açıklamayı düzenle" />;
+const waiting = <ListSkeleton rows={2} />;
+
+/** Another caption for a post of the user's own. */
 export default function AciklamaDuzenle() {
-  return <ComingScreen title="Açıklamayı düzenle" />;
+  const id = Number(useLocalSearchParams<{ post: string }>().post);
+  return (
+    <View style={styles.screen}>
+      <CommunityGate chrome={head} loading={waiting}>
+        <Loaded key={id} id={id} />
+      </CommunityGate>
+    </View>
+  );
 }
+
+function Loaded({ id }: { id: number }) {
+  const { data, error, refetch } = useQuery(postQuery(id));
+  if (data) return <Editor post={data} />;
+  return (
+    <>
+      {head}
+      {waiting}
+      {error && <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />}
+    </>
+  );
+}
+
+function Editor({ post }: { post: CommunityPost }) {
+  const { caption_max: max } = useLimits();
+  const { side } = useColumn(COLUMN_MAX);
+  const [initial] = useState(() => currentPost(post).caption);
+  const [caption, setCaption] = useState(initial);
+  const isChanged = caption !== initial;
+
+  const saving = useChange({
+    send: (text: string) => getApi().community.updatePost(post.id, { caption: text }),
+    done(answer) {
+      haptic.success();
+      putPost(answer);
+      const { caption: saved, entities, edited_at } = answer;
+      usePostPatches.getState().patch(post.id, { caption: saved, entities, edited_at });
+      toast.success('Gönderi güncellendi');
+    },
+    onScreen: safeBack,
+    failed(error) {
+      reportWriteError(error, 'Kaydedilemedi');
+      return false;
+    },
+  });
+  const save = () => {
+    if (caption.length > max) toast.error('Açıklama çok uzun', `En fazla ${max} karakter olabilir.`);
+    else if (canWrite()) saving.run(caption);
+  };
+  const leave = () => {
+    if (!isChanged || saving.busy) return safeBack();
+    actionSheet.show({
+      title: 'Değişiklikler kaydedilmedi',
+      options: [{ label: 'Kaydetmeden çık', icon: sheetIcon(Trash2, true), destructive: true, onPress: safeBack }],
+    });
+  };
+  return (
+    <>
+      <Header
+        title="Açıklamayı düzenle"
+        onBack={leave}
+        right={<Button title="Kaydet" size="md" loading={saving.busy} disabled={!isChanged} onPress={save} />}
+      />
+      <KeyboardScroll contentContainerStyle={[styles.form, { paddingHorizontal: side + space.lg }]}>
+        <Field
+          multiline
+          autoFocus
+          value={caption}
+          onChangeText={setCaption}
+          // What would be typed now would be lost.
+          editable={!saving.busy}
+          placeholder="Açıklama"
+          aria-label="Açıklama"
+          style={styles.text}
+        />
+        <Text style={[type.caption, styles.count, caption.length > max && styles.tooLong]}>
+          {caption.length}/{max}
+        </Text>
+        <Text style={type.small}>Fotoğraflar değiştirilemez. #etiket ve @kullanıcı kullanabilirsin.</Text>
+      </KeyboardScroll>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  form: { gap: 6, paddingVertical: space.sm },
+  text: { minHeight: 180, textAlignVertical: 'top' },
+  count: { textAlign: 'right' },
+  tooLong: { color: colors.danger },
+});

@@ -1,5 +1,196 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { Image } from 'expo-image';
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import type { MusicTrack } from '@/api/records/community';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { List } from '@/platform/list';
+import { safeBack } from '@/services/backNavigation';
+import { toast } from '@/services/toastStore';
+import { Music } from '@/ui/icons';
+import { searchedList } from '@/ui/searchedList';
+import { colors, radius, space, type } from '@/ui/theme';
+import { Button, Field, Header, SearchBox } from '@/ui/uiKit';
+import { useColumn } from '../core/column';
+import { useCommunityConfig } from '../core/communityQueries';
+import { imageSource } from '../core/imageSource';
+import { finishMusicPick } from '../core/musicPicker';
+import { useTypedSearch } from '../core/useTypedSearch';
+import { LINK_EXAMPLE, trackFromLink } from './trackLink';
 
+const PAUSE_MS = 350;
+const LONG_ENOUGH = 2;
+const COVER = 48;
+
+/** Finds the song of a post, by its name or by a copied link. */
 export default function SarkiSec() {
-  return <ComingScreen title="Şarkı seç" />;
+  const canSearch = useCommunityConfig().data?.music?.search === true;
+  const { side } = useColumn();
+  const isAnswered = useRef(false);
+  useEffect(
+    () => () => {
+      if (!isAnswered.current) finishMusicPick(null);
+    },
+    [],
+  );
+  const choose = (track: MusicTrack) => {
+    if (isAnswered.current) return;
+    isAnswered.current = true;
+    finishMusicPick(track);
+    safeBack();
+  };
+  return (
+    <View style={styles.screen}>
+      <KeyboardRoom>
+        <Header title="Şarkı ekle" />
+        {canSearch ? (
+          <SongSearch side={side} onChoose={choose} />
+        ) : (
+          <Text style={[type.body, styles.how, { marginHorizontal: side + space.lg }]}>
+            Spotify’da şarkıyı aç → Paylaş → Bağlantıyı kopyala, sonra aşağıya yapıştır.
+          </Text>
+        )}
+        <LinkArea side={side} canSearch={canSearch} onChoose={choose} />
+      </KeyboardRoom>
+    </View>
+  );
 }
+
+interface PartProps {
+  /** The column's margin. */
+  side: number;
+  onChoose: (track: MusicTrack) => void;
+}
+
+function SongSearch({ side, onChoose }: PartProps) {
+  const [typed, setTyped] = useState('');
+  const text = typed.trim();
+  const isLong = text.length >= LONG_ENOUGH;
+  const { items, busy, error, isAnswered } = useTypedSearch(
+    isLong ? text : null,
+    PAUSE_MS,
+    async (q, signal) => (await getApi().community.musicSearch(q, { signal })).tracks,
+  );
+  const margin = { marginHorizontal: side + space.lg };
+  return (
+    <>
+      <SearchBox
+        text={typed}
+        onChange={setTyped}
+        placeholder="Şarkı ya da sanatçı ara"
+        label="Şarkı ara"
+        busy={busy}
+        autoFocus
+        style={margin}
+      />
+      {error && (
+        <Text role="alert" style={[styles.error, margin]}>
+          {error}
+        </Text>
+      )}
+      <View style={styles.list}>
+        <List
+          data={isLong ? items : []}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item }) => <SongRow track={item} onPress={() => onChoose(item)} />}
+          {...searchedList}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ paddingHorizontal: side, paddingVertical: space.sm }}
+          ListEmptyComponent={isLong && isAnswered ? <Text style={styles.none}>Sonuç yok.</Text> : null}
+        />
+      </View>
+    </>
+  );
+}
+
+function SongRow({ track: { title, artist, cover }, onPress }: { track: MusicTrack; onPress: () => void }) {
+  const source = imageSource(cover);
+  return (
+    <Pressable
+      onPress={onPress}
+      role="button"
+      aria-label={artist ? `${title}, ${artist}` : title}
+      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    >
+      {source ? (
+        <Image source={source} recyclingKey={source.uri} cachePolicy="memory-disk" style={styles.cover} />
+      ) : (
+        <View style={styles.cover}>
+          <Music size={20} color={colors.textMuted} />
+        </View>
+      )}
+      <View style={styles.names}>
+        <Text numberOfLines={1} style={type.bodyStrong}>
+          {title}
+        </Text>
+        {artist !== '' && (
+          <Text numberOfLines={1} style={type.small}>
+            {artist}
+          </Text>
+        )}
+      </View>
+    </Pressable>
+  );
+}
+
+function LinkArea({ side, canSearch, onChoose }: PartProps & { canSearch: boolean }) {
+  const { bottom } = useSafeAreaInsets();
+  const [link, setLink] = useState('');
+  const add = () => {
+    const track = trackFromLink(link);
+    if (track) onChoose(track);
+    else
+      toast.error(
+        'Bağlantı tanınmadı',
+        'Spotify’da şarkı → Paylaş → Bağlantıyı kopyala ile aldığın bağlantıyı yapıştır.',
+      );
+  };
+  return (
+    <View style={[styles.link, { paddingHorizontal: side + space.lg, paddingBottom: bottom + space.md }]}>
+      {canSearch && <Text style={type.caption}>Ya da Spotify’dan kopyaladığın bağlantıyı yapıştır:</Text>}
+      <View style={styles.linkLine}>
+        <View style={styles.field}>
+          <Field
+            value={link}
+            onChangeText={setLink}
+            placeholder={LINK_EXAMPLE}
+            aria-label="Spotify şarkı bağlantısı"
+            autoCapitalize="none"
+            autoCorrect={false}
+          />
+        </View>
+        <Button title="Ekle" variant="secondary" disabled={!link.trim()} onPress={add} />
+      </View>
+      <Text style={type.caption}>Şarkı gönderide Spotify oynatıcısıyla çalar; dinleyen dokununca Spotify’a gider.</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.bg },
+  how: { marginVertical: space.md },
+  error: { ...type.small, marginTop: space.sm, color: colors.dangerText },
+  list: { flex: 1 },
+  none: { ...type.small, padding: 32, textAlign: 'center' },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: space.lg,
+    paddingVertical: space.sm,
+  },
+  pressed: { opacity: 0.7 },
+  cover: {
+    width: COVER,
+    height: COVER,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+    backgroundColor: colors.surface3,
+  },
+  names: { flex: 1 },
+  link: { gap: 8, paddingTop: space.md, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+  linkLine: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  field: { flexGrow: 1, flexBasis: 180 },
+});

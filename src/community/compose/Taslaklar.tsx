@@ -1,5 +1,67 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { type Href, router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import { Pencil } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { Button, EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
+import { useColumn } from '../core/column';
+import { communityErrorText } from '../core/communityErrors';
+import { CommunityGate } from '../core/communityGate';
+import { CK } from '../core/communityKeys';
+import { CommunityRoutes } from '../core/communityRoutes';
+import { usePostPatches } from '../core/communityStores';
+import { FeedSkeleton } from '../core/placeholders';
+import { PostList } from '../core/postList';
+import { useCommunityList } from '../core/useCommunityList';
 
+const STALE_MS = 5000;
+
+/** The user's posts that nobody else sees yet. */
 export default function Taslaklar() {
-  return <ComingScreen title="Taslaklar" />;
+  return (
+    <View style={styles.screen}>
+      <Header title="Taslaklar" subtitle="Yalnızca sen görürsün" />
+      <CommunityGate>
+        <Drafts />
+      </CommunityGate>
+    </View>
+  );
 }
+
+function Drafts() {
+  const column = useColumn();
+  const list = useCommunityList(
+    CK.drafts,
+    (cursor, signal) => getApi().community.drafts(cursor, { signal }),
+    ({ posts }) => posts,
+    { posts: true, staleTime: STALE_MS },
+  );
+  // A published draft leaves the list before it is fetched again.
+  const patches = usePostPatches(({ m }) => m);
+  const drafts = list.items.filter(({ id, status }) => (patches.get(id)?.status ?? status) === 'draft');
+
+  if (list.isPending) return <FeedSkeleton width={column.width} />;
+  return (
+    <PostList
+      list={{ ...list, items: drafts }}
+      column={column}
+      endText={null}
+      empty={
+        list.error ? (
+          <ErrorBanner text={communityErrorText(list.error)} onRetry={() => void list.refetch()} />
+        ) : (
+          <EmptyState
+            icon={<Pencil size={30} color={colors.textMuted} />}
+            title="Taslak yok"
+            text="Paylaşırken “Taslağa kaydet” dersen gönderin burada bekler; istediğin zaman yayınlarsın."
+            action={
+              <Button title="Yeni gönderi" size="md" onPress={() => router.push(CommunityRoutes.compose as Href)} />
+            }
+          />
+        )
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

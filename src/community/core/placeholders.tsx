@@ -55,7 +55,7 @@ interface ListFooterProps {
   loading: boolean;
   /** Everything has been shown. */
   end?: boolean;
-  endText?: string;
+  endText?: string | null;
 }
 
 /** The end of a list that comes in pages. */

@@ -27,13 +27,15 @@ interface PostListProps {
   header?: ReactElement;
   /** Shown when there are no posts, also when they could not be fetched. */
   empty: ReactElement;
+  /** Stands below the last post; null says nothing there. */
+  endText?: string | null;
 }
 
 const keyOf = ({ id }: CommunityPost): string => String(id);
 const kindOf = ({ media }: CommunityPost): string => (media.length > 0 ? 'photo' : 'text');
 
 /** Posts as cards, page by page. */
-export function PostList({ list, column: { width, side }, header, empty }: PostListProps) {
+export function PostList({ list, column: { width, side }, header, empty, endText = 'Hepsi bu kadar' }: PostListProps) {
   const accent = useAccent();
   const { items, error, hasNextPage, isFetchingNextPage, loadMore, refresh, refetch } = list;
   const pull = usePullToRefresh(() => [refresh()]);
@@ -57,7 +59,7 @@ export function PostList({ list, column: { width, side }, header, empty }: PostL
       }
       ListEmptyComponent={empty}
       ListFooterComponent={
-        <ListFooter loading={isFetchingNextPage} end={!hasNextPage && items.length > SHORT} endText="Hepsi bu kadar" />
+        <ListFooter loading={isFetchingNextPage} end={!hasNextPage && items.length > SHORT} endText={endText} />
       }
     />
   );

@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { back, button, heading, text } from './parts.ts';
+
+/** A camera's notes: the picture lies on its side, and this is where it was taken. */
+const NOTES = Buffer.concat([
+  Buffer.from('Exif\0\0MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0\x06\0\0\0\0\0\0', 'latin1'),
+  Buffer.from('GPS 40.98 29.02 Telefon X'),
+]);
+
+/** A photo as a phone's camera stores it: 600 × 400 pixels, to be shown upright. */
+async function cameraPhoto(page: Page, name: string) {
+  const data = await page.evaluate(() => {
+    const canvas = document.createElement('canvas');
+    Object.assign(canvas, { width: 600, height: 400 });
+    const pen = canvas.getContext('2d')!;
+    pen.fillStyle = '#e8a13c';
+    pen.fillRect(0, 0, 600, 400);
+    pen.fillStyle = '#274690';
+    pen.fillRect(0, 0, 200, 400);
+    return canvas.toDataURL('image/jpeg').split(',')[1]!;
+  });
+  const file = Buffer.from(data, 'base64');
+  const length = Buffer.from([0xff, 0xe1, 0, NOTES.length + 2]);
+  const buffer = Buffer.concat([file.subarray(0, 2), length, NOTES, file.subarray(2)]);
+  return { name, mimeType: 'image/jpeg', buffer };
+}
+
+async function addPhotos(page: Page, opener: string, names: string[]): Promise<void> {
+  const files = await Promise.all(names.map((name) => cameraPhoto(page, name)));
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, opener).click();
+  await (await chooser).setFiles(files);
+}
+
+test('a post of three photos with place, song, tag and mention is made once, whatever the line does', async ({
+  server,
+  openAs,
+}) => {
+  server.openCommunity();
+  const { community, people, world } = server;
+  const page = await openAs(people.deniz, '/topluluk');
+  const before = community.posts.length;
+  await button(page, 'Gönderi paylaş').click();
+  await addPhotos(page, 'Galeri', ['a.jpg', 'b.jpg']);
+  await addPhotos(page, 'Fotoğraf ekle', ['c.jpg']);
+  await expect(text(page, '3/3 · 400×600')).toBeVisible();
+  await page.getByLabel('Fotoğraf 3 için açıklayıcı metin').fill('Deniz');
+  await button(page, 'Sola taşı').click();
+  await page.getByLabel('Açıklama', { exact: true }).fill('Akşam #moda, @ece ile');
+
+  await button(page, 'Konum ekle').click();
+  await page.getByLabel('Konum ara').fill('sahil');
+  await button(page, /^Moda Sahili, /).click();
+  await button(page, 'Yalnızca semt: Kadıköy, İstanbul').click();
+  await button(page, 'Şarkı ekle').click();
+  await page.getByLabel('Şarkı ara').fill('gülp');
+  await button(page, 'Gülpembe, Barış Manço').click();
+
+  // First the line breaks, then only the answer gets lost.
+  server.script({ method: 'POST', path: '/community/posts', fault: 'refuse', times: 1 });
+  server.script({ method: 'POST', path: '/community/posts', fault: 'lose', times: 1 });
+  await button(page, 'Paylaş').last().click();
+  await expect(page.getByRole('alert').filter({ hasText: 'Bağlantı kurulamadı' })).toBeInViewport();
+  await button(page, 'Yeniden dene').click();
+  await expect.poll(() => community.posts.length).toBe(before + 1);
+  await expect(button(page, 'Yeniden dene')).toBeEnabled();
+  await page.getByRole('radio', { name: 'Yalnızca takipçilerim' }).click();
+  await button(page, 'Yeniden dene').click();
+
+  await expect(heading(page, 'Gönderi')).toBeVisible();
+  await expect(text(page, 'Paylaşıldı')).toBeVisible();
+  expect(community.posts).toHaveLength(before + 1);
+  const post = community.posts.find(({ caption }) => caption.startsWith('Akşam'))!;
+  expect(post).toMatchObject({ visibility: 'followers', status: 'visible', music: { title: 'Gülpembe' } });
+  expect(community.places.get(post.placeId!)?.name).toBe('Kadıköy');
+  expect(post.media.map(({ alt, width, height }) => [alt, width, height])).toEqual([
+    ['', 400, 600],
+    ['Deniz', 400, 600],
+    ['', 400, 600],
+  ]);
+  for (const { id } of post.media) {
+    const sent = Buffer.from(world.files.get(id)!.bytes).toString('latin1');
+    expect(sent).not.toMatch(/Exif|GPS|Telefon/);
+  }
+  await back(page);
+  await expect(button(page, 'Gönderi paylaş')).toBeVisible();
+});
+
+test('an upload tells how far it is and can be cancelled; a draft waits until tomorrow', async ({ server, openAs }) => {
+  server.openCommunity();
+  const { community, people } = server;
+  const before = community.posts.length;
+  const page = await openAs(people.deniz, '/topluluk/yeni');
+  await addPhotos(page, 'Galeri', ['a.jpg']);
+  await page.getByLabel('Açıklama', { exact: true }).fill('Yarına kalsın');
+  const network = await page.context().newCDPSession(page);
+  const uploadAt = (uploadThroughput: number) =>
+    network.send('Network.emulateNetworkConditions', {
+      offline: false,
+      latency: 0,
+      downloadThroughput: -1,
+      uploadThroughput,
+    });
+  await uploadAt(500);
+  await button(page, 'Paylaş').last().click();
+  await expect(text(page, /^Yükleniyor… %[1-9]/)).toBeInViewport();
+  await button(page, 'İptal').click();
+  await button(page, 'Yüklemeyi iptal et ve çık').click();
+  await expect(page.getByLabel('Açıklama', { exact: true })).toBeHidden();
+  await uploadAt(-1);
+
+  await page.goto(`${server.url}/topluluk/yeni`);
+  await page.getByLabel('Açıklama', { exact: true }).fill('Yarına kalsın');
+  await addPhotos(page, 'Galeri', ['a.jpg']);
+  await expect(text(page, '1/1 · 400×600')).toBeVisible();
+  // Who tries again to keep a draft does not publish it.
+  server.script({ method: 'POST', path: '/community/posts', answer: { status: 500, body: {} }, times: 1 });
+  await button(page, 'Taslağa kaydet').click();
+  await button(page, 'Yeniden dene').click();
+  await expect(heading(page, 'Taslaklar')).toBeVisible();
+  await page.reload();
+  await expect(text(page, 'Yarına kalsın')).toBeVisible();
+  expect(community.posts.filter(({ caption }) => caption === 'Yarına kalsın')).toMatchObject([{ status: 'draft' }]);
+  expect(community.posts).toHaveLength(before + 1);
+});
