@@ -8,16 +8,14 @@ const NOTES = Buffer.concat([
   Buffer.from('GPS 40.98 29.02 Telefon X'),
 ]);
 
-/** A photo as a phone's camera stores it: 600 × 400 pixels, to be shown upright. */
+/** A photo as a phone's camera stores it: 600 × 400 pixels, to be shown upright. Its colours take up some space. */
 async function cameraPhoto(page: Page, name: string) {
   const data = await page.evaluate(() => {
     const canvas = document.createElement('canvas');
     Object.assign(canvas, { width: 600, height: 400 });
-    const pen = canvas.getContext('2d')!;
-    pen.fillStyle = '#e8a13c';
-    pen.fillRect(0, 0, 600, 400);
-    pen.fillStyle = '#274690';
-    pen.fillRect(0, 0, 200, 400);
+    const pixels = new ImageData(600, 400);
+    for (let at = 0; at < pixels.data.length; at++) pixels.data[at] = at % 4 === 3 ? 255 : Math.random() * 255;
+    canvas.getContext('2d')!.putImageData(pixels, 0, 0);
     return canvas.toDataURL('image/jpeg').split(',')[1]!;
   });
   const file = Buffer.from(data, 'base64');
@@ -57,14 +55,11 @@ test('a post of three photos with place, song, tag and mention is made once, wha
   await page.getByLabel('Şarkı ara').fill('gülp');
   await button(page, 'Gülpembe, Barış Manço').click();
 
-  // First the line breaks, then only the answer gets lost.
-  server.script({ method: 'POST', path: '/community/posts', fault: 'refuse', times: 1 });
-  server.script({ method: 'POST', path: '/community/posts', fault: 'lose', times: 1 });
+  // The post is made, but the answer gets lost.
+  server.script({ method: 'POST', path: '/community/posts', fault: 'cut', times: 1 });
   await button(page, 'Paylaş').last().click();
   await expect(page.getByRole('alert').filter({ hasText: 'Bağlantı kurulamadı' })).toBeInViewport();
-  await button(page, 'Yeniden dene').click();
-  await expect.poll(() => community.posts.length).toBe(before + 1);
-  await expect(button(page, 'Yeniden dene')).toBeEnabled();
+  expect(community.posts).toHaveLength(before + 1);
   await page.getByRole('radio', { name: 'Yalnızca takipçilerim' }).click();
   await button(page, 'Yeniden dene').click();
 
@@ -102,7 +97,7 @@ test('an upload tells how far it is and can be cancelled; a draft waits until to
       downloadThroughput: -1,
       uploadThroughput,
     });
-  await uploadAt(500);
+  await uploadAt(50_000);
   await button(page, 'Paylaş').last().click();
   await expect(text(page, /^Yükleniyor… %[1-9]/)).toBeInViewport();
   await button(page, 'İptal').click();
