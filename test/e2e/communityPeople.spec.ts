@@ -60,7 +60,8 @@ test('what one person does reaches the other’s notifications, and reading them
     .click();
   await expect(button(other, /^Beğenildi/).first()).toBeVisible();
   await page.reload();
-  await expect(tabBar(page).getByText('1')).toBeVisible();
+  const tablet = await openAs(deniz, '/mesajlar');
+  for (const one of [page, tablet]) await expect(tabBar(one).getByText('1')).toBeVisible();
 
   await page.goto(`${server.url}/topluluk/bildirimler`);
   await expect(button(page, /^Yeni\. Ece Şahin gönderini beğendi/)).toBeVisible();
@@ -68,7 +69,11 @@ test('what one person does reaches the other’s notifications, and reading them
   await button(page, /^Yeni\. Ece Şahin/).click();
   await expect(heading(page, 'Gönderi')).toBeVisible();
   await page.goto(`${server.url}/mesajlar`);
-  await expect(tabBar(page).getByText('1')).toBeHidden();
+  await tablet.reload();
+  for (const one of [page, tablet]) {
+    await expect(tabBar(one)).toBeVisible();
+    await expect(tabBar(one).getByText('1')).toBeHidden();
+  }
 });
 
 test('profile photos are leafed through, and enlarged by a long press', async ({ server, openAs }) => {

@@ -63,6 +63,7 @@ const styles = StyleSheet.create({
     right: 6,
     bottom: 6,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     justifyContent: 'center',
     gap: 4,
     pointerEvents: 'none',
