@@ -1,3 +1,4 @@
+import { isRecord } from '../errors';
 import type {
   BotDetail,
   BotDraft,
@@ -58,6 +59,7 @@ import {
   or,
   orAbsent,
   orNull,
+  type Reader,
   record,
   text,
   textOrNull,
@@ -239,7 +241,7 @@ export const eventAnswer = record<{ event: SpaceEvent }>({
       note: textOrNull,
       capacity: numberOrNull,
       going: list(person),
-      host: needed(person),
+      host: orNull(person),
       space: spaceRef,
       can_manage: flag,
     }),
@@ -307,15 +309,23 @@ export const botStore = record<BotStoreView>({
 type Trigger<Type extends BotTrigger['type']> = Extract<BotTrigger, { type: Type }>;
 type Step<Type extends BotStep['type']> = Extract<BotStep, { type: Type }>;
 
+/** Keeps as it came what only a newer version knows: the next save sends it back. */
+const orUnknown =
+  <T extends BotTrigger | BotStep>(read: Reader<T>): Reader<T> =>
+  (value) =>
+    read(value) ?? (isRecord(value) && typeof value.type === 'string' ? (value as T) : undefined);
+
 const trigger = or(
-  variant<BotTrigger>('type', {
-    join: record<Trigger<'join'>>({ type: () => 'join' }),
-    keyword: record<Trigger<'keyword'>>({ type: () => 'keyword', word: text }),
-  }),
+  orUnknown(
+    variant<BotTrigger>('type', {
+      join: record<Trigger<'join'>>({ type: () => 'join' }),
+      keyword: record<Trigger<'keyword'>>({ type: () => 'keyword', word: text }),
+    }),
+  ),
   { type: 'join' },
 );
 
-const step = variant<BotStep>('type', {
+const knownStep = variant<BotStep>('type', {
   message: record<Step<'message'>>({ type: () => 'message', room_id: number, text }),
   role: record<Step<'role'>>({ type: () => 'role', role: () => 'supporter' }),
   wait: record<Step<'wait'>>({ type: () => 'wait', days: number }),
@@ -323,7 +333,7 @@ const step = variant<BotStep>('type', {
   dm: record<Step<'dm'>>({ type: () => 'dm', text }),
 });
 
-const flowFields = { name: line, trigger, steps: list(step) };
+const flowFields = { name: line, trigger, steps: list(orUnknown(knownStep)) };
 const flow = needed(record<BotFlow>({ ...flowFields, id, prompt: text, status: botStatus }));
 const rooms = list(record<BotRoom>({ id, name: line }));
 

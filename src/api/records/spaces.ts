@@ -325,7 +325,7 @@ export interface SpaceEvent extends SpaceEventRow {
   capacity: number | null;
   /** A few of those who come. */
   going: SpacePerson[];
-  host: SpacePerson;
+  host: SpacePerson | null;
   space: { id: number; name: string };
   can_manage: boolean;
 }

@@ -87,6 +87,9 @@ export const num = (n: number): string => formatNumber(n);
 /** What a counter of new messages shows. */
 export const newLabel = (n: number | null | undefined): string => (n ? badgeCount(n) : '');
 
+/** "Selin Aksoy" is "Selin". */
+export const firstName = (name: string): string => name.split(' ')[0]!;
+
 /** Rooms under their headings. The headings keep the order of their first room. */
 export function groupRooms<R extends Pick<Room, 'section'>>(rooms: readonly R[]): { section: string; rooms: R[] }[] {
   const groups = new Map<string, R[]>();

@@ -1,11 +1,11 @@
 import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import Svg, { Circle, Defs, Pattern, Rect } from 'react-native-svg';
 import type { ListedRoom, SpaceHome } from '@/api/records/spaces';
 import { Hash, Lock, MessagesSquare } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
+import { DotField } from '../core/DotField';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
 import { FORMAT_LABEL, hm, newLabel } from '../core/spaceRules';
@@ -60,7 +60,9 @@ function WideTile({ room, onPress }: TileProps) {
         end={{ x: 1, y: 1 }}
         style={StyleSheet.absoluteFill}
       />
-      <Dots id={`tile-${room.id}`} color={t.main} />
+      <View style={styles.dots}>
+        <DotField color={t.main} opacity={0.35} step={9} />
+      </View>
       <View style={styles.line}>
         <Text style={[styles.format, { color: t.light }]}>{FORMAT_LABEL[room.format]}</Text>
         <Text style={styles.timer}>{countdownLabel(room)}</Text>
@@ -72,21 +74,6 @@ function WideTile({ room, onPress }: TileProps) {
         {room.new_count ? <Text style={[styles.news, { color: t.light }]}>{newLabel(room.new_count)} yeni</Text> : null}
       </View>
     </Pressable>
-  );
-}
-
-function Dots({ id, color }: { id: string; color: string }) {
-  return (
-    <View style={styles.dots}>
-      <Svg width="100%" height="100%">
-        <Defs>
-          <Pattern id={id} width={9} height={9} patternUnits="userSpaceOnUse">
-            <Circle cx={2} cy={2} r={1.2} fill={color} fillOpacity={0.35} />
-          </Pattern>
-        </Defs>
-        <Rect width="100%" height="100%" fill={`url(#${id})`} />
-      </Svg>
-    </View>
   );
 }
 

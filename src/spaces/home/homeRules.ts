@@ -1,5 +1,5 @@
 import type { ListedRoom, SpaceHome } from '@/api/records/spaces';
-import { ago, num } from '../core/spaceRules';
+import { ago, firstName, num } from '../core/spaceRules';
 
 const MANY = 999;
 
@@ -16,9 +16,6 @@ export const afterPlace = (place: string | null, text: string): string => (place
 
 export const lastWords = (last: string | null, at: string | null): string =>
   `${last ?? ''}${at ? ` · ${ago(at)}` : ''}`;
-
-/** "Selin Aksoy" is "Selin". */
-export const firstName = (name: string): string => name.split(' ')[0]!;
 
 interface Friends {
   friends: readonly { name: string }[];

@@ -1,0 +1,237 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import type { BotFlow, BotFlowInput, BotRoom, BotStatus, BotStep } from '@/api/records/spaces';
+import { queryClient } from '@/api/serverCache';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { safeBack } from '@/services/backNavigation';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { actionSheet } from '@/ui/actionSheets';
+import { Play } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { Button, Header, haptic } from '@/ui/uiKit';
+import { DotField } from '../core/DotField';
+import { BG, LINE } from '../core/spaceKit';
+import { useRoomList, useSpaceHome } from '../core/spaceQueries';
+import { SK } from '../core/spaceRules';
+import { Assistant } from './Assistant';
+import { Block, StepBlock, TONES } from './Block';
+import { NEW_BOT, NO_STEPS, SUPPORTER, startsWhen, triggerTitle } from './flowRules';
+import { type Edit, StepSheet } from './StepSheet';
+import { saveBot } from './saveBot';
+import { TestSheet } from './TestSheet';
+
+/** The menu has to be gone before a sheet opens. */
+const SHEET_DELAY_MS = 260;
+
+interface FlowEditorProps {
+  spaceId: number;
+  /** Without one, the bot is new. */
+  botId: number | null;
+  bot?: BotFlow;
+}
+
+export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
+  const { bottom } = useSafeAreaInsets();
+  const [name, setName] = useState(bot?.name ?? NEW_BOT);
+  const [prompt, setPrompt] = useState(bot?.prompt ?? '');
+  const [trigger, setTrigger] = useState<BotFlow['trigger']>(bot?.trigger ?? { type: 'join' });
+  const [steps, setSteps] = useState<BotStep[]>(bot?.steps ?? []);
+  const [status, setStatus] = useState<BotStatus>(bot?.status ?? 'draft');
+  const [lines, setLines] = useState<string[] | null>(null);
+  const sheet = useStepSheet();
+
+  const rooms: BotRoom[] = (useRoomList(spaceId).data?.rooms ?? []).filter(({ format }) => format !== 'gallery');
+  const supporter = useSpaceHome(spaceId).data?.roles?.supporter || SUPPORTER;
+  const flow = (as: BotStatus): BotFlowInput => ({ name, prompt, status: as, trigger, steps });
+
+  const test = useChange({
+    send: () => getApi().spaces.testBot(spaceId, flow('draft')),
+    onScreen: (answer) => setLines(answer.lines),
+    failure: 'Denenemedi',
+  });
+  const save = useChange({
+    send: () => saveBot(spaceId, botId, flow('active')),
+    done() {
+      void queryClient.invalidateQueries({ queryKey: SK.bots(spaceId) });
+    },
+    onScreen({ bot: saved }) {
+      haptic.success();
+      setStatus(saved.status);
+      toast.success(`${saved.name} çalışıyor`, startsWhen(trigger));
+      safeBack();
+    },
+    failed: haptic.error,
+    failure: 'Kaydedilemedi',
+  });
+  const withSteps = (run: () => void) => () => {
+    if (steps.length) run();
+    else toast.info(NO_STEPS.title, NO_STEPS.text);
+  };
+
+  const putStep = (step: BotStep) => {
+    const { i } = sheet.edit;
+    setSteps((old) => (typeof i === 'number' ? old.with(i, step) : [...old, step]));
+    sheet.close();
+  };
+  const addBlock = () => {
+    const later = (step: BotStep) => () => setTimeout(() => sheet.open({ i: 'new', step }), SHEET_DELAY_MS);
+    const ifSilent = { label: 'Eğer hiç yazmadıysa özel mesaj', onPress: later({ type: 'if_silent', text: '' }) };
+    actionSheet.show({
+      title: 'Blok ekle',
+      options: [
+        { label: 'Mesaj gönder', onPress: later({ type: 'message', room_id: rooms[0]?.id ?? 0, text: '' }) },
+        {
+          label: `Rol ver · ${supporter}`,
+          onPress: () => setSteps((old) => [...old, { type: 'role', role: 'supporter' }]),
+        },
+        { label: 'Bekle', onPress: later({ type: 'wait', days: 3 }) },
+        ...(steps.some((step) => step.type === 'wait') ? [ifSilent] : []),
+        { label: 'Özel mesaj', onPress: later({ type: 'dm', text: '' }) },
+      ],
+    });
+  };
+  const editTrigger = () => sheet.open({ i: 'trigger', step: null });
+
+  return (
+    <KeyboardRoom style={styles.screen}>
+      <DotField color="#ffffff" opacity={0.05} step={20} />
+      <Header right={<Badge status={status} />}>
+        <Pressable onPress={editTrigger} role="button" aria-label={`Bot adı ${name}, değiştir`}>
+          <Text maxFontSizeMultiplier={1.5} style={styles.caption}>
+            Bot atölyesi
+          </Text>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+        </Pressable>
+      </Header>
+      <KeyboardScroll style={styles.fill} contentContainerStyle={styles.body}>
+        <Assistant
+          spaceId={spaceId}
+          prompt={prompt}
+          onPrompt={setPrompt}
+          onDraft={(draft) => {
+            if (draft.name && name === NEW_BOT) setName(draft.name);
+            setTrigger(draft.trigger);
+            setSteps(draft.steps);
+          }}
+        />
+        <View>
+          <Block tone={TONES.when} chip="NE ZAMAN" onPress={editTrigger}>
+            {triggerTitle(trigger)}
+          </Block>
+          {steps.map((step, i) => (
+            <View key={i}>
+              <View style={styles.connector} />
+              <StepBlock step={step} rooms={rooms} supporter={supporter} onPress={() => sheet.open({ i, step })} />
+            </View>
+          ))}
+          <View style={styles.connector} />
+          <Pressable onPress={addBlock} role="button" style={({ pressed }) => [styles.add, pressed && styles.pressed]}>
+            <Text style={styles.addText}>+ Blok ekle</Text>
+          </Pressable>
+        </View>
+      </KeyboardScroll>
+      <View style={[styles.foot, { paddingBottom: bottom + 12 }]}>
+        <Button
+          title="Dene"
+          variant="secondary"
+          icon={<Play size={17} color={colors.text} />}
+          loading={test.busy}
+          onPress={withSteps(test.run)}
+        />
+        <Button title="Botu çalıştır" loading={save.busy} onPress={withSteps(save.run)} style={styles.run} />
+      </View>
+      <StepSheet
+        key={sheet.openings}
+        edit={sheet.edit}
+        visible={sheet.visible}
+        rooms={rooms}
+        name={name}
+        trigger={trigger}
+        onClose={sheet.close}
+        onSave={putStep}
+        onTrigger={(changed) => {
+          setName(changed.name);
+          setTrigger(changed.trigger);
+          sheet.close();
+        }}
+        onDelete={() => {
+          setSteps((old) => old.filter((_, i) => i !== sheet.edit.i));
+          sheet.close();
+        }}
+      />
+      <TestSheet lines={lines} onClose={() => setLines(null)} />
+    </KeyboardRoom>
+  );
+}
+
+/** Keeps what the panel shows until it has closed, and tells its openings apart. */
+function useStepSheet() {
+  const [state, setState] = useState<{ edit: Edit; visible: boolean; openings: number }>({
+    edit: { i: 'trigger', step: null },
+    visible: false,
+    openings: 0,
+  });
+  return {
+    ...state,
+    open: (edit: Edit) => setState(({ openings }) => ({ edit, visible: true, openings: openings + 1 })),
+    close: () => setState((old) => ({ ...old, visible: false })),
+  };
+}
+
+function Badge({ status }: { status: BotStatus }) {
+  const active = status === 'active';
+  return (
+    <Text maxFontSizeMultiplier={1.5} style={[styles.badge, active ? styles.running : styles.draft]}>
+      {active ? 'Çalışıyor' : 'Taslak'}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: BG },
+  fill: { flex: 1 },
+  caption: { fontSize: 11.5, lineHeight: 16, color: colors.textSubtle },
+  name: { fontSize: 17, lineHeight: 23, fontWeight: '700', color: colors.text },
+  badge: {
+    marginRight: 6,
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderRadius: 9,
+    overflow: 'hidden',
+    fontSize: 12,
+    lineHeight: 17,
+    fontWeight: '600',
+  },
+  running: { backgroundColor: 'rgba(74,222,128,0.16)', color: '#86efac' },
+  draft: { backgroundColor: 'rgba(251,191,36,0.16)', color: '#fcd34d' },
+  body: { gap: 18, paddingHorizontal: 16, paddingTop: 8, paddingBottom: 24 },
+  connector: { width: 2, height: 16, marginLeft: 24, backgroundColor: '#3f3f46' },
+  add: {
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: colors.borderStrong,
+    borderRadius: 15,
+  },
+  pressed: { opacity: 0.75 },
+  addText: { fontSize: 14, fontWeight: '600', color: colors.textMuted },
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: 9,
+    paddingHorizontal: 16,
+    paddingTop: 12,
+    borderTopWidth: 1,
+    borderTopColor: LINE,
+    backgroundColor: BG,
+  },
+  run: { flexGrow: 1 },
+});

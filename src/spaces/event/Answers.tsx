@@ -1,0 +1,88 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import type { Rsvp, SpaceEvent } from '@/api/records/spaces';
+import { queryClient } from '@/api/serverCache';
+import { useChange } from '@/services/useChange';
+import { Check } from '@/ui/icons';
+import { haptic } from '@/ui/kit/haptic';
+import { colors } from '@/ui/theme';
+import { LINE } from '../core/spaceKit';
+import { SK } from '../core/spaceRules';
+
+const ANSWERS: [status: Rsvp, label: string][] = [
+  ['going', 'Geliyorum'],
+  ['maybe', 'Belki'],
+  ['no', 'Gelemem'],
+];
+
+/** Whether the user comes. The choice moves once the server has taken it. */
+export function Answers({ event: { id, my_rsvp, space } }: { event: SpaceEvent }) {
+  const { bottom } = useSafeAreaInsets();
+  const answer = useChange({
+    send: (status: Rsvp) => getApi().spaces.rsvp(id, status),
+    async done(changed) {
+      haptic.success();
+      // A refresh on its way would bring the old answer back.
+      await queryClient.cancelQueries({ queryKey: SK.event(id) });
+      queryClient.setQueryData(SK.event(id), changed);
+      void queryClient.invalidateQueries({ queryKey: SK.home(space.id) });
+    },
+    failed: haptic.error,
+    failure: 'Kaydedilemedi',
+  });
+  return (
+    <View style={[styles.bar, { paddingBottom: bottom + 10 }]}>
+      <View style={styles.buttons}>
+        {ANSWERS.map(([status, label]) => {
+          const chosen = status === my_rsvp;
+          return (
+            <Pressable
+              key={status}
+              onPress={() => answer.run(status)}
+              disabled={answer.busy}
+              role="button"
+              aria-pressed={chosen}
+              accessibilityState={{ selected: chosen, disabled: answer.busy }}
+              style={({ pressed }) => [
+                styles.button,
+                status === 'going' && styles.wide,
+                chosen && styles.chosen,
+                (pressed || answer.busy) && styles.dim,
+              ]}
+            >
+              {chosen ? <Check size={17} color="#09090b" /> : null}
+              <Text style={[styles.label, chosen && styles.chosenLabel]}>{label}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+      <Text style={styles.hint}>1 saat önce ve çıkarken hatırlatırız</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { gap: 8, paddingHorizontal: 14, paddingTop: 12, borderTopWidth: 1, borderTopColor: LINE },
+  // With large letters the answers stand below one another.
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  button: {
+    flexGrow: 1,
+    flexBasis: 0,
+    minWidth: 'auto',
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: 8,
+    borderRadius: 14,
+    backgroundColor: '#1c1c21',
+  },
+  wide: { flexGrow: 2 },
+  chosen: { backgroundColor: '#f4f4f5' },
+  dim: { opacity: 0.7 },
+  label: { fontSize: 14, fontWeight: '600', color: colors.text },
+  chosenLabel: { fontSize: 15, fontWeight: '700', color: '#09090b' },
+  hint: { fontSize: 12, lineHeight: 17, textAlign: 'center', color: colors.textSubtle },
+});
