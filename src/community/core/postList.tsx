@@ -23,6 +23,9 @@ interface PostListProps {
   /** From `useCommunityList`, with its option `posts`. */
   list: ReturnType<typeof useCommunityList<PostPage, CommunityPost>>;
   column: Pick<Column, 'width' | 'side'>;
+  /** What a part of the screen covers at the top. */
+  top?: number;
+  onScroll?: (y: number) => void;
   /** Scrolls with the posts, and stands above an empty list, too. */
   header?: ReactElement;
   /** Shown when there are no posts, also when they could not be fetched. */
@@ -35,7 +38,15 @@ const keyOf = ({ id }: CommunityPost): string => String(id);
 const kindOf = ({ media }: CommunityPost): string => (media.length > 0 ? 'photo' : 'text');
 
 /** Posts as cards, page by page. */
-export function PostList({ list, column: { width, side }, header, empty, endText = 'Hepsi bu kadar' }: PostListProps) {
+export function PostList({
+  list,
+  column: { width, side },
+  top = 0,
+  onScroll,
+  header,
+  empty,
+  endText = 'Hepsi bu kadar',
+}: PostListProps) {
   const accent = useAccent();
   const { items, error, hasNextPage, isFetchingNextPage, loadMore, refresh, refetch } = list;
   const pull = usePullToRefresh(() => [refresh()]);
@@ -47,12 +58,19 @@ export function PostList({ list, column: { width, side }, header, empty, endText
       renderItem={({ item }) => <PostCard post={item} width={width} />}
       onEndReached={loadMore}
       onEndReachedThreshold={LOAD_WITHIN}
+      onScroll={onScroll && (({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y))}
       refreshControl={
-        <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
+        <RefreshControl
+          {...pull}
+          progressViewOffset={top}
+          tintColor={accent}
+          colors={[accent]}
+          progressBackgroundColor={colors.surface2}
+        />
       }
       contentContainerStyle={{ paddingHorizontal: side, paddingTop: 14, paddingBottom: ROOM_BELOW }}
       ListHeaderComponent={
-        <View style={{ width }}>
+        <View style={{ width, paddingTop: top }}>
           {header}
           {error && items.length > 0 && <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />}
         </View>

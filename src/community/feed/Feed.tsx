@@ -13,16 +13,19 @@ import { useCommunityList } from '../core/useCommunityList';
 interface FeedProps {
   kind: 'takip' | 'kesfet';
   column: Column;
+  /** Covered at the top. */
+  top: number;
   /** Follow requests that wait for the user. */
   requests: number;
   /** Turns to the posts of everybody. */
   onExplore: () => void;
+  onScroll: (y: number) => void;
 }
 
 const compose = () => router.push(CommunityRoutes.compose as Href);
 
 /** The posts of those whom the user follows, or of everybody. */
-export function Feed({ kind, column, requests, onExplore }: FeedProps) {
+export function Feed({ kind, column, top, requests, onExplore, onScroll }: FeedProps) {
   const isFollowing = kind === 'takip';
   const list = useCommunityList(
     isFollowing ? CK.feed : CK.explore,
@@ -36,7 +39,7 @@ export function Feed({ kind, column, requests, onExplore }: FeedProps) {
 
   if (list.isPending)
     return (
-      <View style={{ paddingHorizontal: column.side }}>
+      <View style={{ paddingHorizontal: column.side, paddingTop: top }}>
         <FeedSkeleton width={column.width} />
       </View>
     );
@@ -44,6 +47,8 @@ export function Feed({ kind, column, requests, onExplore }: FeedProps) {
     <PostList
       list={list}
       column={column}
+      top={top}
+      onScroll={onScroll}
       header={
         <>
           <RestrictionBanner />

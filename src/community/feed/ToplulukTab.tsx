@@ -1,17 +1,17 @@
 import { type Href, router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { SpacesStrip } from '@/spaces/core/SpacesStrip';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { Plus } from '@/ui/icons';
-import { colors, textOn, type } from '@/ui/theme';
+import { colors, textOn } from '@/ui/theme';
 import { CommunityGate } from '../core/communityGate';
 import { useColumn } from '../core/communityKit';
 import { useCommunityMe } from '../core/communityQueries';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { Feed } from './Feed';
 import { FeedHeader } from './FeedHeader';
-import { FEED_TABS, type FeedTab, initialTab, isFeedTab, keepTab } from './feedTabs';
+import { FeedTop } from './FeedTop';
+import { type FeedTab, initialTab, isFeedTab, keepTab } from './feedTabs';
 import { Nearby } from './Nearby';
 
 /** The community's home. */
@@ -33,49 +33,52 @@ export default function ToplulukTab() {
     <View style={styles.screen}>
       <FeedHeader />
       <CommunityGate>
-        <SpacesStrip />
-        <TabRow tab={tab} onChoose={choose} />
-        <Posts tab={tab} onExplore={() => choose('kesfet')} />
+        <Posts tab={tab} onChoose={choose} />
         <ComposeButton />
       </CommunityGate>
     </View>
   );
 }
 
-function Posts({ tab, onExplore }: { tab: FeedTab; onExplore: () => void }) {
+function Posts({ tab, onChoose }: { tab: FeedTab; onChoose: (tab: FeedTab) => void }) {
   const accent = useAccent();
   const column = useColumn();
   const requests = useCommunityMe().data?.requests ?? 0;
-  if (tab === 'yakin') return <Nearby width={column.width} side={column.side} accent={accent} />;
-  return <Feed key={tab} kind={tab} column={column} requests={requests} onExplore={onExplore} />;
-}
+  const [heights, setHeights] = useState({ spaces: 0, whole: 0 });
+  /** The tab whose posts have been scrolled so far that they need the room of the spaces. */
+  const [raisedBy, setRaisedBy] = useState<FeedTab>();
+  const isRaised = raisedBy === tab;
 
-function TabRow({ tab, onChoose }: { tab: FeedTab; onChoose: (tab: FeedTab) => void }) {
-  const accent = useAccent();
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={styles.tabRow}
-      contentContainerStyle={styles.tabRoom}
-    >
-      <View role="tablist" style={styles.tabs}>
-        {Object.entries(FEED_TABS).map(([key, label]) => {
-          const isChosen = key === tab;
-          return (
-            <Pressable
-              key={key}
-              onPress={() => onChoose(key as FeedTab)}
-              role="tab"
-              aria-selected={isChosen}
-              style={[styles.tab, { borderBottomColor: isChosen ? accent : 'transparent' }]}
-            >
-              <Text style={[styles.label, isChosen && styles.chosen]}>{label}</Text>
-            </Pressable>
-          );
-        })}
-      </View>
-    </ScrollView>
+    <View style={styles.posts}>
+      <FeedTop
+        tab={tab}
+        onChoose={(chosen) => {
+          setRaisedBy(undefined);
+          onChoose(chosen);
+        }}
+        heights={heights}
+        onHeights={(measured) => setHeights((old) => ({ ...old, ...measured }))}
+        isRaised={isRaised}
+      />
+      {tab === 'yakin' ? (
+        <Nearby width={column.width} side={column.side} top={heights.whole} accent={accent} />
+      ) : (
+        <Feed
+          key={tab}
+          kind={tab}
+          column={column}
+          top={heights.whole}
+          requests={requests}
+          onExplore={() => onChoose('kesfet')}
+          onScroll={(y) => {
+            // A little way back keeps what a small movement has just changed.
+            if (y > heights.spaces) setRaisedBy(tab);
+            else if (y < heights.spaces / 2) setRaisedBy(undefined);
+          }}
+        />
+      )}
+    </View>
   );
 }
 
@@ -95,19 +98,7 @@ function ComposeButton() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
-  tabRow: { flexGrow: 0, flexShrink: 0, borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border },
-  tabRoom: { flexGrow: 1 },
-  tabs: { flexGrow: 1, flexDirection: 'row' },
-  tab: {
-    flexGrow: 1,
-    minHeight: 44,
-    paddingHorizontal: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderBottomWidth: 2,
-  },
-  label: { ...type.body, fontSize: 14.5, color: colors.textSubtle },
-  chosen: { fontWeight: '700', color: colors.text },
+  posts: { flex: 1, overflow: 'hidden' },
   compose: {
     position: 'absolute',
     right: 16,
