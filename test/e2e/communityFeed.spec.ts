@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { fillFeed } from '../server/community/seeds.ts';
 import { expect, test } from './fixtures.ts';
-import { back, button, text } from './parts.ts';
+import { button, text } from './parts.ts';
 
 const cards = (page: Page) => page.getByRole('article').filter({ visible: true });
 const card = (page: Page, words: string | RegExp) => cards(page).filter({ hasText: words }).first();
@@ -19,7 +19,9 @@ test('one publishes, the other sees, likes and saves it, and is blocked @lean', 
 
   const hers = await openAs(ece, '/topluluk');
   const post = card(hers, 'Bitmemiş taslak');
-  await post.getByRole('button', { name: /^Beğen,/ }).click();
+  // A bad line, and somebody who cannot decide: the last press counts.
+  server.script({ method: 'POST', path: /like$/, fault: 'lose', times: 1 });
+  for (let press = 0; press < 5; press += 1) await post.getByRole('button', { name: /^Beğen/ }).click();
   await post.getByRole('button', { name: 'Kaydet' }).click();
   await expect(text(hers, 'Kaydedildi')).toBeVisible();
   await expect
@@ -68,7 +70,25 @@ test('of hundreds of posts only those near the eye are drawn, and the feed waits
   const left = await top();
   await shown.getByRole('button', { name: /^Yorumlar/ }).click();
   await expect(page).toHaveURL(/yorumlar/);
-  await back(page);
+  await page.goBack();
   await expect(shown).toBeVisible();
   expect(await top()).toBe(left);
+});
+
+test('a lost connection is told where the reader is, and the feed goes on from there', async ({ openAs, server }) => {
+  server.openCommunity();
+  const page = await openAs(server.people.deniz, '/topluluk');
+  await card(page, 'Moda’da gün doğumu').hover();
+  server.script({ path: '/community/feed', answer: { status: 429, body: {} } });
+  const again = page.getByRole('button', { name: 'Yeniden dene' }).last();
+  await expect(async () => {
+    await page.mouse.wheel(0, 4000);
+    await expect(again).toBeInViewport({ timeout: 200 });
+  }).toPass();
+  server.clearScripts();
+  await again.click();
+  await expect(async () => {
+    await page.mouse.wheel(0, 4000);
+    await expect(text(page, 'Hepsi bu kadar')).toBeInViewport({ timeout: 200 });
+  }).toPass();
 });

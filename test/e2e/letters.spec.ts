@@ -89,7 +89,9 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
 ];
 
 /** Under the name that is long there, too. */
-const COMMUNITY = (longest: string, post: number): Screen[] => [
+const COMMUNITY = (longest: string, posts: number[]): Screen[] => [
+  ['/topluluk', 'Takip istekleri'],
+  ...posts.map((id): Screen => [`/topluluk/p/${id}`, 'Yorumları gör ve yaz']),
   ['/topluluk/u/deniz', 'Kaydedilenler'],
   [`/topluluk/u/${longest}`, 'Takiptesin'],
   ['/topluluk/u/gizem', 'Bu hesap gizli'],
@@ -97,7 +99,7 @@ const COMMUNITY = (longest: string, post: number): Screen[] => [
   ['/topluluk/istekler', 'Onayla'],
   ['/topluluk/kisiler?tur=takipciler&u=deniz', 'Gizli hesap'],
   ['/topluluk/kisiler?tur=takip&u=deniz', LONG],
-  [`/topluluk/yorumlar/${post}`, LONG],
+  [`/topluluk/yorumlar/${posts[0]}`, LONG],
   [`/topluluk/gonder?post=${post}`, LONG],
   ['/topluluk/kaydedilenler', /^Muvaffakiyet/],
 ];
@@ -191,11 +193,16 @@ test('and a member of the community', async ({ openAs, server }) => {
   const { uzun, kaan } = server.openCommunity();
   nameEverythingLong(server);
   kaan.name = LONG;
-  const post = server.community.posts[0]!;
-  Object.assign(server.community.addComment(post, uzun.id, LONG, null), { likes: new Set([uzun.id]) });
+  const { posts } = server.community;
+  Object.assign(server.community.addComment(posts[0]!, uzun.id, LONG, null), { likes: new Set([uzun.id]) });
+  // With comments, a long word as name and text, a long song, and under review.
+  const shown = posts.filter(
+    (post) => post === posts[0] || post.authorId === uzun.id || post.music?.title === LONG || post.status === 'hidden',
+  );
+  const ids = shown.map(({ id }) => id);
   const page = await openAs(server.people.deniz);
   await scaleLetters(page, APP);
-  await expectReadable(page, server.url, COMMUNITY(uzun.username, post.id));
+  await expectReadable(page, server.url, COMMUNITY(uzun.username, ids));
 });
 
 test('so does somebody of a business', async ({ openAs, server }) => {

@@ -95,6 +95,7 @@ function Cover({ music }: { music?: MusicTrack }) {
     return (
       <Image
         source={source}
+        aria-hidden
         recyclingKey={source.uri}
         cachePolicy="memory-disk"
         contentFit="cover"

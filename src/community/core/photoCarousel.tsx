@@ -110,6 +110,7 @@ function Photo({ photo, name, size, isNear, isFirst, liked, onTap }: PhotoProps)
       {source && (
         <Image
           source={source}
+          aria-hidden
           recyclingKey={source.uri}
           cachePolicy="memory-disk"
           priority={isFirst ? 'high' : 'normal'}

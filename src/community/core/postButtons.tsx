@@ -68,7 +68,7 @@ export function PostButtons({ held, post, heartScale, onLike }: PostButtonsProps
       {(post.can_repost || reposted) && (
         <Pill
           label={reposted ? 'Yeniden paylaşımı geri al' : 'Yeniden paylaş'}
-          aria-selected={reposted}
+          accessibilityState={{ selected: reposted }}
           onPress={() => toggleRepost(held)}
           count={reposts_count}
           color={reposted ? REPOSTED : undefined}

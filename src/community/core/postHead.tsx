@@ -4,6 +4,7 @@ import type { CommunityPost, PostPlace } from '@/api/records/community';
 import { menuWithoutTouch } from '@/platform/browserTouch';
 import { Avatar } from '@/ui/avatars';
 import { Ellipsis, MapPin, Repeat2 } from '@/ui/icons';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { openAvatar } from './avatarViewer';
@@ -22,6 +23,7 @@ export function PostHead({ post, onMenu }: { post: CommunityPost; onMenu: () => 
   const { author, page, place, created_at } = post;
   const name = page?.name ?? author.name;
   const origin = postOrigin(post);
+  const isLarge = useLargeLetters();
   const openProfile = () => openAuthor(post);
   const enlarge = page ? undefined : () => openAvatar({ photos: [author.avatar], name: author.name });
   return (
@@ -49,11 +51,11 @@ export function PostHead({ post, onMenu }: { post: CommunityPost; onMenu: () => 
           accessibilityHint={enlarge && 'Basılı tutunca fotoğraf büyür'}
           {...menuWithoutTouch(enlarge)}
         >
-          <View style={styles.nameLine}>
+          <View style={[styles.nameLine, isLarge && styles.broken]}>
             <Text numberOfLines={1} style={[type.bodyStrong, styles.name]}>
               {name}
             </Text>
-            <Text style={styles.time}>{` · ${shortAgo(created_at)}`}</Text>
+            <Text style={styles.time}>{isLarge ? shortAgo(created_at) : ` · ${shortAgo(created_at)}`}</Text>
             {(page ?? author).verified && <VerifiedTick business={Boolean(page)} />}
           </View>
           {origin !== '' && (
@@ -120,6 +122,8 @@ const styles = StyleSheet.create({
   },
   texts: { flex: 1, gap: 1 },
   nameLine: { flexDirection: 'row', alignItems: 'center' },
+  // Large letters would leave no room for the name beside the time.
+  broken: { flexWrap: 'wrap' },
   name: { flexShrink: 1 },
   time: { ...type.small, color: colors.textSubtle },
   place: { alignSelf: 'flex-start', maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },

@@ -77,7 +77,12 @@ export function PostList({
       }
       ListEmptyComponent={empty}
       ListFooterComponent={
-        <ListFooter loading={isFetchingNextPage} end={!hasNextPage && items.length > SHORT} endText={endText} />
+        list.isFetchNextPageError ? (
+          // Whoever has come this far does not see the banner at the top.
+          <ErrorBanner text={communityErrorText(error)} onRetry={() => void list.fetchNextPage()} />
+        ) : (
+          <ListFooter loading={isFetchingNextPage} end={!hasNextPage && items.length > SHORT} endText={endText} />
+        )
       }
     />
   );
