@@ -54,20 +54,6 @@ test('the main screens can be used without eyes and fingers', async ({ openDemo,
   expect.soft(await faults(page), 'a panel').toEqual([]);
 });
 
-test('so can the community', async ({ openAs, server }) => {
-  server.openCommunity();
-  const page = await openAs(server.people.deniz, '/topluluk');
-  const post = server.community.posts.find(({ page }) => page)!;
-  for (const [path, ready] of [
-    ['/topluluk', 'Takip istekleri'],
-    [`/topluluk/p/${post.id}`, 'Yorumları gör ve yaz'],
-  ] as const) {
-    await page.goto(server.url + path);
-    await expect(page.getByText(ready)).toBeVisible();
-    expect.soft(await faults(page), path).toEqual([]);
-  }
-});
-
 test('so can those before sign-in', async ({ page, server }) => {
   await openSignedOut(page, server, { newcomer: true });
   await expect(page.getByText('Kendim için')).toBeVisible();
@@ -87,7 +73,10 @@ test('so can those before sign-in', async ({ page, server }) => {
 test('so can the community', async ({ openAs, server }) => {
   server.openCommunity();
   const page = await openAs(server.people.deniz);
+  const announced = server.community.posts.find(({ page }) => page)!;
   for (const [path, text] of [
+    ['/topluluk', 'Takip istekleri'],
+    [`/topluluk/p/${announced.id}`, 'Yorumları gör ve yaz'],
     ['/topluluk/u/ece', 'Takiptesin'],
     ['/topluluk/kisiler?tur=takip&u=deniz', 'Ece Şahin'],
     ['/topluluk/istekler', 'Onayla'],

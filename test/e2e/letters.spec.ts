@@ -100,7 +100,7 @@ const COMMUNITY = (longest: string, posts: number[]): Screen[] => [
   ['/topluluk/kisiler?tur=takipciler&u=deniz', 'Gizli hesap'],
   ['/topluluk/kisiler?tur=takip&u=deniz', LONG],
   [`/topluluk/yorumlar/${posts[0]}`, LONG],
-  [`/topluluk/gonder?post=${post}`, LONG],
+  [`/topluluk/gonder?post=${posts[0]}`, LONG],
   ['/topluluk/kaydedilenler', /^Muvaffakiyet/],
 ];
 
