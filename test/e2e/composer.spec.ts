@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { countDrawnRows, drawnRowsAround } from './drawnRows.ts';
 import { expect, test } from './fixtures.ts';
 import { button, HOLD } from './parts.ts';
 
@@ -123,57 +124,15 @@ test('the first Escape leaves the field, the next one the conversation', async (
   await expect(page).toHaveURL(/mesajlar$/);
 });
 
-interface Fiber {
-  tag: number;
-  flags: number;
-  alternate: Fiber | null;
-  child: Fiber | null;
-  sibling: Fiber | null;
-  stateNode: unknown;
-}
-
-/** Counts the components drawn inside the message list, with what the framework tells its developer tools. */
-function countDrawnMessages(): void {
-  const HOST = 5;
-  const DRAWN = 1;
-  const counter = { list: null as Element | null, drawn: 0 };
-  const elementOf = (fiber: Fiber | null): unknown =>
-    !fiber || fiber.tag === HOST ? fiber?.stateNode : elementOf(fiber.child);
-  const visit = (fiber: Fiber) => {
-    const element = elementOf(fiber);
-    const drawn = fiber.tag !== HOST && (fiber.flags & DRAWN || !fiber.alternate);
-    if (drawn && element instanceof Element && counter.list?.contains(element)) counter.drawn += 1;
-    if (fiber.child === fiber.alternate?.child) return;
-    for (let child = fiber.child; child; child = child.sibling) visit(child);
-  };
-  Object.assign(window, {
-    counter,
-    __REACT_DEVTOOLS_GLOBAL_HOOK__: {
-      supportsFiber: true,
-      inject: () => 1,
-      onCommitFiberRoot: (_: number, root: { current: Fiber }) => visit(root.current),
-      onCommitFiberUnmount() {},
-      onPostCommitFiberRoot() {},
-    },
-  });
-}
-
 test('a keystroke draws no message anew', async ({ openDemo }) => {
   const page = await openDemo();
-  await page.addInitScript(countDrawnMessages);
+  await page.addInitScript(countDrawnRows);
   await page.goto(`${new URL(page.url()).origin}/sohbet/4`);
   const seen = page.getByText('Teşekkürler!');
   await expect(seen).toBeVisible();
   await field(page).click();
   await page.waitForTimeout(1000);
-  await seen.evaluate((message) => {
-    const scrolls = (element: Element | null): boolean =>
-      !element || /auto|scroll/.test(getComputedStyle(element).overflowY);
-    let list: Element | null = message;
-    while (!scrolls(list)) list = list?.parentElement ?? null;
-    Object.assign((window as unknown as { counter: object }).counter, { list, drawn: 0 });
-  });
-  const drawn = () => page.evaluate(() => (window as unknown as { counter: { drawn: number } }).counter.drawn);
+  const drawn = await drawnRowsAround(seen);
 
   await page.keyboard.type('Masa 4 hesap istiyor', { delay: 30 });
   expect(await drawn()).toBe(0);

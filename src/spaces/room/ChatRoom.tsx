@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useStore } from 'zustand';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
@@ -16,21 +16,16 @@ import { MessageList } from './MessageList';
 import { useReactions, useVotes } from './messageChanges';
 import { Outbox, stillWaiting } from './outbox';
 import { RoomComposer } from './RoomComposer';
-import { ReplyCount, RoomBar, RoomFacts, RoomHeader } from './RoomHeader';
 import { RoomMessage } from './RoomMessage';
 import { BoardSheet, LinksSheet, PollSheet, RulesSheet } from './RoomSheets';
+import { RoomTop } from './RoomTop';
 import { openThread } from './useRoomMenu';
 import { useRoomNews } from './useRoomNews';
 import { useWriting } from './useWriting';
-import { VoiceCard } from './VoiceCard';
-import { WatchStrip } from './WatchStrip';
-import { Widget } from './Widget';
 
 const HOME_STALE_MS = 60_000;
 /** The menu has to be gone before a sheet opens. */
 const SHEET_DELAY_MS = 260;
-/** On a lower screen, as above an open keyboard, the messages get the room of everything pinned above them. */
-const LOW = 480;
 
 type RoomSheet = 'poll' | 'board' | 'rules' | 'links';
 
@@ -47,14 +42,14 @@ interface ChatRoomProps {
 
 /** A room where people write, or one of its threads. */
 export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error }: ChatRoomProps) {
-  const { room, space, messages, polls } = v;
+  const { room, space, messages } = v;
   const inThread = parent !== null;
   const [place] = useState({ roomId: rid, root: parent });
   const [outbox] = useState(() => new Outbox(place));
   const outgoing = useStore(outbox.store);
   const writing = useWriting(outbox);
   const [sheet, setSheet] = useState<RoomSheet | null>(null);
-  const [isLow, setLow] = useState(false);
+  const [height, setHeight] = useState(useWindowDimensions().height);
   const home = useQuery({
     queryKey: SK.home(space.id),
     queryFn: () => getApi().spaces.home(space.id),
@@ -89,42 +84,16 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
     <View style={[styles.screen, { backgroundColor: t.bg }]}>
       <RoomBackdrop pattern={room.pattern} theme={t} />
       <KeyboardRoom>
-        <View style={styles.fill} onLayout={({ nativeEvent }) => setLow(nativeEvent.layout.height < LOW)}>
-          {inThread ? (
-            <RoomBar v={v} t={t}>
-              <ReplyCount v={v} t={t} />
-            </RoomBar>
-          ) : isLow ? (
-            <RoomBar v={v} t={t}>
-              <RoomFacts v={v} t={t} />
-            </RoomBar>
-          ) : (
-            <>
-              <RoomHeader v={v} t={t} />
-              {room.widgets.length > 0 && (
-                <ScrollView
-                  horizontal
-                  showsHorizontalScrollIndicator={false}
-                  style={styles.strip}
-                  contentContainerStyle={styles.widgets}
-                >
-                  {room.widgets.map((widget) => (
-                    <Widget
-                      key={widget.type}
-                      w={widget}
-                      t={t}
-                      polls={polls}
-                      rulesCount={home?.space.rules.length ?? 0}
-                      onOpen={setSheet}
-                      onVote={onVote}
-                    />
-                  ))}
-                </ScrollView>
-              )}
-              {room.format === 'voice' && <VoiceCard rid={rid} name={room.name} voice={v.voice} t={t} />}
-              {v.watch ? <WatchStrip rid={rid} name={room.name} watch={v.watch} t={t} /> : null}
-            </>
-          )}
+        <View style={styles.fill} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+          <RoomTop
+            v={v}
+            t={t}
+            inThread={inThread}
+            height={height}
+            rulesCount={home?.space.rules.length ?? 0}
+            onOpen={setSheet}
+            onVote={onVote}
+          />
           {isError && <ErrorBanner text={errorMessage(error)} onRetry={refetch} />}
           {shown.length > 0 ? (
             <MessageList messages={shown} root={v.parent} topics={topics} {...row} />
@@ -192,8 +161,6 @@ function PostingNote({ role, names, t }: PostingNoteProps) {
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   fill: { flex: 1 },
-  strip: { flexGrow: 0, flexShrink: 0 },
-  widgets: { gap: 8, paddingHorizontal: 12, paddingTop: 8 },
   empty: { flexGrow: 1 },
   note: { padding: 16, fontSize: 13.5, lineHeight: 19, textAlign: 'center' },
   centred: { marginVertical: 'auto' },

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { RoomWidget, SpaceMessage } from '@/api/records/spaces';
 import { actionSheet } from '@/ui/actionSheets';
 import type { RoomTheme } from '../core/roomTheme';
@@ -103,12 +103,18 @@ interface CardProps {
 }
 
 function Card({ width, title, t, look, onPress, children }: CardProps) {
+  const { fontScale } = useWindowDimensions();
   return (
     <Pressable
       onPress={onPress}
       disabled={!onPress}
       role={onPress && 'button'}
-      style={({ pressed }) => [styles.card, { width, backgroundColor: t.card }, look, pressed && styles.pressed]}
+      style={({ pressed }) => [
+        styles.card,
+        { width: width * Math.max(1, fontScale), backgroundColor: t.card },
+        look,
+        pressed && styles.pressed,
+      ]}
     >
       <Text numberOfLines={1} style={[styles.title, { color: t.muted }]}>
         {title}

@@ -2,12 +2,13 @@ import { createStore } from 'zustand/vanilla';
 import { getApi } from '@/api/apiFactory';
 import { tempId } from '@/api/ids';
 import type { SpaceMessage, SpaceMessageInput } from '@/api/records/spaces';
+import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { sendInOrder } from '@/chat/engine/sendInOrder';
 import { sendOnce } from '@/services/sendOnce';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import { findSent, withSent } from './roomAnswer';
-import { changeRoom, fetchNews, newestHeld, type RoomPlace } from './roomData';
+import { changeRoom, fetchNews, keyOf, newestHeld, type RoomPlace } from './roomData';
 
 /** A message on its way. */
 interface Outgoing {
@@ -97,6 +98,8 @@ export class Outbox {
       });
       // What others wrote meanwhile stands above it. The next poll asks again.
       fetchNews(place).catch(() => {});
+      // The room beneath the thread counts the replies.
+      if (place.root) void queryClient.invalidateQueries({ queryKey: keyOf({ ...place, root: null }), exact: true });
     } catch (error) {
       remove();
       if (isCurrent()) throw error;
