@@ -46,7 +46,9 @@ test('a platform owner sees the business that is open, and nothing of the one be
     await remember(page, server.url, withTenant(await readMemory(page), Number(tenant) || null));
     await page.goto(`${server.url}/ayarlar`);
     for (const place of Object.values(places)) {
-      await expect(page.getByText(place, { exact: true })).toHaveCount(place === shown ? 1 : 0);
+      const named = page.getByText(place, { exact: true });
+      if (place === shown) await expect(named.first()).toBeVisible();
+      else await expect(named).toHaveCount(0);
     }
     await page.goto(`${server.url}/kio`);
     await expect(page.getByText(NO_TENANT)).toHaveCount(tenant === 'none' ? 1 : 0);

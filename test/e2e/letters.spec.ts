@@ -88,6 +88,16 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/mutfak', /AÇIK FİŞ$/],
 ];
 
+/** Under a long name. */
+const SETTINGS: Screen[] = [
+  ['/ayarlar', 'Çıkış yap'],
+  ['/bildirimler', LONG],
+  ['/bildirim-ayarlari', 'Şüpheli işlemler'],
+  ['/bildirim-izni', 'Şimdi değil'],
+  ['/bildirim-sesleri', /^Telefonun sessiz/],
+  ['/hata-kayitlari', 'Kayıt yok'],
+];
+
 /** Under the name that is long there, too. */
 const COMMUNITY = (longest: string, posts: number[]): Screen[] => [
   ['/topluluk', 'Takip istekleri'],
@@ -120,6 +130,7 @@ function nameEverythingLong(server: TestServer) {
   ece.name = LONG;
   const group = world.conversationOf(ayse.id, team).conversation;
   group.title = LONG;
+  server.notify(mert, { type: 'stock', title: LONG, message: LONG });
   const says = { type: 'text', userId: mert.id, body: `@ayse ${LONG}`, savedBy: new Set([ayse.id]) } as const;
   const message = world.addMessage(group, says).id;
   world.addMessage(group, {
@@ -203,6 +214,13 @@ test('and a member of the community', async ({ openAs, server }) => {
   const page = await openAs(server.people.deniz);
   await scaleLetters(page, APP);
   await expectReadable(page, server.url, COMMUNITY(uzun.username, ids));
+});
+
+test('whatever somebody is called, they read their settings and notifications', async ({ openAs, server }) => {
+  nameEverythingLong(server);
+  const page = await openAs(server.people.mert, '/ayarlar');
+  await scaleLetters(page, APP);
+  await expectReadable(page, server.url, SETTINGS);
 });
 
 test('so does somebody of a business', async ({ openAs, server }) => {

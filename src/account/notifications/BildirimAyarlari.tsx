@@ -12,8 +12,8 @@ import { BellOff } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button, Header, haptic, Skeleton } from '@/ui/uiKit';
 import { CategoryCard } from './CategoryCard';
+import { openPhoneSettings, usePhoneSetting } from './phoneSettings';
 import { chooseTopic, chosenTopic, topicsKey, useTopicChoices } from './topicChoices';
-import { usePhoneSetting } from './usePhoneSetting';
 
 const FRESH_MS = 300_000;
 const SAVED = 'Ayarlar hesabınıza kaydedilir ve tüm cihazlarınızda geçerlidir.';
@@ -78,7 +78,12 @@ const NoPermission = () => (
       <Text style={type.bodyStrong}>Telefon bildirimleri kapalı</Text>
       <Text style={type.small}>Aşağıdaki ayarlar açık olsa da Android izni olmadan bildirim görünmez.</Text>
     </View>
-    <Button title="Aç" size="md" variant="secondary" onPress={() => MireloNative.openNotificationSettings()} />
+    <Button
+      title="Aç"
+      size="md"
+      variant="secondary"
+      onPress={() => openPhoneSettings(() => MireloNative.openNotificationSettings())}
+    />
   </View>
 );
 

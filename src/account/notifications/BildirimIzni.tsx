@@ -9,7 +9,7 @@ import { BellRing, type LucideIcon, MessageCircle, PhoneIncoming, ShieldCheck } 
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { registerPush, requestNotificationPermission } from '../core/pushRegistration';
-import { usePhoneSetting } from './usePhoneSetting';
+import { openPhoneSettings, usePhoneSetting } from './phoneSettings';
 
 const REASONS: [icon: LucideIcon, title: string, text: string][] = [
   [MessageCircle, 'Yeni mesajlar', "Ekibinizden ve Mirelo Destek'ten gelen mesajlar anında."],
@@ -70,7 +70,10 @@ export default function BildirimIzni() {
       </ScrollView>
       <View style={styles.buttons}>
         {notifies ? (
-          <Button title="Bildirim ayarlarını aç" onPress={() => MireloNative.openNotificationSettings()} />
+          <Button
+            title="Bildirim ayarlarını aç"
+            onPress={() => openPhoneSettings(() => MireloNative.openNotificationSettings())}
+          />
         ) : (
           <Button title="İzin ver" variant="brand" loading={busy} onPress={ask} />
         )}

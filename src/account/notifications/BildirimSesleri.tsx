@@ -6,6 +6,7 @@ import { Play, Settings, Square } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Header, IconButton } from '@/ui/uiKit';
 import { LinkRow } from '../settings/LinkRow';
+import { openPhoneSettings } from './phoneSettings';
 import { CHANNEL_SOUNDS, type ChannelSound, type SoundOption, soundOptions } from './soundTable';
 import { useSounds } from './useSounds';
 
@@ -56,7 +57,7 @@ function Channels() {
         <LinkRow
           icon={Settings}
           title="Sistem bildirim ayarlarını aç"
-          onPress={() => MireloNative.openNotificationSettings(key)}
+          onPress={() => openPhoneSettings(() => MireloNative.openNotificationSettings(key))}
           last
         />
       </View>

@@ -6,6 +6,7 @@ import { colors, radius, type } from '@/ui/theme';
 import { Row } from '@/ui/uiKit';
 import { LinkRow } from '../settings/LinkRow';
 import { CHANNELS } from './channels';
+import { openPhoneSettings } from './phoneSettings';
 
 interface CategoryCardProps {
   c: NotificationTopic;
@@ -55,7 +56,7 @@ export function CategoryCard({ c, busy, accent, onToggle }: CategoryCardProps) {
           <LinkRow
             icon={Volume2}
             title={`Ses ve titreşim · ${channel.label}`}
-            onPress={() => MireloNative.openNotificationSettings(channel.id)}
+            onPress={() => openPhoneSettings(() => MireloNative.openNotificationSettings(channel.id))}
             last
           />
         ))}

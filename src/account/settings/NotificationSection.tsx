@@ -7,7 +7,7 @@ import { useChange } from '@/services/useChange';
 import { Bell, BellRing, PhoneIncoming, Settings, Volume2 } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Row, Section } from '@/ui/uiKit';
-import { usePhoneSetting } from '../notifications/usePhoneSetting';
+import { openPhoneSettings, usePhoneSetting } from '../notifications/phoneSettings';
 import { LinkRow } from './LinkRow';
 
 const NOT_SENT = 'Gönderilemedi';
@@ -50,7 +50,7 @@ export function NotificationSection() {
         tint={toneOf(fullScreen)}
         title="Tam ekran arama"
         subtitle={fullScreen ? 'Kilitliyken gelen arama tam ekran görünür' : 'Kapalı — açmak için dokunun'}
-        onPress={() => MireloNative.openFullScreenIntentSettings()}
+        onPress={() => openPhoneSettings(MireloNative.openFullScreenIntentSettings)}
       />
       <LinkRow
         icon={Volume2}
@@ -60,7 +60,9 @@ export function NotificationSection() {
             ? 'Mirelo zil sesi ve bildirim sesleri; telefonun sesi ya da sessiz'
             : 'Mesajlar, Aramalar, Garson çağrıları, İşletme kanalları (Android ayarları)'
         }
-        {...(hasSounds ? { to: '/bildirim-sesleri' } : { onPress: () => MireloNative.openNotificationSettings() })}
+        {...(hasSounds
+          ? { to: '/bildirim-sesleri' }
+          : { onPress: () => openPhoneSettings(() => MireloNative.openNotificationSettings()) })}
       />
       <Row
         icon={<BellRing size={18} color={colors.text} />}
