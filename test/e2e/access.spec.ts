@@ -43,6 +43,13 @@ test('the main screens can be used without eyes and fingers', async ({ openDemo,
     ['/sohbet/3', 'Bugün'],
     ['/sohbet/4', 'Teşekkürler!'],
     ['/sohbet-bilgi/3', 'ROZETLER'],
+    ['/alan/kur', 'Devam'],
+    ['/alan/1', 'Bugün'],
+    ['/alan/odalar/1', 'Oyun gecesi'],
+    ['/alan/bulusma/31', 'Gelemem'],
+    ['/alan/botlar/1', 'HAFTANIN BOTU'],
+    ['/alan/bot-atolye/1', '+ Blok ekle'],
+    ['/t/abcdef12', 'Katıl'],
     ['/mesajlar', 'Okan Balcı', 'kisisel'],
   ];
   for (const [path, text, login] of screens) {

@@ -122,6 +122,35 @@ const BUSINESS_DAY: Screen[] = [
   ['/z-raporlari', /^Z \d+ · /],
 ];
 
+const SPACES = ({ space, event, code }: ReturnType<typeof nameSpaceLong>): Screen[] => [
+  ['/alan/kur', 'Devam'],
+  [`/alan/${space}`, /^Tüm odalar/],
+  [`/alan/odalar/${space}`, /^Oda oluştur/],
+  [`/alan/bulusma/${event}`, 'Gelemem'],
+  [`/alan/botlar/${space}`, 'HAFTANIN BOTU'],
+  [`/alan/bot-atolye/${space}`, '+ Blok ekle'],
+  [`/t/${code}`, 'Topluluğa git'],
+];
+
+/** A space with a long word wherever somebody can write one. */
+function nameSpaceLong({ spaces, space, people, world }: TestServer) {
+  const { mert } = people;
+  space.name = LONG;
+  space.about = LONG;
+  mert.name = LONG;
+  const rooms = spaces.roomsOf(space);
+  for (const room of rooms) room.name = LONG;
+  spaces.add(rooms[1]!, { userId: mert.id, body: LONG });
+  const event = {
+    ...{ id: world.nextId(), spaceId: space.id, hostId: mert.id, title: LONG, ends_at: null, capacity: 20 },
+    ...{ place_name: LONG, place_detail: LONG, note: LONG, answers: new Map([[mert.id, 'going' as const]]) },
+    starts_at: new Date(world.tick() - 60_000).toISOString(),
+  };
+  spaces.events.set(event.id, event);
+  const { code } = spaces.invite({ account: mert, space, member: space.members.get(mert.id)! });
+  return { space: space.id, event: event.id, code };
+}
+
 function nameEverythingLong(server: TestServer) {
   const { world, people, team } = server;
   const { ayse, mert, deniz, ece } = people;
@@ -221,6 +250,13 @@ test('whatever somebody is called, they read their settings and notifications', 
   const page = await openAs(server.people.mert, '/ayarlar');
   await scaleLetters(page, APP);
   await expectReadable(page, server.url, SETTINGS);
+});
+
+test('and a member of a space', async ({ openAs, server }) => {
+  const ids = nameSpaceLong(server);
+  const page = await openAs(server.people.deniz);
+  await scaleLetters(page, APP);
+  await expectReadable(page, server.url, SPACES(ids));
 });
 
 test('so does somebody of a business', async ({ openAs, server }) => {

@@ -122,7 +122,13 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(255,255,255,0.08)',
   },
   initials: { fontWeight: '600' },
-  headingRow: { flexDirection: 'row', alignItems: 'flex-end', justifyContent: 'space-between', gap: 12 },
+  headingRow: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    justifyContent: 'space-between',
+    columnGap: 12,
+  },
   heading: { flexShrink: 1, fontSize: 13, fontWeight: '600', color: '#a1a1aa' },
   button: {
     alignItems: 'center',

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import type { Rsvp, SpaceEvent } from '@/api/records/spaces';
@@ -16,9 +16,14 @@ const ANSWERS: [status: Rsvp, label: string][] = [
   ['no', 'Gelemem'],
 ];
 
+/** From this width on, at normal letters, the answers stand side by side. */
+const ROOMY = 360;
+
 /** Whether the user comes. The choice moves once the server has taken it. */
 export function Answers({ event: { id, my_rsvp, space } }: { event: SpaceEvent }) {
   const { bottom } = useSafeAreaInsets();
+  const { width, fontScale } = useWindowDimensions();
+  const flexBasis = width / fontScale >= ROOMY ? 0 : 'auto';
   const answer = useChange({
     send: (status: Rsvp) => getApi().spaces.rsvp(id, status),
     async done(changed) {
@@ -46,6 +51,7 @@ export function Answers({ event: { id, my_rsvp, space } }: { event: SpaceEvent }
               accessibilityState={{ selected: chosen, disabled: answer.busy }}
               style={({ pressed }) => [
                 styles.button,
+                { flexBasis },
                 status === 'going' && styles.wide,
                 chosen && styles.chosen,
                 (pressed || answer.busy) && styles.dim,
@@ -64,12 +70,9 @@ export function Answers({ event: { id, my_rsvp, space } }: { event: SpaceEvent }
 
 const styles = StyleSheet.create({
   bar: { gap: 8, paddingHorizontal: 14, paddingTop: 12, borderTopWidth: 1, borderTopColor: LINE },
-  // With large letters the answers stand below one another.
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   button: {
     flexGrow: 1,
-    flexBasis: 0,
-    minWidth: 'auto',
     minHeight: 48,
     flexDirection: 'row',
     alignItems: 'center',

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SpaceTemplate } from '@/api/records/spaces';
 import { Gamepad2, GraduationCap, House, type LucideIcon, RadioTower, Users } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { colors } from '@/ui/theme';
 import { CARD } from '../core/spaceKit';
 
@@ -19,6 +20,7 @@ interface TemplateTilesProps {
 }
 
 export function TemplateTiles({ templates, chosen, onChoose }: TemplateTilesProps) {
+  const flexBasis = useLargeLetters() ? '100%' : '45%';
   return (
     <View style={styles.tiles}>
       {templates.map(({ key, label, hint, icon }) => {
@@ -34,7 +36,7 @@ export function TemplateTiles({ templates, chosen, onChoose }: TemplateTilesProp
             role="button"
             aria-pressed={active}
             accessibilityState={{ selected: active }}
-            style={({ pressed }) => [styles.tile, active && styles.active, pressed && styles.pressed]}
+            style={({ pressed }) => [styles.tile, { flexBasis }, active && styles.active, pressed && styles.pressed]}
           >
             <View style={[styles.icon, active && styles.activeIcon]}>
               <Icon size={19} color={active ? colors.brandText : colors.textMuted} />
@@ -84,7 +86,6 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   tile: {
     flexGrow: 1,
-    flexBasis: '45%',
     gap: 3,
     padding: 13,
     borderRadius: 16,
