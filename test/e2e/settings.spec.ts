@@ -15,6 +15,7 @@ const NOTICES: Row[] = [
   ['Bildirim sesleri', 'Bu ayar yalnızca telefon uygulamasında kullanılabilir.'],
   ['Test bildirimi gönder', /Gönderildi/],
 ];
+const LEGAL = 'KVKK ve gizlilik';
 const SUPPORT: Row = ['Mirelo Destek’e yaz', /\/sohbet\/\d+$/];
 const APP: Row[] = [
   ['Önbelleği temizle', 'Önbellek temizlendi'],
@@ -48,6 +49,9 @@ async function walk(page: Page, rows: Row[], absent: string[]): Promise<void> {
   const home = heading(page, 'Ayarlar').filter({ visible: true });
   await expect(home).toBeVisible();
   for (const title of absent) await expect(page.getByText(title, { exact: true })).toHaveCount(0);
+  const titles = [...rows.map(([title]) => title), LEGAL, 'Çıkış yap'];
+  const buttons = (await page.getByRole('button').filter({ visible: true }).allInnerTexts()).filter((words) => words);
+  expect(buttons.filter((words) => !titles.some((title) => words.startsWith(title)))).toEqual([]);
   for (const [title, leads] of rows) {
     await rowOf(page, title).click();
     if (typeof leads === 'string' || leads.source === 'Gönderildi') {
@@ -56,11 +60,19 @@ async function walk(page: Page, rows: Row[], absent: string[]): Promise<void> {
     }
     await expect(page, title).toHaveURL(leads);
     await expect(page.getByText('Bir şey ters gitti')).toHaveCount(0);
-    // A page that has just opened takes no tap yet.
     if (title === 'Bildirim izni') await button(page, 'Şimdi değil').click();
     else await back(page);
     await expect(page).toHaveURL(/\/ayarlar$/);
   }
+  await page.evaluate(() => {
+    // The page lies on the internet.
+    window.open = (address) => {
+      document.title = String(address);
+      return window;
+    };
+  });
+  await rowOf(page, LEGAL).click();
+  await expect(page).toHaveTitle(/^https?:.*\/yasal\/kvkk$/);
 }
 
 for (const [who, { login, rows, absent }] of Object.entries(WORLDS)) {
