@@ -5,6 +5,8 @@ import type { WebView } from 'react-native-webview';
 export interface WebPageHandle {
   /** Runs a script inside the page. */
   run(script: string): void;
+  /** Gives the page a message, as a text. */
+  post(text: string): void;
   reload(): void;
   back(): void;
 }
@@ -70,6 +72,7 @@ export function WebPage({
   const run = (script: string) => view.current?.injectJavaScript(`${script};true;`);
   useImperativeHandle(ref, () => ({
     run,
+    post: (text) => view.current?.postMessage(text),
     reload: () => view.current?.reload(),
     back: () => view.current?.goBack(),
   }));
@@ -102,6 +105,7 @@ export function WebPage({
       onLoad={onLoad}
       onLoadEnd={scriptAfter ? () => run(scriptAfter) : undefined}
       onError={onError}
+      onHttpError={onError}
     />
   );
 }

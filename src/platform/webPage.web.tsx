@@ -39,8 +39,11 @@ export function WebPage({
   const frame = useRef<HTMLIFrameElement>(null);
   const [round, setRound] = useState(0);
 
+  const run = (script: string) => frame.current?.contentWindow?.postMessage({ mireloRun: script }, '*');
   useImperativeHandle(ref, () => ({
-    run: (script) => frame.current?.contentWindow?.postMessage({ mireloRun: script }, '*'),
+    run,
+    // As it reaches the page on the phone.
+    post: (text) => run(`document.dispatchEvent(new MessageEvent('message',{data:${JSON.stringify(text)}}))`),
     reload: () => setRound((n) => n + 1),
     // The history of a frame belongs to the tab, and the app with it.
     back() {},

@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { back, button, heading, text } from './parts.ts';
 
+const EDIT = 'Fotoğrafı düzenle: kırp, filtre, ayarla';
+
 /** A camera's notes: the picture lies on its side, and this is where it was taken. */
 const NOTES = Buffer.concat([
   Buffer.from('Exif\0\0MM\0*\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0\x06\0\0\0\0\0\0', 'latin1'),
@@ -45,6 +47,17 @@ test('a post of three photos with place, song, tag and mention is made once, wha
   await expect(text(page, '3/3 · 400×600')).toBeVisible();
   await page.getByLabel('Fotoğraf 3 için açıklayıcı metin').fill('Deniz');
   await button(page, 'Sola taşı').click();
+
+  // The editor's page has the photo, and nothing of the app. It goes on where it was left.
+  const editor = page.frameLocator('iframe');
+  for (const size of ['600×400', '400×600']) {
+    await button(page, EDIT).first().click();
+    await editor.getByRole('button', { name: 'Döndür' }).click();
+    await expect(editor.locator('canvas')).toHaveJSProperty('width', Number.parseInt(size, 10));
+    expect(await editor.locator('body').evaluate(() => window.origin)).toBe('null');
+    await editor.getByRole('button', { name: 'Bitti' }).click();
+    await expect(text(page, `2/3 · ${size}`)).toBeVisible();
+  }
   await page.getByLabel('Açıklama', { exact: true }).fill('Akşam #moda, @ece ile');
 
   await button(page, 'Konum ekle').click();

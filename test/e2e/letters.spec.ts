@@ -98,6 +98,17 @@ const SETTINGS: Screen[] = [
   ['/hata-kayitlari', 'Kayıt yok'],
 ];
 
+/** A new post with its pickers, and two places: an area, and one that nobody has posted from. */
+const POSTING = (post: number, [area, nowhere]: number[]): Screen[] => [
+  ['/topluluk/yeni', 'Taslağa kaydet'],
+  ['/topluluk/konum', LONG],
+  ['/topluluk/sarki', /^Şarkı gönderide/],
+  ['/topluluk/taslaklar', 'Yayınla'],
+  [`/topluluk/duzenle?post=${post}`, /^Fotoğraflar değiştirilemez/],
+  [`/topluluk/yer/${area}`, 'Burada paylaş'],
+  [`/topluluk/yer/${nowhere}`, /^Burada henüz/],
+];
+
 /** Under the name that is long there, too. */
 const COMMUNITY = (longest: string, posts: number[]): Screen[] => [
   ['/topluluk', 'Takip istekleri'],
@@ -243,6 +254,15 @@ test('and a member of the community', async ({ openAs, server }) => {
   const page = await openAs(server.people.deniz);
   await scaleLetters(page, APP);
   await expectReadable(page, server.url, COMMUNITY(uzun.username, ids));
+});
+
+test('so does whoever writes a post', async ({ openAs, server }) => {
+  server.openCommunity();
+  const { posts, places } = server.community;
+  const ids = ['Kadıköy', LONG].map((name) => [...places.values()].find((one) => one.name === name)!.id);
+  const page = await openAs(server.people.deniz);
+  await scaleLetters(page, APP);
+  await expectReadable(page, server.url, POSTING(posts[0]!.id, ids));
 });
 
 test('whatever somebody is called, they read their settings and notifications', async ({ openAs, server }) => {

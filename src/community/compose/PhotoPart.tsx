@@ -1,16 +1,18 @@
 import { Image } from 'expo-image';
-import type { ReactNode } from 'react';
+import { useState } from 'react';
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useAccent } from '@/ui/accent';
-import { Camera, ChevronLeft, ChevronRight, ImagePlus, Images, Plus, Trash2 } from '@/ui/icons';
+import { Camera, ChevronLeft, ChevronRight, ImagePlus, Images, Plus, SlidersHorizontal, Trash2 } from '@/ui/icons';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
 import { Button, Field, IconButton } from '@/ui/uiKit';
 import { useLimits } from '../core/communityQueries';
 import type { PhotoDraft } from '../core/draftRules';
+import { PhotoEditor, photoEditorAvailable } from './PhotoEditor';
 import type { Photos } from './usePhotos';
 
 const THUMB = 68;
 const STAGE_MAX = 520;
+const EDIT = 'Fotoğrafı düzenle: kırp, filtre, ayarla';
 
 interface PhotoPartProps {
   photos: Photos;
@@ -20,24 +22,52 @@ interface PhotoPartProps {
 /** The photos of a new post: none yet, or one shown large above the others. */
 export function PhotoPart({ photos: list, width }: PhotoPartProps) {
   const { alt_max } = useLimits();
-  const { photos, selected, describe } = list;
+  const { photos, selected, describe, applyEdit } = list;
+  const [isEditing, setEditing] = useState(false);
+  const accent = useAccent();
   const photo = photos[selected];
   if (!photo) return <NoPhotos photos={list} />;
   const name = `Fotoğraf ${selected + 1}`;
   return (
     <View style={styles.part}>
-      <Image
-        source={{ uri: photo.uri }}
-        contentFit="contain"
-        accessible
-        accessibilityLabel={photo.alt || name}
-        style={[styles.stage, { height: Math.min(Math.round(width * 0.9), STAGE_MAX) }]}
-      />
+      <View>
+        <Image
+          source={{ uri: photo.uri }}
+          contentFit="contain"
+          accessible
+          accessibilityLabel={photo.alt || name}
+          style={[styles.stage, { height: Math.min(Math.round(width * 0.9), STAGE_MAX) }]}
+        />
+        {photoEditorAvailable() && (
+          <Pressable
+            onPress={() => setEditing(true)}
+            role="button"
+            aria-label={EDIT}
+            style={[styles.edit, photo.src && { backgroundColor: accent }]}
+          >
+            <SlidersHorizontal size={16} color={photo.src ? textOn(accent) : colors.white} />
+            <Text style={[styles.editText, photo.src && { color: textOn(accent) }]}>Düzenle</Text>
+          </Pressable>
+        )}
+      </View>
+      {isEditing && (
+        <PhotoEditor
+          key={photo.key}
+          source={photo.src ?? photo}
+          state={photo.edit}
+          onClose={() => setEditing(false)}
+          onDone={(edited) => {
+            setEditing(false);
+            applyEdit(photo.key, edited);
+          }}
+        />
+      )}
       <Strip photos={list} />
-      <Tools photos={list} photo={photo} />
+      <Tools photos={list} photo={photo} onEdit={() => setEditing(true)} />
       <Field
+        multiline
         value={photo.alt}
-        onChangeText={(typed) => describe(photo.key, typed)}
+        onChangeText={(typed) => describe(photo.key, typed.replaceAll('\n', ' '))}
         maxLength={alt_max}
         placeholder="Açıklayıcı metin (ekran okuyucular için, isteğe bağlı)"
         aria-label={`${name} için açıklayıcı metin`}
@@ -117,11 +147,11 @@ function Strip({ photos: { photos, selected, select, remaining, isPicking, pickL
 interface ToolsProps {
   photos: Photos;
   photo: PhotoDraft;
-  /** More that can be done with the photo. */
-  children?: ReactNode;
+  onEdit: () => void;
 }
 
-function Tools({ photos: { photos, selected, moveSelected, removeSelected }, photo, children }: ToolsProps) {
+function Tools({ photos: { photos, selected, moveSelected, removeSelected }, photo, onEdit }: ToolsProps) {
+  const accent = useAccent();
   const last = photos.length - 1;
   return (
     <View style={styles.tools}>
@@ -134,7 +164,11 @@ function Tools({ photos: { photos, selected, moveSelected, removeSelected }, pho
       <IconButton label="Sağa taşı" disabled={selected === last} onPress={() => moveSelected(1)}>
         <ChevronRight size={22} color={colors.text} />
       </IconButton>
-      {children}
+      {photoEditorAvailable() && (
+        <IconButton label={EDIT} onPress={onEdit}>
+          <SlidersHorizontal size={19} color={photo.src ? accent : colors.text} />
+        </IconButton>
+      )}
       <IconButton label="Bu fotoğrafı kaldır" onPress={removeSelected}>
         <Trash2 size={19} color={colors.danger} />
       </IconButton>
@@ -156,6 +190,19 @@ const styles = StyleSheet.create({
   centred: { textAlign: 'center' },
   sources: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 10, marginTop: 6 },
   stage: { width: '100%', borderRadius: radius.md, backgroundColor: colors.surface },
+  edit: {
+    position: 'absolute',
+    right: 10,
+    bottom: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 40,
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    backgroundColor: alpha(colors.black, 0.7),
+  },
+  editText: { color: colors.white, fontSize: 14, fontWeight: '700' },
   strip: { gap: 8 },
   thumb: {
     width: THUMB,

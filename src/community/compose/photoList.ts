@@ -61,3 +61,27 @@ export const changePhoto = (
   key: string,
   change: (photo: PhotoDraft) => PhotoDraft,
 ): PhotoList => ({ selected, photos: photos.map((photo) => (photo.key === key ? change(photo) : photo)) });
+
+/** What the photo editor gives back. */
+export interface EditedPhoto {
+  uri: string;
+  /** Pixels; 0 when the editor does not say. */
+  width: number;
+  height: number;
+  size: number | null;
+  /** Where the editor goes on next time. */
+  state: unknown;
+}
+
+/** The photo with its edit. The next one begins again with the photo as it was picked. */
+export const withEdit = (photo: PhotoDraft, { uri, width, height, size, state }: EditedPhoto): PhotoDraft => ({
+  ...photo,
+  src: photo.src ?? { uri: photo.uri, type: photo.type },
+  edit: state,
+  uri,
+  width: width || photo.width,
+  height: height || photo.height,
+  size,
+  type: 'image/jpeg',
+  name: photo.name.replace(/\.[a-z0-9]+$/i, '.jpg'),
+});

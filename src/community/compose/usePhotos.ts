@@ -6,7 +6,17 @@ import { toast } from '@/services/toastStore';
 import { useMountedRef } from '@/services/useMountedRef';
 import { haptic } from '@/ui/uiKit';
 import { useLimits } from '../core/communityQueries';
-import { addPhotos, changePhoto, moveSelected, NO_PHOTOS, type PhotoList, removeSelected, toDraft } from './photoList';
+import {
+  addPhotos,
+  changePhoto,
+  type EditedPhoto,
+  moveSelected,
+  NO_PHOTOS,
+  type PhotoList,
+  removeSelected,
+  toDraft,
+  withEdit,
+} from './photoList';
 
 const QUALITY = 0.85;
 
@@ -73,6 +83,8 @@ export function usePhotos(onAdded: () => void) {
       change(moveSelected(latest.current, by));
     },
     removeSelected: () => change(removeSelected(latest.current)),
+    applyEdit: (key: string, edited: EditedPhoto) =>
+      change(changePhoto(latest.current, key, (photo) => withEdit(photo, edited))),
     describe: (key: string, alt: string) =>
       change(changePhoto(latest.current, key, (photo) => ({ ...photo, alt: alt.slice(0, limits.alt_max) }))),
   };
