@@ -94,6 +94,10 @@ test('so can the community', async ({ openAs, server }) => {
     ['/topluluk/bildirimler', 'Gör'],
     [`/topluluk/yorumlar/${server.community.posts[0]!.id}`, 'Sabitlendi'],
     ['/topluluk/kaydedilenler', 'Yalnızca sen görürsün'],
+    ['/topluluk/yeni', 'Taslağa kaydet'],
+    ['/topluluk/konum', 'Moda Sahili'],
+    ['/topluluk/sarki', 'Ekle'],
+    [`/topluluk/yer/${server.community.posts.find(({ placeId }) => placeId)!.placeId}`, 'Burada paylaş'],
   ] as const) {
     await page.goto(server.url + path);
     await expect(page.getByText(text).first()).toBeVisible();

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { PostVisibility } from '@/api/records/community';
 import { useAccent } from '@/ui/accent';
 import { Globe, Lock, type LucideIcon, Users } from '@/ui/icons';
@@ -16,9 +16,13 @@ interface AudienceProps {
   onChange: (value: PostVisibility) => void;
 }
 
+/** Room for the longest word. */
+const TILE = 88;
+
 /** Who may see a new post. */
 export function Audience({ value, onChange }: AudienceProps) {
   const accent = useAccent();
+  const { fontScale } = useWindowDimensions();
   return (
     <View role="radiogroup" aria-label="Kimler görebilir?" style={styles.group}>
       <Text style={styles.label}>Kimler görebilir?</Text>
@@ -35,7 +39,11 @@ export function Audience({ value, onChange }: AudienceProps) {
               role="radio"
               aria-checked={isChosen}
               aria-label={label}
-              style={[styles.tile, isChosen && { borderColor: accent, backgroundColor: alpha(accent, 0.14) }]}
+              style={[
+                styles.tile,
+                { flexBasis: TILE * fontScale },
+                isChosen && { borderColor: accent, backgroundColor: alpha(accent, 0.14) },
+              ]}
             >
               <Icon size={20} color={isChosen ? accent : colors.textMuted} />
               <Text style={styles.name}>{label}</Text>
@@ -53,7 +61,6 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tile: {
     flexGrow: 1,
-    flexBasis: 96,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 6,

@@ -1,5 +1,5 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { trUpper } from '@/api/formatters';
 import type { CommunityPlace, InnerPlace, PlacePage } from '@/api/records/community';
 import { openAddress } from '@/platform/links';
@@ -112,20 +112,24 @@ async function openMaps(address: string | undefined): Promise<void> {
   await openAddress(address!).catch(notOpened);
 }
 
+/** Room for the button's words. */
+const POST_HERE = 150;
+
 function Actions({ id, place }: { id: number; place: CommunityPlace }) {
   const accent = useAccent();
+  const { fontScale } = useWindowDimensions();
   const postHere = () => {
     setPresetPlace({ place: { ...place, ref: `place:${id}`, section: 'known' }, precision: 'place' });
     router.push(CommunityRoutes.compose as Href);
   };
   const share = () => shareText(`${place.name} · Mirelo Topluluk\n${webLink(CommunityRoutes.place(id))}`);
   return (
-    <View style={[styles.row, styles.inset]}>
+    <View style={[styles.row, styles.wrapped, styles.inset]}>
       <Button
         title="Burada paylaş"
         icon={<Plus size={18} color={textOn(accent)} />}
         onPress={postHere}
-        style={styles.fill}
+        style={[styles.fill, { flexBasis: POST_HERE * fontScale }]}
       />
       <IconButton label="Yol tarifi" size={52} onPress={() => void openMaps(place.maps_url)} style={styles.square}>
         <Navigation size={20} color={colors.text} />
@@ -226,7 +230,8 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 2 },
   nameLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   shrink: { flexShrink: 1 },
-  fill: { flex: 1 },
+  fill: { flexGrow: 1 },
+  wrapped: { flexWrap: 'wrap' },
   count: { color: colors.text, fontWeight: '700' },
   square: { borderRadius: radius.md, backgroundColor: colors.surface2 },
   business: { gap: 10 },
