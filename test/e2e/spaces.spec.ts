@@ -28,6 +28,8 @@ test('a space is founded once, though the answer got lost, and its link leads so
   // Nobody is signed in where the link is opened.
   const guest = await newPhone(browser);
   await openSignedOut(guest, server);
+  await guest.goto(`${server.url}/alan/${founded[0]!.id}`);
+  await expect(button(guest, 'Giriş yap')).toBeVisible();
   await guest.goto(shared.slice(shared.indexOf('http')));
   await fillSignIn(guest, mert.email, mert.password);
   await expect(guest.getByText('Ayşe Yıldırım seni bir topluluğa çağırıyor')).toBeVisible();

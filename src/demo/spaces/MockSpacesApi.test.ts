@@ -120,6 +120,21 @@ test('an own bot is kept as it was last saved', async () => {
   expect(installed).toMatchObject({ installed: true, bot_id: 900, spaces_count: 1 });
 });
 
+test('an own bot answers to its word', async () => {
+  const flow = {
+    name: 'Yardımcı',
+    prompt: '',
+    status: 'active' as const,
+    trigger: { type: 'keyword' as const, word: 'yardım' },
+  };
+  const steps = [{ type: 'message' as const, room_id: 11, text: 'Geliyorum!' }];
+  await inDemo(spaces.saveBot(1, { ...flow, steps }));
+  await post(11, 'Selam');
+  const { message } = await post(11, 'YARDIM eder misiniz?');
+  const after = (await view(11)).messages.filter(({ id }) => id > message.id);
+  expect(after).toMatchObject([{ body: 'Geliyorum!', bot: 'Yardımcı', user: null }]);
+});
+
 test('whoever changes an answer does not change the space', async () => {
   const before = JSON.stringify(await view(11));
   const answer = await view(11);

@@ -1,8 +1,9 @@
+import { trLower } from '@/api/formatters';
 import type { BotFlow, BotListing, Room, SpaceEvent, SpaceMessage } from '@/api/records/spaces';
 import { copied, isoTime, notFound, pause } from '../answering';
 import { MOCK_ME_ID } from '../people/demoPeople';
 import { botListings } from './botCatalog';
-import { demoEvent, demoMessages, demoPoll, demoRooms, type NewMessage, STREAMER } from './spaceSeeds';
+import { demoEvent, demoMessages, demoPoll, demoRooms, type NewMessage, STREAMER, spaceMe } from './spaceSeeds';
 
 let lastId = 900;
 
@@ -55,6 +56,21 @@ export class SpaceWorld {
     const room = this.rooms.find((one) => one.id === id);
     if (!room) throw notFound('Oda bulunamadı.');
     return room;
+  }
+
+  /** Lets the space's own bots answer to a word in what was written. What lies behind a wait does not come. */
+  heard(text: string): void {
+    const words = trLower(text);
+    for (const { name, status, trigger, steps } of this.custom) {
+      if (status !== 'active' || trigger.type !== 'keyword' || !words.includes(trLower(trigger.word))) continue;
+      for (const step of steps) {
+        if (step.type === 'wait') break;
+        if (step.type !== 'message') continue;
+        const body = step.text.replaceAll('{isim}', spaceMe().name.split(' ')[0]!);
+        const byBot = { user: null, bot: name, role: null };
+        this.messages.push({ ...this.newMessage(step.room_id, STREAMER, body, 0), ...byBot });
+      }
+    }
   }
 
   /** Works after the wait, and answers a copy. */

@@ -64,7 +64,9 @@ export function messageOperations(world: SpaceWorld): MessageOperations {
         const parent_id = input.parent_id ?? null;
         const root = world.messages.find(({ id }) => id === parent_id);
         if (root) root.replies_count += 1;
-        return add(room, body, { parent_id, ...partsOf(input) });
+        const answer = add(room, body, { parent_id, ...partsOf(input) });
+        world.heard(body);
+        return answer;
       }),
     postPhoto: (room, _file, caption) =>
       world.answer(500, () => add(room, caption || 'Fotoğraf', { kind: 'clip', media: emptyPhoto('#f59e0b') })),

@@ -8,6 +8,7 @@ import { colors } from '@/ui/theme';
 import { Button, EmptyState, Header } from '@/ui/uiKit';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
+import { useSignedIn } from '../core/useSignedIn';
 import { FlowEditor } from './FlowEditor';
 import { MANAGERS_BUILD, MANAGERS_ONLY } from './storeRules';
 import { useBotStore } from './useBotStore';
@@ -17,6 +18,7 @@ export default function BotWorkshop() {
   const params = useLocalSearchParams<{ id: string; bot?: string }>();
   const spaceId = Number(params.id);
   const botId = Number(params.bot) || null;
+  useSignedIn();
   const store = useBotStore(spaceId);
   const stored = useQuery({
     queryKey: SK.bot(botId ?? 0),

@@ -5,7 +5,7 @@ import { getApi } from '@/api/apiFactory';
 import type { BotFlow, BotFlowInput, BotRoom, BotStatus, BotStep } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { KeyboardRoom } from '@/platform/keyboard';
-import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { PanelScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -109,7 +109,7 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
           </Text>
         </Pressable>
       </Header>
-      <KeyboardScroll style={styles.fill} contentContainerStyle={styles.body}>
+      <PanelScroll style={styles.fill} contentContainerStyle={styles.body}>
         <Assistant
           spaceId={spaceId}
           prompt={prompt}
@@ -135,7 +135,7 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
             <Text style={styles.addText}>+ Blok ekle</Text>
           </Pressable>
         </View>
-      </KeyboardScroll>
+      </PanelScroll>
       <View style={[styles.foot, { paddingBottom: bottom + 12 }]}>
         <Button
           title="Dene"

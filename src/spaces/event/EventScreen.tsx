@@ -11,6 +11,7 @@ import { colors } from '@/ui/theme';
 import { ErrorBanner, Header, IconButton, Skeleton } from '@/ui/uiKit';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
+import { useSignedIn } from '../core/useSignedIn';
 import { Answers } from './Answers';
 import { EventDetails } from './EventDetails';
 import { eventText } from './eventRules';
@@ -18,6 +19,7 @@ import { eventText } from './eventRules';
 /** A meeting of a space: when, where, who comes, and the user's answer. */
 export default function EventScreen() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
+  useSignedIn();
   const { data, isError, error, refetch } = useQuery({
     queryKey: SK.event(id),
     queryFn: () => getApi().spaces.event(id),

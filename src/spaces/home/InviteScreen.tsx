@@ -8,6 +8,7 @@ import { errorMessage } from '@/api/errors';
 import type { SpaceHome, SpaceInvitePreview } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { safeBack } from '@/services/backNavigation';
+import { parseInvite, setPendingInvite } from '@/services/inviteStore';
 import { useChange } from '@/services/useChange';
 import { X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
@@ -15,9 +16,9 @@ import { Button, EmptyState, haptic, IconButton, Skeleton } from '@/ui/uiKit';
 import { BG, LINE } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { SK } from '../core/spaceRules';
+import { useSignedIn } from '../core/useSignedIn';
 import { GuestSheet } from './GuestSheet';
 import { Invitation } from './Invitation';
-import { useKeptInvite } from './useKeptInvite';
 
 const toSpace = (id: number) => router.replace(SpaceRoutes.home(id) as Href);
 
@@ -25,7 +26,11 @@ const toSpace = (id: number) => router.replace(SpaceRoutes.home(id) as Href);
 export default function InviteScreen() {
   const { code = '' } = useLocalSearchParams<{ code: string }>();
   const { top } = useSafeAreaInsets();
-  const signedIn = useKeptInvite(code);
+  // The invitation opens again after the sign-in.
+  const signedIn = useSignedIn(() => {
+    const valid = parseInvite(code);
+    if (valid) setPendingInvite(valid);
+  });
   const [guest, setGuest] = useState(false);
   const { data, error, isError } = useQuery({
     queryKey: SK.invite(code),

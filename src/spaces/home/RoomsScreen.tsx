@@ -11,6 +11,7 @@ import { BG, MONO } from '../core/spaceKit';
 import { useRoomList, useSpaceHome } from '../core/spaceQueries';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { groupRooms } from '../core/spaceRules';
+import { useSignedIn } from '../core/useSignedIn';
 import { NewRoomSheet } from './NewRoomSheet';
 import { RoomTiles } from './RoomTiles';
 
@@ -18,6 +19,7 @@ import { RoomTiles } from './RoomTiles';
 export default function RoomsScreen() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
   const { bottom } = useSafeAreaInsets();
+  useSignedIn();
   const { data, isError, error, refetch } = useRoomList(id);
   const home = useSpaceHome(id).data;
   const [wantsEdit, setEdit] = useState(false);
@@ -34,7 +36,8 @@ export default function RoomsScreen() {
         subtitle={
           <Text numberOfLines={1} style={type.caption}>
             {home ? `${home.space.name} · ` : ''}
-            <Text style={styles.number}>{data?.rooms.length ?? 0}</Text> oda
+            {data ? <Text style={styles.number}>{data.rooms.length}</Text> : null}
+            {data ? ' oda' : ' '}
           </Text>
         }
         right={

@@ -1,13 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { type Href, router } from 'expo-router';
-import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { ScrollView, type ScrollViewInstance, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import type { SpaceHome } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { KeyboardRoom } from '@/platform/keyboard';
-import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -18,16 +17,27 @@ import { shareInvite } from '../core/shareInvite';
 import { BG, CARD, LINE, MONO, SpaceIcon } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { SK } from '../core/spaceRules';
+import { useSignedIn } from '../core/useSignedIn';
 import { createSpace } from './createSpace';
 import { TemplateCard, TemplateTiles } from './templates';
 
 const STALE_MS = 60_000;
+/** Without templates there is nothing to choose, so a failed list is asked for again. */
+const AGAIN_MS = 5000;
 const NAME_MIN = 3;
 const NAME_MAX = 60;
 
 /** Founds a space: what it is for and its name, then the invitation. */
 export default function SpaceSetup() {
-  const { data } = useQuery({ queryKey: SK.list, queryFn: () => getApi().spaces.list(), staleTime: STALE_MS });
+  useSignedIn();
+  const { data } = useQuery({
+    queryKey: SK.list,
+    queryFn: () => getApi().spaces.list(),
+    staleTime: STALE_MS,
+    refetchInterval: ({ state }) => (state.status === 'error' ? AGAIN_MS : false),
+  });
+  const form = useRef<ScrollViewInstance>(null);
+  const nameField = useRef<TextInputInstance>(null);
   const [chosen, setChosen] = useState('streamer');
   const [name, setName] = useState('');
   const [home, setHome] = useState<SpaceHome | null>(null);
@@ -58,7 +68,14 @@ export default function SpaceSetup() {
   return (
     <KeyboardRoom style={styles.screen}>
       <Steps step={1} />
-      <KeyboardScroll style={styles.fill} contentContainerStyle={styles.body}>
+      <ScrollView
+        ref={form}
+        // The name stands last: an opening keyboard must not cover it.
+        onLayout={() => nameField.current?.isFocused() && form.current?.scrollToEnd({ animated: false })}
+        keyboardShouldPersistTaps="handled"
+        style={styles.fill}
+        contentContainerStyle={styles.body}
+      >
         <View style={styles.words}>
           <Text role="heading" style={type.title}>
             Ne için bir topluluk?
@@ -68,6 +85,7 @@ export default function SpaceSetup() {
         <TemplateTiles templates={templates} chosen={chosen} onChoose={setChosen} />
         {template ? <TemplateCard template={template} /> : null}
         <Field
+          ref={nameField}
           label="Topluluğun adı"
           value={name}
           onChangeText={setName}
@@ -75,7 +93,7 @@ export default function SpaceSetup() {
           placeholder="Örn. Gece Kuşları"
           returnKeyType="done"
         />
-      </KeyboardScroll>
+      </ScrollView>
       <Foot>
         <Button
           title={create.busy ? 'Kuruluyor…' : 'Devam'}
@@ -93,7 +111,7 @@ function InviteFriends({ space: { id, name, initials }, rooms }: { space: SpaceH
   return (
     <View style={styles.screen}>
       <Steps step={2} />
-      <KeyboardScroll style={styles.fill} contentContainerStyle={styles.body}>
+      <ScrollView style={styles.fill} contentContainerStyle={styles.body}>
         <View style={styles.words}>
           <Text role="heading" style={type.title}>
             Arkadaşlarını çağır
@@ -115,7 +133,7 @@ function InviteFriends({ space: { id, name, initials }, rooms }: { space: SpaceH
           icon={<Link size={18} color={colors.text} />}
           onPress={invite.run}
         />
-      </KeyboardScroll>
+      </ScrollView>
       <Foot>
         <Button title="Topluluğa git" onPress={() => router.replace(SpaceRoutes.home(id) as Href)} />
       </Foot>
