@@ -33,7 +33,7 @@ async function addPhotos(page: Page, opener: string, names: string[]): Promise<v
   await (await chooser).setFiles(files);
 }
 
-test('a post of three photos with place, song, tag and mention is made once, whatever the line does', async ({
+test('a post of three photos with place, song, tag and mention is made once, whatever the line does @lean', async ({
   server,
   openAs,
 }) => {

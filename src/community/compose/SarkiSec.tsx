@@ -27,6 +27,7 @@ const COVER = 48;
 export default function SarkiSec() {
   const canSearch = useCommunityConfig().data?.music?.search === true;
   const { side } = useColumn();
+  const [typed, setTyped] = useState('');
   const isAnswered = useRef(false);
   useEffect(
     () => () => {
@@ -45,13 +46,13 @@ export default function SarkiSec() {
       <KeyboardRoom>
         <Header title="Şarkı ekle" />
         {canSearch ? (
-          <SongSearch side={side} onChoose={choose} />
+          <SongSearch typed={typed} onType={setTyped} side={side} onChoose={choose} />
         ) : (
           <Text style={[type.body, styles.how, { marginHorizontal: side + space.lg }]}>
             Spotify’da şarkıyı aç → Paylaş → Bağlantıyı kopyala, sonra aşağıya yapıştır.
           </Text>
         )}
-        <LinkArea side={side} canSearch={canSearch} onChoose={choose} />
+        <LinkArea side={side} canSearch={canSearch} isBrief={typed !== ''} onChoose={choose} />
       </KeyboardRoom>
     </View>
   );
@@ -63,8 +64,12 @@ interface PartProps {
   onChoose: (track: MusicTrack) => void;
 }
 
-function SongSearch({ side, onChoose }: PartProps) {
-  const [typed, setTyped] = useState('');
+interface SongSearchProps extends PartProps {
+  typed: string;
+  onType: (text: string) => void;
+}
+
+function SongSearch({ typed, onType, side, onChoose }: SongSearchProps) {
   const text = typed.trim();
   const isLong = text.length >= LONG_ENOUGH;
   const { items, busy, error, isAnswered } = useTypedSearch(
@@ -77,7 +82,7 @@ function SongSearch({ side, onChoose }: PartProps) {
     <>
       <SearchBox
         text={typed}
-        onChange={setTyped}
+        onChange={onType}
         placeholder="Şarkı ya da sanatçı ara"
         label="Şarkı ara"
         busy={busy}
@@ -134,7 +139,13 @@ function SongRow({ track: { title, artist, cover }, onPress }: { track: MusicTra
   );
 }
 
-function LinkArea({ side, canSearch, onChoose }: PartProps & { canSearch: boolean }) {
+interface LinkAreaProps extends PartProps {
+  canSearch: boolean;
+  /** Leaves the room above the keyboard to what has been found. */
+  isBrief: boolean;
+}
+
+function LinkArea({ side, canSearch, isBrief, onChoose }: LinkAreaProps) {
   const { bottom } = useSafeAreaInsets();
   const [link, setLink] = useState('');
   const add = () => {
@@ -148,7 +159,7 @@ function LinkArea({ side, canSearch, onChoose }: PartProps & { canSearch: boolea
   };
   return (
     <View style={[styles.link, { paddingHorizontal: side + space.lg, paddingBottom: bottom + space.md }]}>
-      {canSearch && <Text style={type.caption}>Ya da Spotify’dan kopyaladığın bağlantıyı yapıştır:</Text>}
+      {canSearch && !isBrief && <Text style={type.caption}>Ya da Spotify’dan kopyaladığın bağlantıyı yapıştır:</Text>}
       <View style={styles.linkLine}>
         <View style={styles.field}>
           <Field
@@ -162,7 +173,11 @@ function LinkArea({ side, canSearch, onChoose }: PartProps & { canSearch: boolea
         </View>
         <Button title="Ekle" variant="secondary" disabled={!link.trim()} onPress={add} />
       </View>
-      <Text style={type.caption}>Şarkı gönderide Spotify oynatıcısıyla çalar; dinleyen dokununca Spotify’a gider.</Text>
+      {!isBrief && (
+        <Text style={type.caption}>
+          Şarkı gönderide Spotify oynatıcısıyla çalar; dinleyen dokununca Spotify’a gider.
+        </Text>
+      )}
     </View>
   );
 }

@@ -1,7 +1,6 @@
 import { Image } from 'expo-image';
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '@/ui/theme';
-import { imageSource } from '../core/imageSource';
 import { type MapView, mapTiles, TILE, tileAddress } from './mapTiles';
 import { PlaceGlyph } from './PlaceBadge';
 
@@ -27,9 +26,9 @@ export function StaticMap({ icon, mirelo = false, area = false, tiles, attributi
       {mapTiles(view).map((tile) => (
         <Image
           key={`${tile.x} ${tile.y}`}
-          source={imageSource(tileAddress(tiles, zoom, tile))}
+          source={{ uri: tileAddress(tiles, zoom, tile) }}
           cachePolicy="disk"
-          accessible={false}
+          accessibilityLabel=""
           style={[styles.tile, { left: tile.left, top: tile.top }]}
         />
       ))}
