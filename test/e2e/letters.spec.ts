@@ -277,6 +277,17 @@ test('and a member of a space', async ({ openAs, server }) => {
   const page = await openAs(server.people.deniz);
   await scaleLetters(page, APP);
   await expectReadable(page, server.url, SPACES(ids));
+  const panel = async (path: string, opener: RegExp) => {
+    await page.goto(server.url + path);
+    await page.getByRole('button', { name: opener }).click();
+    await expect(page.getByRole('dialog')).toBeVisible();
+    await expect
+      .configure({ soft: true, timeout: 2000 })
+      .poll(async () => (await textFaults(page, 2, PICTURES)).filter((fault) => !fault.startsWith('over')), path)
+      .toEqual([]);
+  };
+  await panel(`/alan/odalar/${ids.space}`, /^Oda oluştur/);
+  await panel(`/alan/bot-atolye/${ids.space}`, /^NE ZAMAN/);
 });
 
 test('so does somebody of a business', async ({ openAs, server }) => {

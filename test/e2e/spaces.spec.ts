@@ -41,7 +41,7 @@ test('a space is founded once, though the answer got lost, and its link leads so
   expect(founded[0]!.members.size).toBe(2);
 });
 
-test('managers build a bot that answers in the room; nobody else may', async ({ openAs, server }) => {
+test('managers build a bot that answers in the room; nobody else may', { tag: '@lean' }, async ({ openAs, server }) => {
   const { deniz, zeynep } = server.people;
   const { id, custom } = server.space;
   const page = await openAs(deniz, `/alan/botlar/${id}`);
@@ -89,7 +89,7 @@ test('managers build a bot that answers in the room; nobody else may', async ({ 
   await expect(button(member, 'Botu çalıştır')).toBeHidden();
 });
 
-test('an answer to an event shows on both screens', async ({ openAs, server }) => {
+test('an answer to an event shows on both screens', { tag: '@lean' }, async ({ openAs, server }) => {
   const { deniz, mert } = server.people;
   const starts_at = new Date(server.world.tick() + 60_000).toISOString();
   const event = {

@@ -115,9 +115,10 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
           prompt={prompt}
           onPrompt={setPrompt}
           onDraft={(draft) => {
-            if (draft.name && name === NEW_BOT) setName(draft.name);
+            setName((old) => (old === NEW_BOT && draft.name) || old);
             setTrigger(draft.trigger);
             setSteps(draft.steps);
+            sheet.closeStep();
           }}
         />
         <View>
@@ -181,6 +182,8 @@ function useStepSheet() {
     ...state,
     open: (edit: Edit) => setState(({ openings }) => ({ edit, visible: true, openings: openings + 1 })),
     close: () => setState((old) => ({ ...old, visible: false })),
+    /** For when the blocks are replaced: the one in the panel is gone. */
+    closeStep: () => setState((old) => (typeof old.edit.i === 'number' ? { ...old, visible: false } : old)),
   };
 }
 

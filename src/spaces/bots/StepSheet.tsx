@@ -5,7 +5,7 @@ import { Sheet } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Field } from '@/ui/uiKit';
-import { daysTyped, finishedBot, finishedStep, formOf, isMissing, type StepForm } from './flowRules';
+import { daysTyped, finishedBot, finishedStep, formOf, isMissing, type StepForm, shownForm } from './flowRules';
 
 const NAME_MAX = 40;
 const WORD_MAX = 30;
@@ -42,7 +42,8 @@ const TITLES = new Map<string | undefined, string>([
 export function StepSheet(props: StepSheetProps) {
   const { edit, visible, rooms, name, trigger, onClose, onSave, onTrigger, onDelete } = props;
   const { i, step } = edit;
-  const [form, setForm] = useState(() => formOf(step, { name, trigger }, rooms));
+  const [typed, setForm] = useState(() => formOf(step, trigger));
+  const form = shownForm(typed, name, rooms);
   const change = (part: Partial<StepForm>) => setForm((old) => ({ ...old, ...part }));
   const done = () => {
     const result = step ? finishedStep(step, form) : finishedBot(form);
@@ -137,7 +138,7 @@ function TriggerFields({ form, onChange }: Pick<FieldsProps, 'form' | 'onChange'
         aria-label="Bot adı"
         placeholder="Bot adı"
         maxLength={NAME_MAX}
-        value={name}
+        value={name ?? ''}
         onChangeText={(text) => onChange({ name: text })}
       />
       <View role="radiogroup" aria-label="Ne zaman" style={styles.triggers}>

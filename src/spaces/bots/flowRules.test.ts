@@ -1,12 +1,21 @@
 import type { BotStep } from '@/api/records/spaces';
-import { daysTyped, finishedBot, finishedStep, formOf, isMissing, promptMissing, textParts } from './flowRules';
+import {
+  daysTyped,
+  finishedBot,
+  finishedStep,
+  formOf,
+  isMissing,
+  promptMissing,
+  shownForm,
+  textParts,
+} from './flowRules';
 
 const rooms = [
   { id: 7, name: 'Sohbet' },
   { id: 8, name: 'Duyurular' },
 ];
-const bot = { name: 'Yeni bot', trigger: { type: 'join' as const } };
-const form = (step: BotStep | null, typed = {}) => ({ ...formOf(step, bot, rooms), ...typed });
+const form = (step: BotStep | null, typed = {}) =>
+  shownForm({ ...formOf(step, { type: 'join' }), ...typed }, 'Selamcı', rooms);
 
 test.each([
   ['0', 1],
@@ -43,6 +52,7 @@ test('a keyword needs two letters, and a bot some name', () => {
     name: 'Yeni bot',
     trigger: { type: 'keyword', word: 'yardım' },
   });
+  expect(finishedBot(form(null))).toMatchObject({ name: 'Selamcı' });
 });
 
 test('five letters tell the assistant too little', () => {

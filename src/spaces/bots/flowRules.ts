@@ -27,27 +27,38 @@ export interface StepForm {
   text: string;
   roomId: number;
   days: string;
-  name: string;
+  /** Null until it is typed: the assistant may name the bot meanwhile. */
+  name: string | null;
   isKeyword: boolean;
   word: string;
 }
 
 type Bot = Pick<BotFlow, 'name' | 'trigger'>;
 
-export const formOf = (step: BotStep | null, { name, trigger }: Bot, rooms: readonly BotRoom[]): StepForm => ({
+export const formOf = (step: BotStep | null, trigger: BotTrigger): StepForm => ({
   text: step && 'text' in step ? step.text : '',
-  roomId: step?.type === 'message' && step.room_id ? step.room_id : (rooms[0]?.id ?? 0),
+  roomId: step?.type === 'message' ? step.room_id : 0,
   days: String(step?.type === 'wait' ? step.days : 3),
-  name,
+  name: null,
   isKeyword: trigger.type === 'keyword',
   word: trigger.type === 'keyword' ? trigger.word : '',
+});
+
+/** The form with what stands in it as long as nothing else was chosen. */
+export const shownForm = (form: StepForm, name: string, rooms: readonly BotRoom[]): StepForm => ({
+  ...form,
+  name: form.name ?? name,
+  roomId: form.roomId || (rooms[0]?.id ?? 0),
 });
 
 /** The bot's name and trigger as typed, or what is missing. */
 export function finishedBot({ name, isKeyword, word }: StepForm): Bot | Missing {
   const wanted = word.trim();
   if (isKeyword && wanted.length < WORD_MIN) return { title: 'Kelime gerekli', text: 'En az 2 harf.' };
-  return { name: name.trim() || NEW_BOT, trigger: isKeyword ? { type: 'keyword', word: wanted } : { type: 'join' } };
+  return {
+    name: name?.trim() || NEW_BOT,
+    trigger: isKeyword ? { type: 'keyword', word: wanted } : { type: 'join' },
+  };
 }
 
 /** The block as typed, or what is missing. */
