@@ -1,2 +1,2 @@
-export { default } from '@/account/Bildir';
+export { default } from '@/account/reports/Bildir';
 export { ErrorBoundary } from '@/ui/errorBoundary';

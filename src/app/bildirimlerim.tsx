@@ -1,2 +1,2 @@
-export { default } from '@/account/Bildirimlerim';
+export { default } from '@/account/reports/Bildirimlerim';
 export { ErrorBoundary } from '@/ui/errorBoundary';

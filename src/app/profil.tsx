@@ -1,2 +1,2 @@
-export { default } from '@/account/Profil';
+export { default } from '@/account/profile/Profil';
 export { ErrorBoundary } from '@/ui/errorBoundary';

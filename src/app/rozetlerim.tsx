@@ -1,2 +1,2 @@
-export { default } from '@/account/Rozetlerim';
+export { default } from '@/account/badges/Rozetlerim';
 export { ErrorBoundary } from '@/ui/errorBoundary';

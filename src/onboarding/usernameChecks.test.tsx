@@ -1,5 +1,5 @@
 import { act, render, renderHook, screen } from '@testing-library/react';
-import { UsernameField } from './accountFields';
+import { UsernameField } from '@/account/core/UsernameField';
 import { useSignupUsername } from './useSignupUsername';
 
 const mockAsk = jest.fn();

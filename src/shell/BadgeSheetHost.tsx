@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { RarityFrame } from '@/account/RarityFrame';
+import { RarityFrame } from '@/account/core/RarityFrame';
 import { getApi } from '@/api/apiFactory';
 import { badgeTitle, RARITY_LABEL, rarityOf } from '@/api/badgeRules';
 import { formatLongDate } from '@/api/formatters';

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { demoBadge } from '@/demo/people/badgeCatalog';
 import type { TestServer } from '../server/testServer.ts';
 import { APP, expect, openSignedOut, test } from './fixtures.ts';
 import { HOLD } from './parts.ts';
@@ -38,6 +39,8 @@ const PRIVATE = ({ direct, friend }: Ids): Screen[] => [
   [`/kisi/${friend}`, 'Mesaj yaz'],
   ['/hosgeldin', /^Hoş geldin, /],
   ['/ayarlar', 'Çıkış yap'],
+  ['/profil', 'GİZLİLİK'],
+  ['/rozetlerim', 'KAZANILABİLECEKLER'],
   ['/hesap-sil', 'Vazgeç'],
 ];
 
@@ -186,6 +189,10 @@ function nameEverythingLong(server: TestServer) {
       closedAt: null,
     },
   });
+  deniz.badges.push(demoBadge('veteran', { level: 2 }), demoBadge('community_founder', { label: LONG }));
+  deniz.badgeChoice.showcase = ['community_founder', 'veteran'];
+  deniz.choices.display_name = LONG.slice(0, 40);
+  deniz.blocked.add(mert.id);
   const direct = world.addConversation('direct_x', '', deniz.id, [deniz.id, ece.id]);
   world.addMessage(direct, { type: 'text', userId: ece.id, body: 'Akşam kahveye var mısın?' });
   for (const [from, to] of [

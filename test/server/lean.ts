@@ -1,5 +1,15 @@
 /** Fields whose absence tells something else than their empty value. */
-const TELLING = new Set(['enabled', 'features', 'modules', 'permissions', 'read_receipts', 'unchanged']);
+const TELLING = new Set([
+  'enabled',
+  'features',
+  'kio_opt_in',
+  'modules',
+  'nick_only',
+  'permissions',
+  'read_receipts',
+  'showcase',
+  'unchanged',
+]);
 
 const isEmpty = (value: unknown) =>
   value === null || value === false || value === 0 || value === '' || (Array.isArray(value) && value.length === 0);

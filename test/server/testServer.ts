@@ -10,6 +10,7 @@ import { type Neighbours, seedCommunity } from './community/seeds.ts';
 import { HttpCore } from './core.ts';
 import { addAccountRoutes, signedBy } from './routes/accountRoutes.ts';
 import { addAttachmentRoutes } from './routes/attachmentRoutes.ts';
+import { addBadgeRoutes } from './routes/badgeRoutes.ts';
 import { addBusinessRoutes } from './routes/businessRoutes.ts';
 import { addCallRoutes, type CallSettings } from './routes/callRoutes.ts';
 import { addCommunityPostRoutes } from './routes/communityPostRoutes.ts';
@@ -21,6 +22,7 @@ import { addMessageRoutes } from './routes/messageRoutes.ts';
 import { addPeopleRoutes } from './routes/peopleRoutes.ts';
 import { addPollRoutes } from './routes/pollRoutes.ts';
 import { addRealtimeRoutes, type WaitSettings } from './routes/realtimeRoutes.ts';
+import { addReportRoutes } from './routes/reportRoutes.ts';
 import { addSavedRoutes } from './routes/savedRoutes.ts';
 import { addScheduledRoutes } from './routes/scheduledRoutes.ts';
 import { addSearchRoutes } from './routes/searchRoutes.ts';
@@ -86,6 +88,8 @@ export class TestServer extends HttpCore {
     addFolderRoutes(chat);
     addScheduledRoutes(chat);
     addPeopleRoutes(this, this.world, signed);
+    addBadgeRoutes(this, signed);
+    addReportRoutes(this, this.world, signed);
     addSpacesRoutes(this, this.spaces, signed);
     const calls = addCallRoutes(this, this.spaces, signed, this.calls);
     addSpaceRoomRoutes(this, this.spaces, signed, ({ id }) => ({

@@ -1,3 +1,5 @@
+import { showcaseOf } from '@/api/badgeRules';
+import { chatNameOf } from '@/api/displayNames';
 import type {
   ChatPoll,
   ConversationDetail,
@@ -101,7 +103,11 @@ export const sessionView = (session: Session, current: Session): DeviceSession =
   current: session === current,
 });
 
+/** The badges that others see of somebody. */
+const shownBadges = ({ badges, badgeChoice: { showcase, hidden } }: Account) => showcaseOf(badges, showcase, hidden);
+
 export function profileView(world: World, account: Account): ChatProfile {
+  const { choices, badgeChoice, badges } = account;
   return {
     id: account.id,
     name: account.name,
@@ -111,7 +117,7 @@ export function profileView(world: World, account: Account): ChatProfile {
     next_rename: null,
     display_name: null,
     nick_only: false,
-    chat_name: account.name,
+    chat_name: chatNameOf({ ...account, ...choices }),
     display_name_changes_left: 2,
     platform: false,
     avatar: account.avatar,
@@ -123,9 +129,10 @@ export function profileView(world: World, account: Account): ChatProfile {
     business: account.tenant === null ? null : TENANT.name,
     read_receipts: account.readReceipts,
     kio_opt_in: true,
-    badges: [],
-    showcase: [],
-    hidden_badges: [],
+    ...choices,
+    badges,
+    showcase: badgeChoice.showcase,
+    hidden_badges: badgeChoice.hidden,
     blocked: [...account.blocked].map((id) => {
       const { name, username, avatar } = world.account(id);
       return { id, name, handle: username, avatar };
@@ -146,7 +153,7 @@ export function personBase(viewer: Account, account: Account): PersonBase {
     same_tenant: colleague,
     role: colleague ? account.job : null,
     branch: colleague ? branchName(account) : null,
-    badges: [],
+    badges: shownBadges(account),
   };
 }
 
@@ -406,7 +413,7 @@ function memberView(world: World, conversation: Conversation, id: number): Membe
     admin: isAdmin(conversation, id),
     handle: account.username,
     avatar: account.avatar,
-    badges: [],
+    badges: shownBadges(account),
     mirelo: false,
   };
 }
@@ -427,7 +434,7 @@ export function detailView(world: World, conversation: Conversation, userId: num
     is_admin: admin,
     peer_read: peerMembership && peer.readReceipts ? peerMembership.readUpto : null,
     peer_delivered: peerMembership?.deliveredUpto ?? null,
-    badges: [],
+    badges: peer ? shownBadges(peer) : [],
     members: [...conversation.members.keys()].map((id) => memberView(world, conversation, id)),
     can_pin: !group || admin || conversation.pinPolicy === 'all',
     pin_policy: group ? conversation.pinPolicy : null,

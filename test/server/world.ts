@@ -1,9 +1,11 @@
 import type { BizNotification } from '@/api/records/business';
 import type { ConversationKind, MessageCard, MessageMention, PinPolicy, ScheduledMessage } from '@/api/records/chat';
 import type { ChatFolder } from '@/api/records/chatExtras';
+import type { Badge, BadgeChoice, ProfileChanges } from '@/api/records/people';
 import type { Role } from '@/api/records/session';
 import { DEMO_BRANCHES } from '@/demo/personas';
 import { Refusal } from './core.ts';
+import { DecidedReports } from './decidedReports.ts';
 
 export interface Account {
   id: number;
@@ -22,6 +24,11 @@ export interface Account {
   avatar: string | null;
   bio: string | null;
   readReceipts: boolean;
+  /** What they have chosen on their profile, beyond the fields above. */
+  choices: ProfileChanges;
+  badges: Badge[];
+  badgeChoice: BadgeChoice;
+  reports: DecidedReports;
   blocked: Set<number>;
   lastSeen: number;
   folders: ChatFolder[];
@@ -182,6 +189,10 @@ export class World {
       avatar: null,
       bio: null,
       readReceipts: true,
+      choices: {},
+      badges: [],
+      badgeChoice: { showcase: [], hidden: [] },
+      reports: new DecidedReports(),
       blocked: new Set(),
       lastSeen: this.tick(),
       folders: [],

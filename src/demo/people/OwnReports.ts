@@ -61,7 +61,7 @@ function targetOf({ target_type, conversation_id, user_id = 0 }: ReportInput, pe
 
 /** What the user has reported, newest first. */
 export class OwnReports {
-  private reports: MyReport[];
+  protected readonly reports: MyReport[];
   /** When reports were made, for the daily limit. */
   private madeAt: number[] = [];
 

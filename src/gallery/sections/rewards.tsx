@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { RarityFrame } from '@/account/RarityFrame';
+import { RarityFrame } from '@/account/core/RarityFrame';
 import { RARITY_RANK } from '@/api/badgeRules';
 import type { Badge, BadgeRarity } from '@/api/records/people';
 import { BadgeSheet } from '@/shell/BadgeSheetHost';

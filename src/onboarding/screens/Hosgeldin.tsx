@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { changeAvatar } from '@/account/core/avatarActions';
 import { markOnboardingDone } from '@/account/core/firstRunOnboarding';
 import { PROFILE_KEY, useMyProfile } from '@/account/core/ownProfile';
+import { IDLE, UsernameField, type UsernameStatus } from '@/account/core/UsernameField';
 import { getApi } from '@/api/apiFactory';
 import { shortName } from '@/api/displayNames';
 import { ApiError } from '@/api/errors';
@@ -16,8 +18,6 @@ import { useChange } from '@/services/useChange';
 import { X } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
-import { IDLE, UsernameField, type UsernameStatus } from '../accountFields';
-import { changeAvatar } from '../avatarActions';
 import { GlowBackdrop } from '../GlowBackdrop';
 import { Enter, PhotoButton, StepChip, WavingPemmo } from '../welcomeParts';
 

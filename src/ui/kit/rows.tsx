@@ -63,7 +63,8 @@ export function Row({
         <Text style={[type.body, danger && styles.danger, titleStyle]}>{title}</Text>
         {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
       </View>
-      {on === undefined ? right : <SwitchMark on={on} />}
+      {right}
+      {on !== undefined && <SwitchMark on={on} />}
     </>
   );
   const shape = [styles.row, !last && styles.line];

@@ -1,3 +1,5 @@
+import { validateDisplayName } from '@/api/displayNames';
+import type { ProfileChanges } from '@/api/records/people';
 import type { ServerConfig } from '@/api/records/session';
 import { type Call, FileAnswer, type Handler, type HttpCore, Refusal } from '../core.ts';
 import { iso, meView, openedTenant, profileView, sessionView } from '../views.ts';
@@ -7,6 +9,17 @@ export type Signed = (handler: (call: Call, account: Account, session: Session) 
 
 const CHALLENGE_MS = 10 * 60_000;
 const USERNAME = /^[a-z][a-z0-9_.]{2,23}$/;
+
+/** What the profile page changes one by one. */
+const CHOICES = [
+  'display_name',
+  'nick_only',
+  'about_visibility',
+  'allow_requests',
+  'show_business',
+  'show_last_seen',
+  'kio_opt_in',
+] as const satisfies (keyof ProfileChanges)[];
 
 const text = (value: unknown): string => (typeof value === 'string' ? value : '');
 
@@ -170,6 +183,9 @@ export function addAccountRoutes(core: HttpCore, world: World, signed: Signed, c
     signed(({ body }, account) => {
       if ('bio' in body) account.bio = text(body.bio) || null;
       if ('read_receipts' in body) account.readReceipts = body.read_receipts === true;
+      const problem = validateDisplayName(text(body.display_name));
+      if (problem) throw new Refusal(422, problem, 'validation_failed', { display_name: [problem] });
+      for (const field of CHOICES) if (field in body) Object.assign(account.choices, { [field]: body[field] });
       return profile(account);
     }),
   );
@@ -218,10 +234,5 @@ export function addAccountRoutes(core: HttpCore, world: World, signed: Signed, c
       if (!file) throw new Refusal(404, 'Fotoğraf bulunamadı.');
       return new FileAnswer(file.bytes, file.mime);
     }),
-  );
-  core.route(
-    'GET',
-    '/chat/profile/badges',
-    signed(() => ({ badges: [], showcase: [], hidden: [], catalog: [] })),
   );
 }

@@ -1,4 +1,3 @@
-import { applyMyProfile } from '@/account/core/ownProfile';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
@@ -8,6 +7,7 @@ import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Images, Trash2 } from '@/ui/icons';
 import { colors } from '@/ui/theme';
+import { applyMyProfile } from './ownProfile';
 
 const SQUARE: [number, number] = [1, 1];
 

@@ -1,5 +1,0 @@
-import { ComingScreen } from '@/ui/ComingScreen';
-
-export default function Profil() {
-  return <ComingScreen title="Profil" />;
-}

@@ -1,0 +1,118 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { RarityFrame } from '@/account/core/RarityFrame';
+import { badgeTitle, rarityOf } from '@/api/badgeRules';
+import type { Badge } from '@/api/records/people';
+import { BadgeGlyph, useBadgeSheet } from '@/ui/badgeGlyphs';
+import { ChevronLeft, ChevronRight, Plus, X } from '@/ui/icons';
+import { colors, radius, space, type } from '@/ui/theme';
+
+const GLYPH = 52;
+
+interface ShowcaseSlotsProps {
+  slots: readonly Badge[];
+  max: number;
+  onMove: (index: number, by: -1 | 1) => void;
+  onRemove: (key: string) => void;
+}
+
+/** The places beside the user's name, in order. */
+export function ShowcaseSlots({ slots, max, onMove, onRemove }: ShowcaseSlotsProps) {
+  const empty = Array.from({ length: Math.max(0, max - slots.length) }, (_, i) => i);
+  return (
+    <View style={styles.row}>
+      {slots.map((badge, i) => (
+        <View key={badge.key} style={styles.slot}>
+          <Pressable
+            role="button"
+            aria-label={`Rozet: ${badgeTitle(badge)}`}
+            onPress={() => useBadgeSheet.getState().open(badge)}
+          >
+            <RarityFrame rarity={rarityOf(badge)} size={GLYPH} bg={colors.surface}>
+              <BadgeGlyph badge={badge} size={GLYPH} />
+            </RarityFrame>
+          </Pressable>
+          <Text numberOfLines={1} style={styles.label}>
+            {badge.label}
+          </Text>
+          <View style={styles.buttons}>
+            <IconBtn label="Sola taşı" disabled={i === 0} onPress={() => onMove(i, -1)}>
+              <ChevronLeft size={16} color={colors.text} />
+            </IconBtn>
+            <IconBtn label="Vitrinden çıkar" onPress={() => onRemove(badge.key)}>
+              <X size={14} color={colors.text} />
+            </IconBtn>
+            <IconBtn label="Sağa taşı" disabled={i === slots.length - 1} onPress={() => onMove(i, 1)}>
+              <ChevronRight size={16} color={colors.text} />
+            </IconBtn>
+          </View>
+        </View>
+      ))}
+      {empty.map((i) => (
+        <View key={`empty ${i}`} style={styles.slot}>
+          <View role="img" aria-label="Boş vitrin yeri" style={styles.empty}>
+            <Plus size={20} color={colors.textFaint} />
+          </View>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+interface IconBtnProps {
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  children: ReactNode;
+}
+
+const IconBtn = ({ label, onPress, disabled = false, children }: IconBtnProps) => (
+  <Pressable
+    role="button"
+    aria-label={label}
+    aria-disabled={disabled}
+    disabled={disabled}
+    onPress={onPress}
+    hitSlop={6}
+    style={({ pressed }) => [styles.button, pressed && styles.pressed, disabled && styles.off]}
+  >
+    {children}
+  </Pressable>
+);
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: 4,
+    paddingVertical: space.md,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.surface,
+  },
+  slot: { flex: 1, minWidth: 92, minHeight: 130, alignItems: 'center', gap: 6 },
+  label: { ...type.caption, color: colors.text, fontWeight: '600', maxWidth: '100%', paddingHorizontal: 4 },
+  buttons: { flexDirection: 'row', gap: 4 },
+  button: {
+    width: 28,
+    height: 28,
+    borderRadius: 14,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: colors.surface3,
+  },
+  pressed: { opacity: 0.6 },
+  off: { opacity: 0.35 },
+  empty: {
+    width: 60,
+    height: 60,
+    marginVertical: 7,
+    borderRadius: radius.md,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: colors.borderStrong,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,176 @@
+import { router } from 'expo-router';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { changeAvatar } from '@/account/core/avatarActions';
+import { useMyProfile } from '@/account/core/ownProfile';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import { showcaseOf } from '@/api/badgeRules';
+import { DISPLAY_NAME_MAX, handleLine } from '@/api/displayNames';
+import { formatLongDate } from '@/api/formatters';
+import type { Badge, BlockedPerson, ChatProfile } from '@/api/records/people';
+import { useSession } from '@/api/sessionStore';
+import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
+import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { useChange } from '@/services/useChange';
+import { useAccent } from '@/ui/accent';
+import { Avatar } from '@/ui/avatars';
+import { BadgeIcon, BadgeRow, badgeLabel } from '@/ui/badgeGlyphs';
+import { Award, Camera, ChevronRight } from '@/ui/icons';
+import { useLargeLetters } from '@/ui/largeLetters';
+import { colors, radius, space, textOn, type } from '@/ui/theme';
+import { Button, ErrorBanner, Header, ListSkeleton, Row, Section } from '@/ui/uiKit';
+import { IdentitySection } from './IdentitySection';
+import { PrivacySection } from './PrivacySection';
+import { ProfileTexts } from './ProfileTexts';
+import { keepProfile, readProfileAgain } from './useProfileChange';
+
+/** Who the user is in chats, and what others may see and do. */
+export default function Profil() {
+  const { data: profile, error, refetch } = useMyProfile();
+  return (
+    <View style={styles.page}>
+      <Header title="Profil ve gizlilik" />
+      {!profile && error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+      {profile ? <Body profile={profile} /> : <ListSkeleton rows={4} />}
+    </View>
+  );
+}
+
+function Body({ profile }: { profile: ChatProfile }) {
+  const { bottom } = useSafeAreaInsets();
+  const email = useSession(({ me }) => me?.user.email);
+  const longest = useChatConfig().data?.identity?.display_name_max ?? DISPLAY_NAME_MAX;
+  const { warning, nick_only, display_name, blocked } = profile;
+  const shown = showcaseOf(profile.badges, profile.showcase ?? [], profile.hidden_badges ?? []);
+  return (
+    <KeyboardScroll contentContainerStyle={{ paddingBottom: bottom + space.xxl }}>
+      <Portrait profile={profile} badges={shown} />
+      {warning && (
+        <View role="alert" style={styles.warning}>
+          <Text style={type.bodyStrong}>Uyarı</Text>
+          <Text style={type.small}>{warning.note || 'Hesabınız hakkında bir uyarı var.'}</Text>
+        </View>
+      )}
+      <ProfileTexts profile={profile} />
+      {nick_only !== undefined && (
+        <IdentitySection key={`${nick_only} ${display_name}`} p={profile} onSaved={keepProfile} max={longest} />
+      )}
+      <PrivacySection profile={profile} />
+      <Badges profile={profile} shown={shown} />
+      {blocked.length > 0 && (
+        <Section title="Engellediklerim">
+          {blocked.map((person) => (
+            <BlockedRow key={person.id} person={person} />
+          ))}
+        </Section>
+      )}
+      {email ? <Text style={styles.email}>{email}</Text> : null}
+    </KeyboardScroll>
+  );
+}
+
+function Portrait({ profile, badges }: { profile: ChatProfile; badges: Badge[] }) {
+  const accent = useAccent();
+  const { id, avatar, chat_name, display_name, name, business } = profile;
+  const shownName = chat_name ?? (display_name || name);
+  return (
+    <View style={styles.portrait}>
+      <Pressable
+        role="button"
+        aria-label="Profil fotoğrafını değiştir"
+        // A change of another field may have been answered meanwhile.
+        onPress={() => changeAvatar(profile, () => void readProfileAgain())}
+      >
+        <Avatar uri={avatar} name={shownName} size={96} seed={id} />
+        <View style={[styles.camera, { backgroundColor: accent }]}>
+          <Camera size={16} color={textOn(accent)} />
+        </View>
+      </Pressable>
+      <Text style={[type.title, styles.centred]}>{shownName}</Text>
+      <BadgeRow badges={badges} size={18} interactive />
+      {business ? <Text style={[type.small, styles.centred]}>{business}</Text> : null}
+    </View>
+  );
+}
+
+/** Servers without a showcase only list what has been earned. */
+function Badges({ profile: { badges, showcase }, shown }: { profile: ChatProfile; shown: Badge[] }) {
+  const accent = useAccent();
+  const large = useLargeLetters();
+  if (showcase) {
+    return (
+      <Section title="Rozetler">
+        <Row
+          last
+          icon={<Award size={18} color={accent} />}
+          title="Rozetlerim"
+          subtitle={
+            badges.length
+              ? `${badges.length} rozet · vitrinde ${shown.length}`
+              : 'Henüz rozetin yok — nasıl kazanılacağına bak'
+          }
+          right={
+            <View style={styles.end}>
+              {!large && <BadgeRow badges={shown} size={18} />}
+              <ChevronRight size={18} color={colors.textFaint} />
+            </View>
+          }
+          onPress={() => router.push('/rozetlerim')}
+        />
+      </Section>
+    );
+  }
+  if (!badges.length) return null;
+  return (
+    <Section title="Rozetlerim">
+      {badges.map((badge) => (
+        <Row
+          key={badge.key}
+          icon={<BadgeIcon badge={badge} size={24} />}
+          title={badgeLabel(badge)}
+          subtitle={[badge.desc, badge.since && formatLongDate(badge.since)].filter(Boolean).join(' · ')}
+        />
+      ))}
+    </Section>
+  );
+}
+
+function BlockedRow({ person: { id, name, handle, avatar } }: { person: BlockedPerson }) {
+  const unblock = useChange({ send: () => getApi().unblock(id), done: readProfileAgain });
+  return (
+    <Row
+      icon={<Avatar uri={avatar} name={name} size={32} seed={id} />}
+      title={name}
+      subtitle={handleLine(name, handle)}
+      right={<Button title="Kaldır" size="md" variant="secondary" onPress={() => unblock.run()} />}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.bg },
+  portrait: { alignItems: 'center', gap: space.sm, paddingHorizontal: space.lg, paddingTop: space.md },
+  camera: {
+    position: 'absolute',
+    right: -2,
+    bottom: -2,
+    width: 32,
+    height: 32,
+    borderRadius: 16,
+    borderWidth: 3,
+    borderColor: colors.bg,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  centred: { textAlign: 'center' },
+  warning: {
+    gap: 4,
+    marginTop: space.lg,
+    marginHorizontal: space.lg,
+    padding: space.lg,
+    borderRadius: radius.lg,
+    backgroundColor: colors.warningSoft,
+  },
+  end: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  email: { ...type.caption, textAlign: 'center', marginTop: space.xl, marginHorizontal: space.lg },
+});
