@@ -132,3 +132,36 @@ test('an upload tells how far it is and can be cancelled; a draft waits until to
   expect(community.posts.filter(({ caption }) => caption === 'Yarına kalsın')).toMatchObject([{ status: 'draft' }]);
   expect(community.posts).toHaveLength(before + 1);
 });
+
+test('from the page of a place one posts there, and mends the caption later', async ({ server, openAs }) => {
+  server.openCommunity();
+  const { community, people } = server;
+  const page = await openAs(people.deniz, '/topluluk');
+  await page.getByRole('link', { name: 'Konum: Moda Sahili' }).first().click();
+  await button(page, 'Burada paylaş').click();
+  await expect(button(page, 'Konum: Moda Sahili. Değiştir')).toBeVisible();
+  await back(page);
+  await expect(text(page, 'Gönderi paylaşılmadı')).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await page.getByLabel('Açıklama', { exact: true }).fill('Dalgalr');
+  await button(page, 'Paylaş').last().click();
+  await expect(heading(page, 'Gönderi')).toBeVisible();
+  const post = community.posts.find(({ caption }) => caption === 'Dalgalr')!;
+  expect(community.places.get(post.placeId!)?.name).toBe('Moda Sahili');
+
+  await button(page, 'Gönderi seçenekleri').last().click();
+  await button(page, 'Açıklamayı düzenle').click();
+  const field = page.getByLabel('Açıklama', { exact: true });
+  await expect(field).toHaveValue('Dalgalr');
+  await field.fill('Dalgalar #deniz');
+  server.script({ method: 'PATCH', path: `/community/posts/${post.id}`, fault: 'cut', times: 1 });
+  await button(page, 'Kaydet').last().click();
+  await expect(text(page, 'Kaydedilemedi')).toBeVisible();
+  await button(page, 'Kaydet').last().click();
+  await expect(field).toBeHidden();
+  await expect(page.getByRole('link', { name: '#deniz' })).toBeVisible();
+  await back(page);
+  await page.getByRole('tab', { name: 'Yeni', exact: true }).click();
+  await expect(text(page, /Dalgalar/)).toBeVisible();
+});

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { clientId } from '@/api/ids';
 import type { MusicTrack, NewPostInput, PostVisibility } from '@/api/records/community';
 import { safeBack } from '@/services/backNavigation';
@@ -10,7 +10,7 @@ import { canWrite, useCommunityMe, useLimits } from '../core/communityCore';
 import { isFuture } from '../core/communityFigures';
 import { draftProblem } from '../core/draftRules';
 import { sheetIcon } from '../core/sheetIcon';
-import { takePresetPlace } from '../places/placeKit';
+import { presetPlace, takePresetPlace } from '../places/placeKit';
 import { useBackGuard } from './useBackGuard';
 import { usePhotos } from './usePhotos';
 import { useSendPost } from './useSendPost';
@@ -32,7 +32,8 @@ export function useComposer() {
   const [client_uuid] = useState(() => clientId().replaceAll('-', ''));
   const [caption, setCaption] = useState(presetCaption);
   const [location, setLocation] = useState('');
-  const [place, setPlace] = useState(takePresetPlace);
+  const [place, setPlace] = useState(presetPlace);
+  useEffect(() => void takePresetPlace(), []);
   const [choices, setChoices] = useState(CHOICES);
   const sending = useSendPost();
   const { isUploading, setFailure } = sending;

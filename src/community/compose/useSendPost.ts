@@ -28,6 +28,9 @@ function takeIn(post: CommunityPost): void {
   if (username) refresh(CK.userPosts(username));
   refresh(CK.me);
   if (post.status === 'draft') refresh(CK.drafts);
+  if (!post.place) return;
+  const { id } = post.place;
+  for (const key of [CK.place(id), CK.placePosts(id, 'popular'), CK.placePosts(id, 'recent')]) refresh(key);
 }
 
 /** The upload of a new post: how far it is, why it failed, and its end when the screen is left. */

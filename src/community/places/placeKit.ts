@@ -31,6 +31,9 @@ export function setPresetPlace(pick: PlacePick): void {
   preset = pick;
 }
 
+/** Leaves the place where it is: a screen may be drawn more than once before it opens. */
+export const presetPlace = (): PlacePick | null => preset;
+
 export function takePresetPlace(): PlacePick | null {
   const pick = preset;
   preset = null;
