@@ -33,7 +33,19 @@ test('two members write, vote, react and speak, over a line that loses answers @
 
   server.script({ method: 'POST', path: /messages$/, times: 1, fault: 'cut' });
   await say(ayse, 'Akşam yemeğe var mısınız?');
-  await say(ayse, '/anket Nerede? | Balıkçı | Köfteci');
+  await button(ayse, 'Ekle').click();
+  await button(ayse, 'Anket').click();
+  const poll = ayse.getByRole('dialog', { name: 'Anket' });
+  await poll.getByLabel('Anket sorusu').fill('Nerede?');
+  await poll.getByLabel('Seçenek 1').fill('Balıkçı');
+  await poll.getByLabel('Seçenek 2').fill('Köfteci');
+  // What the server does not take is still there for another try.
+  server.script({ method: 'POST', path: /messages$/, fault: 'refuse' });
+  await button(ayse, 'Anketi gönder').click();
+  await expect(ayse.getByText('Gönderilemedi')).toBeVisible();
+  server.clearScripts();
+  await button(ayse, 'Anketi gönder').click();
+  await expect(poll).toBeHidden();
   await say(mert, 'Ben varım');
   await shows(mert, 'Akşam yemeğe', 'Nerede', 'Balıkçı', 'Ben varım');
   expect(stored(server, id)).toHaveLength(3);
@@ -45,12 +57,11 @@ test('two members write, vote, react and speak, over a line that loses answers @
   await button(mert, '👍 Tepki ver').click();
   await expect(button(mert, '👍 1, senin tepkin')).toBeVisible();
 
-  // What does not get through stays, and is sent by the next tap.
   server.script({ method: 'POST', path: /messages$/, fault: 'refuse' });
   await button(ayse, 'Sesli mesaj kaydet').click();
   await expect(ayse.getByText('0:02')).toBeVisible();
   await button(ayse, 'Sesli mesajı gönder').click();
-  await expect(ayse.getByText('Gönderilemedi', { exact: true })).toBeVisible();
+  await expect(ayse.getByLabel(/^Gönderilemedi, 0:0\d$/)).toBeVisible();
   server.clearScripts();
   await button(ayse, 'Sesli mesajı gönder').click();
   await button(mert, 'Sesli mesajı oynat').click();

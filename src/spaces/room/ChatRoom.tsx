@@ -1,8 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useStore } from 'zustand';
-import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { RoomView, SpaceHome, SpaceMessage } from '@/api/records/spaces';
 import { Foot } from '@/chat/shared/Foot';
@@ -11,7 +9,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { ErrorBanner } from '@/ui/uiKit';
 import { RoomBackdrop } from '../core/RoomBackdrop';
 import { type RoomTheme, roomTheme } from '../core/roomTheme';
-import { SK } from '../core/spaceRules';
+import { useSpaceHome } from '../core/spaceQueries';
 import { MessageList } from './MessageList';
 import { useReactions, useVotes } from './messageChanges';
 import { Outbox, stillWaiting } from './outbox';
@@ -23,7 +21,6 @@ import { openThread } from './useRoomMenu';
 import { useRoomNews } from './useRoomNews';
 import { useWriting } from './useWriting';
 
-const HOME_STALE_MS = 60_000;
 /** The menu has to be gone before a sheet opens. */
 const SHEET_DELAY_MS = 260;
 
@@ -50,11 +47,7 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
   const writing = useWriting(outbox);
   const [sheet, setSheet] = useState<RoomSheet | null>(null);
   const [height, setHeight] = useState(useWindowDimensions().height);
-  const home = useQuery({
-    queryKey: SK.home(space.id),
-    queryFn: () => getApi().spaces.home(space.id),
-    staleTime: HOME_STALE_MS,
-  }).data;
+  const home = useSpaceHome(space.id).data;
   useRoomNews(place, room.format !== 'gallery');
   const onVote = useVotes(place);
   const onReact = useReactions(place);

@@ -1,10 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import type { RoomView } from '@/api/records/spaces';
+import { queryClient } from '@/api/serverCache';
 import { Button, EmptyState, Header, Skeleton } from '@/ui/uiKit';
 import { BG } from '../core/spaceKit';
+import { SK } from '../core/spaceRules';
 import { GalleryRoom } from '../gallery/GalleryRoom';
 import { ChatRoom } from './ChatRoom';
 import { fetchRoom, keyOf, type RoomPlace } from './roomData';
@@ -69,6 +72,11 @@ function Opened({ place, v, isError, error, refetch }: OpenedProps) {
   const { reactions, can_manage } = room;
   const openMenu = useRoomMenu(place, space.id, { reactions, can_manage, inThread: root !== null });
   useReadMark(place, messages);
+  const leave = useEffectEvent(() => {
+    // They count what is new in this room.
+    for (const queryKey of [SK.rooms(space.id), SK.home(space.id)]) void queryClient.invalidateQueries({ queryKey });
+  });
+  useEffect(() => () => leave(), []);
   if (room.format === 'gallery' && root === null) {
     return <GalleryRoom roomId={roomId} initial={v} onLongPress={openMenu} />;
   }

@@ -8,7 +8,7 @@ import { sendInOrder } from '@/chat/engine/sendInOrder';
 import { sendOnce } from '@/services/sendOnce';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import { findSent, withSent } from './roomAnswer';
-import { changeRoom, fetchNews, keyOf, newestHeld, type RoomPlace } from './roomData';
+import { changeRoom, fetchNews, fetchSince, keyOf, newestHeld, type RoomPlace } from './roomData';
 
 /** A message on its way. */
 interface Outgoing {
@@ -107,8 +107,7 @@ export class Outbox {
   }
 
   private async findOnServer(message: SpaceMessage, since: number): Promise<SpaceMessage | null> {
-    const { roomId, root } = this.place;
-    const { messages } = await getApi().spaces.room(roomId, { parent: root, after: since || null });
+    const messages = await fetchSince(this.place, since);
     return findSent(messages, message, since, this.store.getState().taken) ?? null;
   }
 }

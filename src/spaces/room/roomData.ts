@@ -23,9 +23,16 @@ export const changeRoom = (place: RoomPlace, change: (view: RoomView) => RoomVie
 export const refetchRoom = (roomId: number): void =>
   void queryClient.invalidateQueries({ queryKey: SK.roomViews(roomId) });
 
+/** Asks the server. Without its first message, a deleted thread must not show what else is in the room. */
+async function ask({ roomId, root }: RoomPlace, after: number | null = null): Promise<RoomView> {
+  const answer = await getApi().spaces.room(roomId, { parent: root, after: after || null });
+  if (!root || answer.parent) return answer;
+  return { ...answer, messages: answer.messages.filter(({ parent_id }) => parent_id === root) };
+}
+
 export async function fetchRoom(place: RoomPlace): Promise<RoomView> {
   const before = heldRoom(place);
-  const answer = await getApi().spaces.room(place.roomId, { parent: place.root });
+  const answer = await ask(place);
   return refreshed(answer, before, heldRoom(place));
 }
 
@@ -36,7 +43,7 @@ export async function fetchNews(place: RoomPlace): Promise<void> {
   const after = knownUpTo(before);
   // The first message was the user's own. Others may have written before it.
   const isWhole = after === 0;
-  const news = await getApi().spaces.room(place.roomId, { parent: place.root, after: after || null });
+  const news = await ask(place, after);
   changeRoom(place, (now) => (isWhole ? refreshed(news, before, now) : withNews(now, news, before)));
   // There was more than one answer holds: some of it is missing between the old and the new.
   if (!isWhole && news.has_more) await queryClient.refetchQueries({ queryKey: keyOf(place), exact: true });
@@ -45,8 +52,10 @@ export async function fetchNews(place: RoomPlace): Promise<void> {
 /** The newest message on the phone, or 0. */
 export const newestHeld = (place: RoomPlace): number => heldRoom(place)?.messages.at(-1)?.id ?? 0;
 
+export const fetchSince = async (place: RoomPlace, after: number) => (await ask(place, after)).messages;
+
 /** The message as the server has it now, if the room still shows it. */
 export async function fetchMessage(place: RoomPlace, id: number): Promise<SpaceMessage | undefined> {
-  const { parent, messages, polls } = await getApi().spaces.room(place.roomId, { parent: place.root });
+  const { parent, messages, polls } = await ask(place);
   return [...messages, ...polls, ...(parent ? [parent] : [])].find((message) => message.id === id);
 }

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { getApi } from '@/api/apiFactory';
 import type { SpaceMessage } from '@/api/records/spaces';
+import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
@@ -21,7 +22,13 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
   const { roomId } = place;
   const refetch = () => refetchRoom(roomId);
   const react = useReactions(place, refetch);
-  const { run: remove } = useChange({ send: deleteMessage, done: refetch, failure: 'Silinemedi' });
+  const { run: remove } = useChange({
+    send: deleteMessage,
+    done: refetch,
+    // Its thread has gone with it.
+    onScreen: (_, { id }) => id === place.root && safeBack(),
+    failure: 'Silinemedi',
+  });
   const { run: ban } = useChange({
     send: (userId: number) => getApi().spaces.ban(spaceId, userId),
     done: () => toast.success('Üye çıkarıldı'),
