@@ -136,10 +136,12 @@ const BUSINESS_DAY: Screen[] = [
   ['/z-raporlari', /^Z \d+ · /],
 ];
 
-const SPACES = ({ space, event, code }: ReturnType<typeof nameSpaceLong>): Screen[] => [
+const SPACES = ({ space, event, code, room, thread }: ReturnType<typeof nameSpaceLong>): Screen[] => [
   ['/alan/kur', 'Devam'],
   [`/alan/${space}`, /^Tüm odalar/],
   [`/alan/odalar/${space}`, /^Oda oluştur/],
+  [`/alan/oda/${room}`, 'Kim geliyor?'],
+  [`/alan/oda/${room}?konu=${thread}`, 'Ben gelirim'],
   [`/alan/bulusma/${event}`, 'Gelemem'],
   [`/alan/botlar/${space}`, 'HAFTANIN BOTU'],
   [`/alan/bot-atolye/${space}`, '+ Blok ekle'],
@@ -155,6 +157,19 @@ function nameSpaceLong({ spaces, space, people, world }: TestServer) {
   const rooms = spaces.roomsOf(space);
   for (const room of rooms) room.name = LONG;
   spaces.add(rooms[1]!, { userId: mert.id, body: LONG });
+  const voice = rooms.find(({ format }) => format === 'voice')!;
+  voice.widgets = [
+    { type: 'countdown', title: LONG, at: new Date(world.tick() + 90_000_000).toISOString() },
+    { type: 'leaderboard', title: LONG, rows: [{ name: LONG, score: 1200 }] },
+  ];
+  const poll = { labels: [LONG, 'Cuma'], votes: new Map([[mert.id, 0]]) };
+  spaces.add(voice, { userId: mert.id, kind: 'poll', body: LONG, poll });
+  const thread = spaces.add(voice, {
+    userId: mert.id,
+    body: 'Kim geliyor?',
+    reactions: new Map([['🔥', new Set([1])]]),
+  });
+  spaces.add(voice, { userId: mert.id, body: 'Ben gelirim', parentId: thread.id });
   const event = {
     ...{ id: world.nextId(), spaceId: space.id, hostId: mert.id, title: LONG, ends_at: null, capacity: 20 },
     ...{ place_name: LONG, place_detail: LONG, note: LONG, answers: new Map([[mert.id, 'going' as const]]) },
@@ -162,7 +177,7 @@ function nameSpaceLong({ spaces, space, people, world }: TestServer) {
   };
   spaces.events.set(event.id, event);
   const { code } = spaces.invite({ account: mert, space, member: space.members.get(mert.id)! });
-  return { space: space.id, event: event.id, code };
+  return { space: space.id, event: event.id, code, room: voice.id, thread: thread.id };
 }
 
 function nameEverythingLong(server: TestServer) {
