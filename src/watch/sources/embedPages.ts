@@ -8,14 +8,19 @@ import { hostOf } from './siteRules';
 // pauses, seeks, mutes, and perhaps sets the speed and looks up the position.
 const BRIDGE = `
 let adapter = null, ready = false, state = -1, muted = false, at = 0, duration = 0, rate = 1, rates = [1];
+let heardAt = 0;
 const ignore = () => {};
 const quietly = (answer) => { if (answer && answer.catch) answer.catch(ignore); };
 const fail = (code) => post({ type: 'error', code });
+// Providers tell their position now and then. In between it goes on; after a jump it waits for news.
+const position = () => state === 1 && heardAt ? at + (Date.now() - heardAt) / 1000 * (rate || 1) : at;
+function hear(to) { at = to; heardAt = Date.now(); }
 function time() {
-  if (ready) post({ type: 'time', t: at, d: duration, r: rate || 1, rates, s: state, m: muted });
+  if (ready) post({ type: 'time', t: position(), d: duration, r: rate || 1, rates, s: state, m: muted });
 }
 function become(next) {
   if (next === state) return;
+  if (heardAt) hear(position());
   state = next;
   post({ type: 'state', s: state });
   time();
@@ -33,7 +38,7 @@ function begin(offered = [1]) {
 const commands = {
   play: () => adapter.play(),
   pause: () => adapter.pause(),
-  seek(command) { at = command.at; return adapter.seek(at); },
+  seek(command) { at = command.at; heardAt = 0; return adapter.seek(at); },
   rate: ({ r }) => adapter.rate && adapter.rate(r),
   mute({ on }) { muted = on; return adapter.mute(on); },
 };
@@ -62,7 +67,7 @@ load('https://player.vimeo.com/api/player.js', () => {
   const states = { play: 1, playing: 1, pause: 2, ended: 0, bufferstart: 3 };
   for (const name in states) player.on(name, () => become(states[name]));
   player.on('bufferend', () => { if (state === 3) become(1); });
-  player.on('timeupdate', (news) => { at = news.seconds; duration = news.duration; });
+  player.on('timeupdate', (news) => { hear(news.seconds); duration = news.duration; });
   player.on('playbackratechange', (news) => { rate = news.playbackRate; });
   // A refused request is told here as well, with its method. The film is none the worse for it.
   player.on('error', (news) => { if (!news || !news.method) fail(100); });
@@ -83,7 +88,7 @@ load('https://geo.dailymotion.com/libs/player.js', () => {
       seek: (to) => player.seek(to),
       mute: (on) => player.setMute(on),
       poll: () => quietly(player.getState().then((news) => {
-        at = news.videoTime || 0;
+        hear(news.videoTime || 0);
         duration = news.videoDuration || 0;
         if (news.playerIsBuffering) become(3);
         else if (news.playerIsPlaying) become(1);
@@ -117,7 +122,7 @@ load('https://player.twitch.tv/js/embed/v1.js', () => {
     pause: () => player.pause(),
     seek: (to) => player.seek(to),
     mute: (on) => player.setMuted(on),
-    poll() { at = player.getCurrentTime() || 0; duration = player.getDuration() || 0; },
+    poll() { hear(player.getCurrentTime() || 0); duration = player.getDuration() || 0; },
   };
   const { READY, PLAY, PLAYING, PAUSE, ENDED } = Twitch.Player;
   player.addEventListener(READY, () => { become(2); begin(); });
@@ -143,7 +148,7 @@ window.onSpotifyIframeApiReady = (api) => {
     };
     controller.addListener('ready', () => { become(2); begin(); });
     controller.addListener('playback_update', ({ data }) => {
-      at = (data.position || 0) / 1000;
+      hear((data.position || 0) / 1000);
       duration = (data.duration || 0) / 1000;
       if (data.isBuffering) return become(3);
       if (data.isPaused) return become(duration > 0 && duration - at <= 0.5 ? 0 : 2);
@@ -174,7 +179,7 @@ load('https://w.soundcloud.com/player/api.js', () => {
   widget.bind(PLAY, () => become(1));
   widget.bind(PAUSE, () => become(2));
   widget.bind(FINISH, () => become(0));
-  widget.bind(PLAY_PROGRESS, (news) => { at = news.currentPosition / 1000; });
+  widget.bind(PLAY_PROGRESS, (news) => hear(news.currentPosition / 1000));
   widget.bind(ERROR, () => fail(100));
 });
 `;
@@ -187,7 +192,7 @@ adapter = {
   rate(r) { box.playbackRate = r; },
   mute(on) { box.muted = on; },
   poll() {
-    at = box.currentTime || 0;
+    hear(box.currentTime || 0);
     duration = isFinite(box.duration) ? box.duration : 0;
     rate = box.playbackRate || 1;
   },

@@ -99,6 +99,12 @@ test('a song ends in its last half second, and cannot be silenced', () => {
   expect([controller.play.mock.calls.length, controller.resume.mock.calls.length]).toEqual([1, 1]);
   tell({ c: 'seek', at: 60 });
   expect(last('time')).toMatchObject({ t: 60 });
+  // The song goes on between two reports of the provider, once it has arrived.
+  jest.advanceTimersByTime(500);
+  expect(last('time')).toMatchObject({ t: 60 });
+  known.playback_update?.({ data: { position: 61_000, duration: 100_000, isPaused: false, isBuffering: false } });
+  jest.advanceTimersByTime(1000);
+  expect(last('time')).toMatchObject({ t: 62 });
   tell({ c: 'rate', r: 2 });
   tell({ c: 'mute', on: true });
   expect(last('time')).toMatchObject({ r: 1, m: true });
