@@ -13,7 +13,8 @@ import { addressInfo, hostOf, messageFromSession, navDecision, needsSiteConfirm 
 export const DESKTOP_UA =
   'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/131.0.0.0 Safari/537.36';
 
-const HOST_SHOWN = 60;
+/** The end of a long host tells whose it is. */
+const endOf = (host: string, length: number) => (host.length > length ? `…${host.slice(-length)}` : host);
 
 /** Hosts that the viewer has agreed to open, until the app ends. */
 const confirmed = new Set<string>();
@@ -97,14 +98,13 @@ function AddressBar({ address, session }: { address: string; session: string }) 
       style={[styles.bar, reason && styles.warned]}
     >
       <Sign size={13} color={reason ? colors.warningText : colors.textMuted} />
-      {/* The end of a long host tells whose it is. */}
       <Text
         numberOfLines={1}
         ellipsizeMode="head"
         maxFontSizeMultiplier={1.4}
         style={[type.caption, styles.host, reason && styles.warnedText]}
       >
-        {host}
+        {endOf(host, 34)}
       </Text>
       {reason && (
         <Text numberOfLines={1} maxFontSizeMultiplier={1.4} style={[type.caption, styles.warnedText]}>
@@ -118,7 +118,7 @@ function AddressBar({ address, session }: { address: string; session: string }) 
 /** A site that another member has chosen opens only if the viewer wants it. */
 function Question({ host, chrome, onOpen }: { host: string; chrome: boolean; onOpen: () => void }) {
   const [isDeclined, setDeclined] = useState(false);
-  const shown = host.length > HOST_SHOWN ? `…${host.slice(-HOST_SHOWN)}` : host;
+  const shown = endOf(host, 60);
   return (
     <View style={styles.question}>
       <Globe size={chrome ? 26 : 18} color={colors.warningText} />
