@@ -421,6 +421,12 @@ test.each([
   await expect(new RealCommunityApi(recordingHttp(answer).http).unread()).resolves.toBe(count);
 });
 
+test.each(['', '.', '..'])('%j is no part of an address, and nothing is sent', (name) => {
+  const { http, sent } = recordingHttp(anyAnswer());
+  expect(() => new RealCommunityApi(http).deletePhoto(name)).toThrow('Aradığınız kayıt bulunamadı.');
+  expect(sent).toEqual([]);
+});
+
 test('the caller’s cancellation, time-out and progress reach the transport', async () => {
   const { http, request, multipart } = recordingHttp(anyAnswer());
   const community = new RealCommunityApi(http);

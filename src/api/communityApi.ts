@@ -20,7 +20,11 @@ const SHORT = { timeoutMs: 10_000 };
 /** A post can have ten photos. */
 const NEW_POST_TIMEOUT_MS = 300_000;
 
-const encode = encodeURIComponent;
+/** One segment of a path. These texts would lead to another address, which the server answers as something else. */
+function encode(text: string): string {
+  if (['', '.', '..'].includes(text)) throw new ApiError('Aradığınız kayıt bulunamadı.', 404);
+  return encodeURIComponent(text);
+}
 
 /** POST sets a like or another mark, DELETE removes it. */
 const mark = (http: Http, path: string, on: boolean): Promise<unknown> => (on ? http.post(path) : http.delete(path));

@@ -60,6 +60,7 @@ export { default as Delete } from 'lucide-react-native/icons/delete';
 export { default as Download } from 'lucide-react-native/icons/download';
 export { default as Ellipsis } from 'lucide-react-native/icons/ellipsis';
 export { default as EllipsisVertical } from 'lucide-react-native/icons/ellipsis-vertical';
+export { default as ExternalLink } from 'lucide-react-native/icons/external-link';
 export { default as Eye } from 'lucide-react-native/icons/eye';
 export { default as EyeOff } from 'lucide-react-native/icons/eye-off';
 export { default as File } from 'lucide-react-native/icons/file';

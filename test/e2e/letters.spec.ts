@@ -126,6 +126,13 @@ const COMMUNITY = (longest: string, posts: number[]): Screen[] => [
   [`/topluluk/yorumlar/${posts[0]}`, LONG],
   [`/topluluk/gonder?post=${posts[0]}`, LONG],
   ['/topluluk/kaydedilenler', /^Muvaffakiyet/],
+  ['/topluluk/ara', 'Toplulukta ara'],
+  ['/topluluk/etiket/moda', '#moda'],
+  ['/topluluk/etiket/yokki', 'Bu etiketle paylaş'],
+  ['/topluluk/isletme/moda-kahve', 'Doğrulanmış işletme'],
+  ['/topluluk/isletme/kadikoy-firin', 'Henüz duyuru yok'],
+  ['/topluluk/isletme/yok', 'Akışa dön'],
+  ['/topluluk/ayarlar', 'Bildirimlerim'],
 ];
 
 const BUSINESS_DAY: Screen[] = [

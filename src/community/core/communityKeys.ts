@@ -19,6 +19,7 @@ export const CK = {
   people: (kind: PeopleKind, id: string | number) => ['community', 'people', kind, String(id)],
   requests: ['community', 'requests'],
   tag: (tag: string) => ['community', 'tag', tag.toLowerCase()],
+  searches: ['community', 'search'],
   search: (text: string, kind: CommunitySearchKind) => ['community', 'search', kind, text],
   notifications: ['community', 'notifications'],
   saved: ['community', 'saved'],

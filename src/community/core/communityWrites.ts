@@ -58,6 +58,15 @@ export async function change<Answer, Result>(
   }
 }
 
+/** Puts a change's answer into the cache. An older record that is still on its way would replace it. */
+export async function putAnswer<Held>(
+  queryKey: readonly unknown[],
+  update: (held: Held | undefined) => Held | undefined,
+): Promise<void> {
+  await queryClient.cancelQueries({ queryKey, exact: true });
+  queryClient.setQueryData<Held>(queryKey, update);
+}
+
 /** Puts a profile into the cache, when a change has returned it. */
 export function putProfile(profile: CommunityProfile | null | undefined): void {
   if (profile) queryClient.setQueryData<CommunityProfile>(CK.user(profile.username), profile);

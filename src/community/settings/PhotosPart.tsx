@@ -1,0 +1,148 @@
+import { Image } from 'expo-image';
+import { useRef } from 'react';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import type { CommunityProfile } from '@/api/records/community';
+import type { FilePart } from '@/platform/fileParts';
+import { sendOnce } from '@/services/sendOnce';
+import { toast } from '@/services/toastStore';
+import { useMountedRef } from '@/services/useMountedRef';
+import { useAccent } from '@/ui/accent';
+import { actionSheet } from '@/ui/actionSheets';
+import { ImagePlus, Trash2 } from '@/ui/icons';
+import { colors, radius, type } from '@/ui/theme';
+import { canWrite } from '../core/communityWrites';
+import { imageSource } from '../core/imageSource';
+import { sheetIcon } from '../core/sheetIcon';
+import { pickPhoto } from './pickPhoto';
+import { extraPhotos, photoName } from './settingsRules';
+import { useProfileChange } from './useProfileChange';
+
+/** Beside the main photo. */
+const EXTRA_MAX = 2;
+
+/** The photos that visitors leaf through. */
+export function PhotosPart({ profile }: { profile: CommunityProfile }) {
+  const extra = extraPhotos(profile);
+  const removing = useProfileChange({
+    send: (photo: string) => getApi().community.deletePhoto(photoName(photo)),
+    done: () => toast.info('Fotoğraf kaldırıldı'),
+    looksAfterFailure: true,
+  });
+  const remove = (photo: string) =>
+    actionSheet.show({
+      title: 'Bu fotoğraf kaldırılsın mı?',
+      options: [
+        { label: 'Kaldır', icon: sheetIcon(Trash2, true), destructive: true, onPress: () => removing.run(photo) },
+      ],
+    });
+  return (
+    <View style={styles.part}>
+      <Text style={styles.title}>Profil fotoğrafları</Text>
+      <Text style={type.caption}>
+        Profilinde en fazla 3 fotoğraf görünür; ziyaretçiler dokunarak sıradakine geçer. İlki Mesajlar’daki profil
+        fotoğrafındır.
+      </Text>
+      <View style={styles.tiles}>
+        {profile.avatar ? <Photo address={profile.avatar} label="Ana profil fotoğrafı" /> : null}
+        {extra.map((photo) => (
+          <Pressable
+            key={photo}
+            onPress={() => remove(photo)}
+            disabled={removing.busy}
+            role="button"
+            aria-label="Ek profil fotoğrafı. Kaldırmak için dokun"
+            aria-busy={removing.input === photo}
+            style={({ pressed }) => (pressed || removing.input === photo) && styles.pressed}
+          >
+            <Photo address={photo} />
+            <View style={styles.badge}>
+              <Trash2 size={14} color={colors.white} />
+            </View>
+          </Pressable>
+        ))}
+        {extra.length < EXTRA_MAX && <AddPhoto known={extra.length} />}
+      </View>
+    </View>
+  );
+}
+
+const Photo = ({ address, label }: { address: string; label?: string }) => (
+  <Image
+    source={imageSource(address)}
+    cachePolicy="memory-disk"
+    contentFit="cover"
+    draggable={false}
+    accessible={Boolean(label)}
+    accessibilityLabel={label ?? ''}
+    style={styles.tile}
+  />
+);
+
+/** Adds a photo once, also when the answer to the first attempt got lost. `known` is the number there were before. */
+const addOnce = (file: FilePart, known: number) =>
+  sendOnce<number, CommunityProfile>({
+    key: `profile photo ${file.uri}`,
+    before: () => known,
+    send: () => getApi().community.addPhoto(file),
+    async find(before) {
+      const { profile } = await getApi().community.me();
+      return extraPhotos(profile).length > before ? profile : null;
+    },
+  });
+
+function AddPhoto({ known }: { known: number }) {
+  const accent = useAccent();
+  const mounted = useMountedRef();
+  const isPicking = useRef(false);
+  const adding = useProfileChange({
+    send: (file: FilePart) => addOnce(file, known),
+    done: () => toast.success('Profil fotoğrafı eklendi'),
+    failure: 'Fotoğraf yüklenemedi',
+  });
+  const add = async () => {
+    if (!canWrite() || isPicking.current) return;
+    isPicking.current = true;
+    const file = await pickPhoto('profil', [1, 1]);
+    isPicking.current = false;
+    if (file && mounted.current) adding.run(file);
+  };
+  return (
+    <Pressable
+      onPress={() => void add()}
+      disabled={adding.busy}
+      role="button"
+      aria-label="Profil fotoğrafı ekle"
+      aria-busy={adding.busy}
+      style={({ pressed }) => [styles.tile, styles.add, pressed && styles.pressed]}
+    >
+      {adding.busy ? <ActivityIndicator color={accent} /> : <ImagePlus size={24} color={accent} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  part: { gap: 8 },
+  title: { ...type.small, fontWeight: '600' },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  tile: { width: 84, height: 84, borderRadius: radius.md, backgroundColor: colors.surface2 },
+  add: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderStyle: 'dashed',
+    borderColor: colors.borderStrong,
+  },
+  pressed: { opacity: 0.5 },
+  badge: {
+    position: 'absolute',
+    top: 4,
+    right: 4,
+    width: 24,
+    height: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 12,
+    backgroundColor: 'rgba(8,8,10,0.7)',
+  },
+});

@@ -1,0 +1,24 @@
+import { errorMessage } from '@/api/errors';
+import type { FilePart } from '@/platform/fileParts';
+import { cleanPhoto } from '@/platform/photoFile';
+import { pickImages } from '@/platform/pickers';
+import { toast } from '@/services/toastStore';
+import { uploadType } from '../core/draftRules';
+
+const QUALITY = 0.85;
+
+/** Lets the user choose a photo for the profile, without the camera's notes. Null when there is none to send. */
+export async function pickPhoto(name: string, crop: [number, number]): Promise<FilePart | null> {
+  try {
+    const [image] = await pickImages({ crop, quality: QUALITY });
+    if (!image) return null;
+    const { uri, mime } = await cleanPhoto(image);
+    const isPhoto = /^image\/(png|jpe?g|webp)$/i.test(mime ?? '');
+    if (!isPhoto) throw new Error('Yalnızca JPG, PNG ya da WEBP fotoğraf eklenebilir.');
+    const { type, extension } = uploadType(uri, mime, false);
+    return { uri, name: `${name}.${extension}`, type };
+  } catch (error) {
+    toast.error('Galeri açılamadı', errorMessage(error));
+    return null;
+  }
+}
