@@ -1,4 +1,28 @@
-/** The floating player of a video that is watched together. There is none yet. */
+import { usePathname } from 'expo-router';
+import { type ComponentType, useEffect, useState } from 'react';
+import { useSession } from '@/api/sessionStore';
+import { webViewAvailable } from './core/watchAvailability';
+import { setMini, useWatch } from './core/watchStore';
+
+/** The floating player of a video that is watched together, on every screen but its own. */
 export function MiniPlayerHost() {
-  return null;
+  const conv = useWatch(({ mini }) => mini);
+  const signedIn = useSession(({ token }) => Boolean(token));
+  const path = usePathname();
+  const [Card, setCard] = useState<ComponentType<{ conv: number }> | null>(null);
+
+  // The players are loaded with the first film.
+  const isWanted = conv !== null;
+  useEffect(() => {
+    if (!isWanted) return;
+    if (webViewAvailable())
+      import('./player/MiniCard').then(
+        ({ MiniCard }) => setCard(() => MiniCard),
+        () => setMini(null),
+      );
+    else setMini(null);
+  }, [isWanted]);
+
+  if (!Card || conv === null || !signedIn || path === `/izle/${conv}`) return null;
+  return <Card key={conv} conv={conv} />;
 }

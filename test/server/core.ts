@@ -191,7 +191,7 @@ export class HttpCore {
       response.writeHead(204).end();
       return;
     }
-    if (!url.pathname.startsWith(`${BASE}/`)) return this.serveApp(url.pathname, response);
+    if (!url.pathname.startsWith(`${BASE}/`)) return this.serveApp(url.pathname, request, response);
 
     const method = request.method ?? 'GET';
     const path = url.pathname.slice(BASE.length);
@@ -259,12 +259,11 @@ export class HttpCore {
     throw new Refusal(404, 'Aradığınız kayıt bulunamadı.');
   }
 
-  private async serveApp(path: string, response: ServerResponse): Promise<void> {
+  private async serveApp(path: string, request: IncomingMessage, response: ServerResponse): Promise<void> {
     for (const { pattern, file } of this.openFiles) {
       const match = pattern.exec(path);
       if (!match) continue;
-      const { bytes, mime } = file(match.slice(1).map(decodeURIComponent));
-      response.writeHead(200, { 'Content-Type': mime, 'Cache-Control': 'max-age=3600' }).end(bytes);
+      sendFile(file(match.slice(1).map(decodeURIComponent)), request.headers.range, response);
       return;
     }
     if (!this.appFolder) {
@@ -281,6 +280,19 @@ export class HttpCore {
       response.writeHead(404).end();
     }
   }
+}
+
+/** The whole file, or the part that a film's player asks for when it jumps. */
+function sendFile({ bytes, mime }: FileAnswer, range: string | undefined, response: ServerResponse): void {
+  const headers = { 'Content-Type': mime, 'Cache-Control': 'max-age=3600', 'Accept-Ranges': 'bytes' };
+  const [, from, to] = /^bytes=(\d+)-(\d*)$/.exec(range ?? '') ?? [];
+  if (from === undefined) {
+    response.writeHead(200, headers).end(bytes);
+    return;
+  }
+  const part = bytes.subarray(Number(from), to ? Number(to) + 1 : undefined);
+  const end = Number(from) + part.length - 1;
+  response.writeHead(206, { ...headers, 'Content-Range': `bytes ${from}-${end}/${bytes.length}` }).end(part);
 }
 
 interface Answer {

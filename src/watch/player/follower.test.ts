@@ -128,7 +128,7 @@ describe('corrections', () => {
   test('a small lag goes by a little speed for three seconds, whoever joins meanwhile', async () => {
     await open();
     await play();
-    player.stall(200);
+    player.stall(300);
     await pass(2000);
     expect(player.told).toEqual(['rate 1.05']);
     stage.rooms.presence(stage.place(stage.friend), false);

@@ -55,8 +55,8 @@ export interface FollowerOptions extends Thresholds {
 
 /** Makes one player play what the session of a conversation says. Every step reads the session afresh. */
 export class Follower implements SitePlayerEvents {
-  options: FollowerOptions = {};
   view: FollowerView;
+  private options: FollowerOptions = {};
   private media: string;
   private readonly track = new PlayerTrack();
   private readonly steering = new Steering(this.track);
@@ -102,6 +102,10 @@ export class Follower implements SitePlayerEvents {
     this.listeners.add(listener);
     return () => this.listeners.delete(listener);
   };
+
+  setOptions(options: FollowerOptions): void {
+    this.options = options;
+  }
 
   setPlayer = (player: WatchPlayer | null): void => {
     this.steering.player = player;

@@ -11,7 +11,7 @@ const NEAR_S = 0.5;
 /** Up to this many seconds away, most of the film is loaded already. */
 const SHORT_JUMP_S = 10;
 /** Seconds that a jump is thought to take before there has been one. */
-const FIRST_GUESS_S = 0.2;
+const FIRST_GUESS_S = 0.15;
 
 /** `start` is one from a standstill, after which the player has to begin. */
 type JumpKind = 'short' | 'long' | 'start' | 'load';

@@ -1,5 +1,5 @@
 import type { WatchSession } from '@/api/records/watch';
-import { DRIFT_NUDGE_S, DRIFT_SEEK_S, driftAction, NUDGE_FACTOR, NUDGE_MS } from '../core/serverClock';
+import { DRIFT_NUDGE_S, driftAction, NUDGE_FACTOR, NUDGE_MS } from '../core/serverClock';
 import { supportsRate } from '../core/watchRules';
 import type { PlayerTrack } from './playerTrack';
 import type { WatchPlayer } from './watchPlayer';
@@ -13,6 +13,7 @@ const CALM_MS = 20_000;
 /** After a change of playback, so many jumps may bring the player exactly to its place. */
 const EXACT_JUMPS = 2;
 const SAME_RATE = 0.001;
+const NUDGES = [1 + NUDGE_FACTOR, 1 - NUDGE_FACTOR];
 
 /** In seconds, as the server sets them. */
 export interface Thresholds {
@@ -59,8 +60,7 @@ export class Steering {
   }
 
   /** Brings the player closer to where it should be. */
-  correct(session: WatchSession, expected: number, thresholds: Thresholds): void {
-    const { driftSeek = DRIFT_SEEK_S, driftNudge = DRIFT_NUDGE_S } = thresholds;
+  correct(session: WatchSession, expected: number, { driftSeek, driftNudge = DRIFT_NUDGE_S }: Thresholds): void {
     const { track } = this;
     const { state } = session;
     const now = Date.now();
@@ -69,32 +69,29 @@ export class Steering {
 
     const rate = session.rate || 1;
     const isMoving = state === 'playing';
-    const canNudge = [1 + NUDGE_FACTOR, 1 - NUDGE_FACTOR].every((factor) => supportsRate(track.rates, rate * factor));
+    const canNudge = isMoving && NUDGES.every((factor) => supportsRate(track.rates, rate * factor));
+    // A player that can come closer without a jump does so until there is room for the clocks' own errors.
+    const near = this.isSettling && canNudge ? driftNudge / 2 : driftNudge;
     const action = driftAction({
-      ...{ actual: track.at(now), expected, state, rate, rateSupported: canNudge },
-      ...{ seekThreshold: driftSeek, nudgeThreshold: driftNudge },
+      ...{ actual: track.at(now), expected, state, rate },
+      ...{ rateSupported: canNudge, seekThreshold: driftSeek, nudgeThreshold: near },
     });
 
     const distance = Math.abs(action.drift);
-    if (distance < driftNudge) {
-      this.isSettling = false;
-      if (rested > CALM_MS) this.jumps = 0;
-    }
-    const oneNudge = isMoving && canNudge ? (rate * NUDGE_FACTOR * NUDGE_MS) / 1000 : 0;
-    const needsExactJump = this.isSettling && this.jumps < EXACT_JUMPS && distance - oneNudge >= driftNudge;
+    if (distance < near) this.isSettling = false;
+    if (distance < near && rested > CALM_MS) this.jumps = 0;
+    const afterNudge = distance - (canNudge ? (rate * NUDGE_FACTOR * NUDGE_MS) / 1000 : 0);
+    const needsExactJump = this.isSettling && this.jumps < EXACT_JUMPS && afterNudge >= driftNudge;
     const mayJump = rested >= Math.min(REST_MAX_MS, REST_MS * 2 ** (this.jumps - 1));
+
     if (needsExactJump || (action.kind === 'seek' && mayJump)) {
       this.jumps += 1;
       this.setRate(rate);
       this.jump(expected, isMoving);
-      return;
-    }
-
-    if (this.nudgeUntil > now) return;
-    if (action.kind === 'nudge' && !this.nudgeUntil) {
+    } else if (action.kind === 'nudge' && !this.nudgeUntil) {
       this.nudgeUntil = now + action.ms;
       this.player?.rate(action.rate);
-    } else {
+    } else if (this.nudgeUntil <= now) {
       this.setRate(rate);
     }
   }

@@ -1,7 +1,8 @@
+import { readFileSync } from 'node:fs';
 import type { WatchAction, WatchSession } from '@/api/records/watch';
 import { watchAllowedKind } from '@/watch/core/watchRules';
 import { type ChatAccess, text } from '../chatAccess.ts';
-import { type Call, type Handler, Refusal } from '../core.ts';
+import { type Call, FileAnswer, type Handler, Refusal } from '../core.ts';
 import { manages, type Spaces } from '../spaces.ts';
 import { conversationsOf, detailView } from '../views.ts';
 import type { WatchPlace, WatchRooms } from '../watchRooms.ts';
@@ -87,6 +88,9 @@ export function addWatchRoutes(
       }),
     })),
   );
+
+  // Ten minutes that show their own time, under any name.
+  core.openFile('/film/{}.webm', () => new FileAnswer(readFileSync('test/film.webm'), 'video/webm'));
 
   return (account, key) => watching.view({ account, key, admin: false });
 }

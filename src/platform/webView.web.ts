@@ -1,0 +1,2 @@
+/** A browser shows them in frames. */
+export const webViewAvailable = (): boolean => true;

@@ -1,0 +1,196 @@
+import { Image } from 'expo-image';
+import { type ReactNode, useEffect, useImperativeHandle, useState, useSyncExternalStore } from 'react';
+import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Play, TriangleAlert, VolumeX } from '@/ui/icons';
+import { alpha, colors, radius, type } from '@/ui/theme';
+import { attachPlayer } from '../core/watchPresence';
+import { useWatch } from '../core/watchStore';
+import { FilmPlayer } from './FilmPlayer';
+import { Follower, type FollowerView, type PlayerInfo } from './follower';
+
+export type { PlayerInfo } from './follower';
+
+export interface SyncedPlayerHandle {
+  /** The second of the film that the viewer sees. */
+  time(): number;
+  /** Seconds, 0 while unknown. */
+  duration(): number;
+  /** What a tap on the blocked player does. */
+  unblock(): void;
+}
+
+export interface SyncedPlayerProps {
+  ref?: React.Ref<SyncedPlayerHandle>;
+  /** The conversation's id, or minus the id of a space room. */
+  conv: number;
+  heartbeatSeconds?: number;
+  driftSeek?: number;
+  driftNudge?: number;
+  onInfo?: (info: PlayerInfo) => void;
+  onPress?: () => void;
+  /** The form of the mini player. */
+  compact?: boolean;
+  /** Whether a web site takes the touches itself. */
+  interactive?: boolean;
+  style?: StyleProp<ViewStyle>;
+  /** Drawn over the film. */
+  children?: ReactNode;
+}
+
+/** Plays on this phone what everybody watches. Needs a `key` with conversation and session: each has its own. */
+export function SyncedPlayer({
+  ref,
+  conv,
+  heartbeatSeconds,
+  driftSeek,
+  driftNudge,
+  onInfo,
+  onPress,
+  compact = false,
+  interactive = true,
+  style,
+  children,
+}: SyncedPlayerProps) {
+  const [follower] = useState(() => new Follower(conv));
+  const view = useSyncExternalStore(follower.subscribe, () => follower.view);
+  useImperativeHandle(ref, () => follower, [follower]);
+  useEffect(() => follower.setOptions({ driftSeek, driftNudge, onInfo }), [follower, driftSeek, driftNudge, onInfo]);
+  useEffect(() => follower.follow(), [follower]);
+  useEffect(() => attachPlayer(conv, heartbeatSeconds), [conv, heartbeatSeconds]);
+
+  const { source, ready, error, countdown } = view;
+  const isSite = source?.provider === 'web';
+  return (
+    <View style={[styles.box, style]}>
+      {source && (
+        <>
+          <FilmPlayer
+            key={source.edition}
+            ref={follower.setPlayer}
+            source={source}
+            events={follower}
+            compact={compact}
+          />
+          {!ready && !error && !isSite && <LoadingCover conv={conv} />}
+          {!(isSite && interactive && !compact) && (
+            <Pressable accessible={false} focusable={false} onPress={onPress} style={StyleSheet.absoluteFill} />
+          )}
+          {countdown ? <Countdown seconds={countdown} compact={compact} /> : null}
+          {children}
+          <Notice view={view} compact={compact} onUnblock={follower.unblock} />
+        </>
+      )}
+    </View>
+  );
+}
+
+function LoadingCover({ conv }: { conv: number }) {
+  const thumb = useWatch(({ convs }) => convs[conv]?.session?.thumb);
+  return (
+    <View style={[styles.cover, styles.untouchable]}>
+      {thumb && (
+        <Image accessibilityLabel="" source={{ uri: thumb }} contentFit="cover" style={StyleSheet.absoluteFill} />
+      )}
+      <View style={[styles.cover, { backgroundColor: alpha(colors.black, 0.45) }]}>
+        <ActivityIndicator color={colors.white} />
+      </View>
+    </View>
+  );
+}
+
+const Countdown = ({ seconds, compact }: { seconds: number; compact: boolean }) => (
+  <View
+    aria-live="assertive"
+    style={[styles.cover, styles.untouchable, { backgroundColor: alpha(colors.black, 0.55) }]}
+  >
+    <Text allowFontScaling={false} style={[styles.digits, compact && styles.smallDigits]}>
+      {seconds}
+    </Text>
+    {!compact && <Text style={styles.text}>Birlikte başlıyor</Text>}
+  </View>
+);
+
+interface NoticeProps {
+  view: FollowerView;
+  compact: boolean;
+  onUnblock: () => void;
+}
+
+/** What keeps the viewer from seeing or hearing the film. */
+function Notice({ view: { error, blocked, silenced }, compact, onUnblock }: NoticeProps) {
+  const size = compact ? 20 : 28;
+  if (error) {
+    return (
+      <View aria-live="polite" style={[styles.cover, styles.error]}>
+        <TriangleAlert size={size} color={colors.warningText} />
+        <Text
+          numberOfLines={compact ? 2 : 3}
+          maxFontSizeMultiplier={compact ? 1 : 1.5}
+          style={[styles.text, compact && styles.smallText]}
+        >
+          {error}
+        </Text>
+      </View>
+    );
+  }
+  if (blocked) {
+    return (
+      <Pressable
+        onPress={onUnblock}
+        role="button"
+        aria-label="Oynatmak için dokunun"
+        style={[styles.cover, { backgroundColor: alpha(colors.black, 0.55) }]}
+      >
+        <View style={[styles.play, compact && styles.smallPlay]}>
+          <Play size={compact ? 18 : 28} color={colors.white} fill={colors.white} />
+        </View>
+        {!compact && <Text style={styles.text}>Oynatmak için dokunun</Text>}
+      </Pressable>
+    );
+  }
+  if (!silenced) return null;
+  return (
+    <Pressable
+      onPress={onUnblock}
+      role="button"
+      aria-label="Ses kapalı, açmak için dokunun"
+      hitSlop={10}
+      style={styles.silenced}
+    >
+      <VolumeX size={16} color={colors.white} />
+      {!compact && <Text style={styles.smallText}>Ses kapalı · Açmak için dokunun</Text>}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { backgroundColor: colors.black, overflow: 'hidden' },
+  cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: 8 },
+  untouchable: { pointerEvents: 'none' },
+  error: { padding: 12, backgroundColor: alpha(colors.black, 0.82) },
+  text: { ...type.bodyStrong, color: colors.white, textAlign: 'center' },
+  smallText: { ...type.caption, color: colors.white, textAlign: 'center' },
+  digits: { fontSize: 72, lineHeight: 80, fontWeight: '900', color: colors.white },
+  smallDigits: { fontSize: 34, lineHeight: 40 },
+  play: {
+    width: 60,
+    height: 60,
+    borderRadius: radius.pill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: alpha(colors.white, 0.2),
+  },
+  smallPlay: { width: 40, height: 40 },
+  silenced: {
+    position: 'absolute',
+    top: 8,
+    left: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 10,
+    paddingVertical: 6,
+    borderRadius: radius.pill,
+    backgroundColor: alpha(colors.black, 0.7),
+  },
+});

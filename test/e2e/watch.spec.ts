@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test';
+import type { WatchAction } from '@/api/records/watch';
+import type { TestServer } from '../server/testServer.ts';
+import { expect, test } from './fixtures.ts';
+import { filmOn, openWatching } from './watchPhones.ts';
+
+/** Ayşe's film, which runs without her phone. */
+function showFilm(server: TestServer) {
+  const place = { account: server.people.ayse, key: server.team, admin: true };
+  const link = (name: string) => `${server.url}/film/${name}.webm`;
+  server.watching.start(place, link('bir'), 'all');
+  const session = () => server.watching.view(place)!;
+  return {
+    link,
+    session,
+    act: (action: WatchAction) => server.watching.control(place, action),
+    /** Waits until the phones do what the session says, all at the same second. */
+    inStep: (...phones: Page[]) =>
+      expect
+        .poll(async () => {
+          const films = await Promise.all(phones.map((phone) => filmOn(phone, session())));
+          const { state, url } = session();
+          return films.filter(
+            (film) => film?.src === url && film?.isPlaying === (state === 'playing') && Math.abs(film!.ahead) < 0.25,
+          ).length;
+        })
+        .toBe(phones.length),
+  };
+}
+
+test('phones with wrong clocks and slow players show the same second', async ({ server, browser }) => {
+  const { link, act, inStep } = showFilm(server);
+  const { mert, zeynep } = server.people;
+  const phones = await Promise.all([
+    openWatching(browser, server, mert, { clockAhead: 7000 }),
+    openWatching(browser, server, zeynep, { clockAhead: -3000, slowJumps: 1200 }),
+  ]);
+  await inStep(...phones);
+  act({ action: 'queue_add', url: link('iki') });
+  const changes: WatchAction[] = [
+    { action: 'play' },
+    { action: 'seek', position: 300 },
+    { action: 'rate', rate: 1.5 },
+    { action: 'pause' },
+    { action: 'play', countdown: true },
+    { action: 'next' },
+  ];
+  for (const change of changes) {
+    act(change);
+    await inStep(...phones);
+  }
+  // Whoever comes back finds the place again.
+  await phones[0]!.reload();
+  await inStep(...phones);
+});
+
+test('what one does on the screen happens on the other phone', async ({ server, browser }) => {
+  const { session, inStep } = showFilm(server);
+  const [mine, theirs] = await Promise.all([
+    openWatching(browser, server, server.people.mert),
+    openWatching(browser, server, server.people.zeynep),
+  ]);
+  await inStep(mine, theirs);
+  await mine.getByRole('button', { name: 'Oynat' }).click();
+  await inStep(mine, theirs);
+
+  const bar = (await mine.getByRole('slider', { name: 'Video konumu' }).boundingBox())!;
+  const middle = bar.y + bar.height / 2;
+  await mine.mouse.move(bar.x + 20, middle);
+  await mine.mouse.down();
+  await mine.mouse.move(bar.x + bar.width / 4, middle);
+  expect(session().position).toBeLessThan(100);
+  await mine.mouse.move(bar.x + bar.width / 2, middle);
+  await mine.mouse.up();
+  await expect.poll(() => Math.round(session().position / 10)).toBe(30);
+  await inStep(mine, theirs);
+
+  await theirs.getByRole('button', { name: '🔥 tepkisi gönder' }).click();
+  await expect(mine.getByText('🔥')).toHaveCount(2);
+});
+
+test('the film goes on in a corner while one does something else', async ({ server, browser }) => {
+  const { act, inStep } = showFilm(server);
+  act({ action: 'play' });
+  const phone = await openWatching(browser, server, server.people.mert);
+  await inStep(phone);
+  await phone.getByRole('button', { name: 'Küçült' }).click();
+  const card = phone.getByRole('button', { name: /^Birlikte İzle: bir.webm/ });
+  await expect(card).toBeVisible();
+  await inStep(phone);
+
+  // A drag moves it to another corner and opens nothing.
+  const before = (await card.boundingBox())!;
+  await phone.mouse.move(before.x + 50, before.y + 10);
+  await phone.mouse.down();
+  await phone.mouse.move(before.x - 100, before.y - 300, { steps: 5 });
+  await phone.mouse.move(before.x - 150, before.y - 500, { steps: 5 });
+  await phone.mouse.up();
+  await expect.poll(async () => (await card.boundingBox())!.x).toBeLessThan(20);
+  expect((await card.boundingBox())!.y).toBeLessThan(before.y - 300);
+  await inStep(phone);
+
+  await card.click();
+  await expect(phone).toHaveURL(`${server.url}/izle/${server.team}`);
+  await expect(card).toBeHidden();
+  await inStep(phone);
+  await phone.getByRole('button', { name: 'Küçült' }).click();
+  await phone.getByRole('button', { name: "Birlikte İzle'den ayrıl" }).click();
+  await expect(card).toBeHidden();
+  await expect.poll(() => server.watching.inBrief(server.team)?.viewers).toBe(1);
+});
