@@ -16,6 +16,16 @@ test('the clock is the median of the last five answers, each taken half-way', ()
   expect(clock.offset).toBe(40);
 });
 
+test('a busy phone, which takes in answers late, learns of it from the others', () => {
+  const clock = new ClockSync();
+  // The true difference is 5000. The answers came at once, and waited.
+  for (const waited of [600, 900]) clock.add(6010, 1000, 1020 + waited);
+  expect(clock.offset).toBeLessThan(4700);
+  clock.hear(9000, 4030);
+  expect(clock.offset).toBe(4970);
+  expect(clock.sampleCount).toBe(2);
+});
+
 const session = { state: 'playing' as const, position: 12.5, rate: 1.5, updated_ms: 10_000, duration: null };
 
 test.each([

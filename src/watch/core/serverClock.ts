@@ -11,33 +11,59 @@ export const NUDGE_FACTOR = 0.05;
 export const NUDGE_MS = 3000;
 
 const SAMPLES_KEPT = 5;
+const LIMITS_KEPT = 20;
 
-/** Estimates the server's clock from its answers: phones' clocks are seconds apart. */
+/**
+ * Estimates the server's clock from its answers: phones' clocks are seconds apart. All values are milliseconds of server
+ * time minus local time.
+ */
 export class ClockSync {
-  /** Server time minus local time in milliseconds, oldest first. */
+  /** Oldest first. */
   private samples: number[] = [];
+  /**
+   * An answer was written after its question was sent and before it arrived, so each one tells the least and the most
+   * that the difference can be. A busy phone takes in answers late, and its samples alone would make it lag.
+   */
+  private limits: { least: number; most: number }[] = [];
 
   constructor(private readonly size = SAMPLES_KEPT) {}
 
   /** Takes the server's time from an answer, with the local times of question and answer. */
   add(serverMs: number, sentMs: number, arrivedMs: number): number {
-    if (Number.isFinite(serverMs) && serverMs > 0) {
+    if (isTime(serverMs)) {
       const halfWay = arrivedMs - Math.max(0, arrivedMs - sentMs) / 2;
       this.samples = [...this.samples, serverMs - halfWay].slice(-this.size);
+      this.limit(serverMs - arrivedMs, serverMs - sentMs);
     }
     return this.offset;
+  }
+
+  /** Takes it from a long poll's answer, whose question may have waited for minutes. */
+  hear(serverMs: number, arrivedMs: number): void {
+    if (!isTime(serverMs)) return;
+    const least = serverMs - arrivedMs;
+    if (!this.samples.length) this.samples = [least];
+    this.limit(least, Number.POSITIVE_INFINITY);
+  }
+
+  private limit(least: number, most: number): void {
+    this.limits = [...this.limits, { least, most }].slice(-LIMITS_KEPT);
   }
 
   get sampleCount(): number {
     return this.samples.length;
   }
 
-  /** The median: one slow answer does not move the clock. */
+  /** The median of the samples, within what is possible. */
   get offset(): number {
     const sorted = [...this.samples].sort((a, b) => a - b);
     const middle = sorted.length / 2;
     const upper = sorted[Math.floor(middle)] ?? 0;
-    return Number.isInteger(middle) ? ((sorted[middle - 1] ?? 0) + upper) / 2 : upper;
+    const median = Number.isInteger(middle) ? ((sorted[middle - 1] ?? 0) + upper) / 2 : upper;
+    const least = Math.max(...this.limits.map((limit) => limit.least));
+    const most = Math.min(...this.limits.map((limit) => limit.most));
+    // They contradict each other when somebody has set the phone's clock.
+    return least <= most ? Math.min(most, Math.max(least, median)) : median;
   }
 
   now(localMs = Date.now()): number {
@@ -46,8 +72,11 @@ export class ClockSync {
 
   reset(): void {
     this.samples = [];
+    this.limits = [];
   }
 }
+
+const isTime = (ms: number): boolean => Number.isFinite(ms) && ms > 0;
 
 type Playback = Pick<WatchSession, 'state' | 'position' | 'rate' | 'updated_ms' | 'duration'>;
 

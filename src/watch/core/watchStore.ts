@@ -53,13 +53,8 @@ export interface Timing {
 }
 
 function setClock({ clock }: WatchPlace, { server_ms }: WatchSession, timing: Timing | 'realtime'): void {
-  if (timing !== 'realtime') {
-    clock.add(server_ms, timing.sent, timing.arrived);
-  } else if (!clock.sampleCount) {
-    // The long poll may have waited long, so only its end tells something.
-    const now = Date.now();
-    clock.add(server_ms, now, now);
-  }
+  if (timing === 'realtime') clock.hear(server_ms, Date.now());
+  else clock.add(server_ms, timing.sent, timing.arrived);
 }
 
 /** The session with the actions that the server has not answered yet. */

@@ -3,7 +3,7 @@ import { FILM, openStage, signOut, type WatchStage } from '@test/watchFixture';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useImperativeHandle, useState } from 'react';
 import { fetchWatch } from '../core/watchRequests';
-import type { FilmPlayerProps } from './FilmPlayer';
+import type { FilmPlayerProps } from '../sources/FilmPlayer';
 import { SyncedPlayer } from './SyncedPlayer';
 
 let script: Partial<PlayerScript>;
@@ -12,7 +12,7 @@ function MockPlayer({ ref, source, events }: FilmPlayerProps) {
   useImperativeHandle(ref, () => player, [player]);
   return null;
 }
-jest.mock('./FilmPlayer', () => ({ FilmPlayer: (props: FilmPlayerProps) => <MockPlayer {...props} /> }));
+jest.mock('../sources/FilmPlayer', () => ({ FilmPlayer: (props: FilmPlayerProps) => <MockPlayer {...props} /> }));
 
 let stage: WatchStage;
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));

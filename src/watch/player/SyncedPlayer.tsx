@@ -5,7 +5,7 @@ import { Play, TriangleAlert, VolumeX } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { attachPlayer } from '../core/watchPresence';
 import { useWatch } from '../core/watchStore';
-import { FilmPlayer } from './FilmPlayer';
+import { FilmPlayer } from '../sources/FilmPlayer';
 import { Follower, type FollowerView, type PlayerInfo } from './follower';
 
 export type { PlayerInfo } from './follower';

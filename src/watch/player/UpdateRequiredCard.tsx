@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { checkForUpdate } from '@/services/updateCheck';
+import { checkApk } from '@/services/appUpdates';
 import { MonitorPlay } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
@@ -16,7 +16,7 @@ export const UpdateRequiredCard = () => (
     <Text style={styles.text}>
       Birlikte İzle için uygulamanın 2.3.0 ya da daha yeni sürümü gerekiyor. Güncelleyip yeniden açın.
     </Text>
-    <Button title="Güncelle" onPress={checkForUpdate} style={styles.button} />
+    <Button title="Güncelle" onPress={() => void checkApk(true)} style={styles.button} />
   </View>
 );
 

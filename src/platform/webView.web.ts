@@ -1,2 +1,0 @@
-/** A browser shows them in frames. */
-export const webViewAvailable = (): boolean => true;
