@@ -41,6 +41,8 @@ const PRIVATE = ({ direct, friend }: Ids): Screen[] => [
   ['/ayarlar', 'Çıkış yap'],
   ['/profil', 'GİZLİLİK'],
   ['/rozetlerim', 'KAZANILABİLECEKLER'],
+  ['/bildirimlerim', /^İncelendi ve gerekli/],
+  [`/bildir?t=user&u=${friend}&ad=${LONG}`, 'Diğer'],
   ['/hesap-sil', 'Vazgeç'],
 ];
 

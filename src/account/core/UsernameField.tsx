@@ -54,7 +54,8 @@ export function UsernameField({
     <Field
       autoCapitalize="none"
       autoCorrect={false}
-      autoComplete="username-new"
+      // Only the phone knows a word for names that are still to be chosen.
+      autoComplete={process.env.EXPO_OS === 'web' ? 'username' : 'username-new'}
       // Android alone has a keyboard that suggests nothing; elsewhere the type is ignored.
       keyboardType="visible-password"
       placeholder="ornek.kullanici"

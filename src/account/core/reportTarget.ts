@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { create } from 'zustand';
-import { whenSignedOut } from '@/api/sessionStore';
+import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 
 const TYPES = ['user', 'message', 'group', 'post', 'comment', 'profile', 'page'] as const;
@@ -66,22 +66,30 @@ export function targetFromParams(params: Partial<Record<ReportParam, Param>>): R
 export const MY_REPORTS_KEY = ['my-reports'] as const;
 
 const UNSEEN_KEY = 'mirelo_report_unseen';
+/** Whose reports they are: several people may use the phone. */
+const OWNER_KEY = 'mirelo_report_unseen_of';
+
+const ownId = () => useSession.getState().me?.user.id;
 
 function storedUnseen(): number {
   const count = Number(kv.getString(UNSEEN_KEY));
-  return Number.isFinite(count) && count > 0 ? count : 0;
+  const isOwn = kv.getString(OWNER_KEY) === String(ownId());
+  return isOwn && Number.isFinite(count) && count > 0 ? count : 0;
 }
 
 /** Reports decided since the user last looked at the list of their own. */
 export const useReportUnseen = create<{ n: number }>()(() => ({ n: storedUnseen() }));
 
+useSession.subscribe((now, before) => {
+  if (now.me?.user.id !== before.me?.user.id) useReportUnseen.setState({ n: storedUnseen() });
+});
+
 export function setReportUnseen(value: number): void {
   const n = Math.max(0, Math.floor(value));
   useReportUnseen.setState({ n });
+  kv.set(OWNER_KEY, String(ownId()));
   if (n) kv.set(UNSEEN_KEY, String(n));
   else kv.remove(UNSEEN_KEY);
 }
-
-whenSignedOut(() => setReportUnseen(0));
 
 export const bumpReportUnseen = (): void => setReportUnseen(useReportUnseen.getState().n + 1);

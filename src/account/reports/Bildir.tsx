@@ -1,5 +1,136 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, { interpolate, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { targetFromParams } from '@/account/core/reportTarget';
+import { KeyboardRoom, useKeyboardMotion } from '@/platform/keyboard';
+import { PanelScroll } from '@/platform/keyboardScroll';
+import { safeBack } from '@/services/backNavigation';
+import { pushOverlay } from '@/services/overlayStack';
+import { actionSheet } from '@/ui/actionSheets';
+import { Trash2 } from '@/ui/icons';
+import { motion, timing } from '@/ui/motionTokens';
+import { Backdrop, panelFrame } from '@/ui/PanelWindow';
+import { colors, space } from '@/ui/theme';
+import { useDragAway } from '@/ui/useDragAway';
+import { MessagePicker } from './MessagePicker';
+import { TargetLine } from './parts';
+import { ReportBody } from './ReportBody';
+import { ReportFoot } from './ReportFoot';
+import { ReportHead } from './ReportHead';
+import { isDirty } from './reportState';
+import { useReport } from './useReport';
 
+const MOST_OF_WINDOW = 0.92;
+const CLOSING_DISTANCE = 120;
+const BOTTOM_SPACE = 12;
+
+/** Reports somebody or something to the product's team, in a sheet over the screen that asked for it. */
 export default function Bildir() {
-  return <ComingScreen title="Bildir" />;
+  const target = targetFromParams(useLocalSearchParams());
+  const report = useReport(target);
+  const { state, dispatch, problem } = report;
+  const { height } = useWindowDimensions();
+  const { top, bottom } = useSafeAreaInsets();
+  const keyboard = useKeyboardMotion();
+
+  useEffect(() => {
+    if (state.closed) safeBack();
+  }, [state.closed]);
+
+  const close = () => dispatch({ type: 'close' });
+  const askToClose = () => {
+    if (state.step === 'sending') return;
+    if (isDirty(state)) askToDiscard(close);
+    else close();
+  };
+  useEveryBack(() => {
+    if (state.step === 'category' && isDirty(state)) askToDiscard(close);
+    else dispatch({ type: 'back' });
+  });
+
+  const y = useSharedValue(0);
+  const drag = useDragAway({
+    y,
+    closingDistance: CLOSING_DISTANCE,
+    onClose() {
+      askToClose();
+      y.set(withTiming(0, timing.settle));
+    },
+  });
+  const place = useAnimatedStyle(() => ({
+    transform: [{ translateY: y.get() }],
+    // The open keyboard covers the phone's own bar.
+    paddingBottom: BOTTOM_SPACE + interpolate(keyboard.progress.get(), [0, 1], [bottom, 0]),
+  }));
+
+  const picks = state.picker && target !== null;
+  return (
+    <View style={styles.screen}>
+      <Backdrop onPress={askToClose} entering={motion.fadeIn} />
+      <KeyboardRoom pointerEvents="box-none" style={[styles.room, { paddingTop: top }]}>
+        <Animated.View entering={motion.sheetIn} style={[styles.sheet, { maxHeight: height * MOST_OF_WINDOW }]}>
+          <Animated.View role="dialog" aria-modal aria-label="Bildir" style={[styles.panel, place]}>
+            <GestureDetector gesture={drag}>
+              <ReportHead report={report} onClose={askToClose} />
+            </GestureDetector>
+            {target && !problem && state.step !== 'done' && !picks && <TargetLine target={target} />}
+            {picks ? (
+              <View style={[styles.list, { height: height * MOST_OF_WINDOW }]}>
+                <MessagePicker state={state} dispatch={dispatch} target={target} />
+              </View>
+            ) : (
+              // Each step begins at its top.
+              <PanelScroll key={state.step} style={styles.scroll} contentContainerStyle={styles.content}>
+                <ReportBody report={report} target={target} />
+              </PanelScroll>
+            )}
+            <ReportFoot report={report} />
+          </Animated.View>
+        </Animated.View>
+      </KeyboardRoom>
+    </View>
+  );
 }
+
+const askToDiscard = (discard: () => void) =>
+  actionSheet.show({
+    title: 'Bildirim gönderilmedi',
+    message: 'Yazdıklarınız ve eklediğiniz kanıtlar silinir. Vazgeçmek istiyor musunuz?',
+    options: [
+      {
+        label: 'Vazgeç ve kapat',
+        icon: <Trash2 size={20} color={colors.danger} />,
+        destructive: true,
+        onPress: discard,
+      },
+    ],
+  });
+
+/** Every press of the back button comes here while the screen is open, not only the first. */
+function useEveryBack(onBack: () => void): void {
+  const back = useEffectEvent(onBack);
+  useEffect(() => {
+    let remove = () => {};
+    const listen = () => {
+      remove = pushOverlay(() => {
+        listen();
+        back();
+      });
+    };
+    listen();
+    return () => remove();
+  }, []);
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  room: { justifyContent: 'flex-end' },
+  sheet: { flexShrink: 1, width: '100%', maxWidth: 680, alignSelf: 'center' },
+  panel: { ...panelFrame, flexShrink: 1, overflow: 'hidden' },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  content: { padding: space.lg },
+  list: { flexShrink: 1 },
+});

@@ -1,5 +1,84 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useInfiniteQuery } from '@tanstack/react-query';
+import { useEffect } from 'react';
+import { ActivityIndicator, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { MY_REPORTS_KEY, setReportUnseen } from '@/account/core/reportTarget';
+import { errorMessage, getApi } from '@/api/apiFactory';
+import { List } from '@/platform/list';
+import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { useAccent } from '@/ui/accent';
+import { Flag } from '@/ui/icons';
+import { colors, space, type } from '@/ui/theme';
+import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { ReportRow } from './ReportRow';
 
+const NEXT_PAGE_WITHIN = 0.4;
+
+/** What the user has reported, and what came of it. */
 export default function Bildirimlerim() {
-  return <ComingScreen title="Bildirimlerim" />;
+  const accent = useAccent();
+  const { bottom } = useSafeAreaInsets();
+  const query = useInfiniteQuery({
+    queryKey: MY_REPORTS_KEY,
+    queryFn: ({ pageParam }) => getApi().myReports(pageParam),
+    initialPageParam: null as number | null,
+    getNextPageParam: (page) => page.next_before,
+  });
+  const { data, error, isPending, dataUpdatedAt, refetch, hasNextPage, isFetchingNextPage, fetchNextPage } = query;
+  const pull = usePullToRefresh(() => [refetch()]);
+  useEffect(() => {
+    if (dataUpdatedAt) setReportUnseen(0);
+  }, [dataUpdatedAt]);
+
+  const reports = data?.pages.flatMap((page) => page.reports) ?? [];
+  return (
+    <View style={styles.page}>
+      <Header title="Bildirimlerim" subtitle="Gönderdiğiniz bildirimler ve durumları" />
+      {isPending ? (
+        <ListSkeleton rows={5} avatar={40} />
+      ) : (
+        <List
+          data={reports}
+          keyExtractor={({ id }) => String(id)}
+          renderItem={({ item }) => <ReportRow report={item} />}
+          refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+          contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom }}
+          onEndReachedThreshold={NEXT_PAGE_WITHIN}
+          onEndReached={() => {
+            if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
+          }}
+          ListHeaderComponent={
+            <>
+              {error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+              {reports.length > 0 && (
+                <Text style={styles.note}>
+                  Bildirimleriniz yalnızca Mirelo ekibine iletilir. Bildirdiğiniz kişi adınızı ya da kanıtlarınızı
+                  görmez. Alınan önlemlerin ayrıntısı paylaşılmaz.
+                </Text>
+              )}
+            </>
+          }
+          ListEmptyComponent={
+            error ? null : (
+              <EmptyState
+                icon={<Flag size={30} color={colors.textSubtle} />}
+                title="Henüz bildirim yok"
+                text="Bir kişiyi, mesajı ya da grubu bildirdiğinizde durumunu buradan izleyebilirsiniz."
+              />
+            )
+          }
+          ListFooterComponent={
+            isFetchingNextPage ? <ActivityIndicator color={accent} style={styles.more} /> : <View style={styles.end} />
+          }
+        />
+      )}
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.bg },
+  note: { ...type.caption, paddingVertical: space.md },
+  more: { marginVertical: space.lg },
+  end: { height: 24 },
+});

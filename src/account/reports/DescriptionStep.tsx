@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { GrowingInput } from '@/ui/kit/GrowingInput';
+import { colors, radius, space, type } from '@/ui/theme';
+import { FieldError, type StepProps } from './parts';
+import { validateDescription } from './reportRules';
+
+/** So many characters too many can be typed, for the counter to show them. */
+const TYPED_BEYOND = 200;
+
+export function DescriptionStep({ state, dispatch }: StepProps) {
+  const { description, limits, error } = state;
+  const { descMin, descMax, legacy } = limits;
+  const [wasLeft, setLeft] = useState(false);
+  const { length } = description.trim();
+  const problem = error?.fields.description ?? (wasLeft ? validateDescription(description, limits) : null);
+  const isOutside = length > descMax || (!legacy && length > 0 && length < descMin);
+  return (
+    <View style={styles.step}>
+      <Text style={type.small}>
+        {legacy
+          ? 'İsterseniz kısaca anlatın (isteğe bağlı).'
+          : 'Ne olduğunu, ne zaman olduğunu ve sizi nasıl etkilediğini anlatın. Ne kadar ayrıntı verirseniz ekibimiz o kadar hızlı inceler.'}
+      </Text>
+      <GrowingInput
+        autoFocus
+        aria-label="Açıklama"
+        accessibilityHint={legacy ? `En fazla ${descMax} karakter` : `${descMin} ile ${descMax} karakter arası`}
+        placeholder="Ör. Kendini banka çalışanı olarak tanıttı ve hesabımdaki kodu istedi…"
+        placeholderTextColor={colors.textSubtle}
+        maxLength={descMax + TYPED_BEYOND}
+        value={description}
+        onChangeText={(value) => dispatch({ type: 'description', value })}
+        onBlur={() => setLeft(true)}
+        style={[styles.input, problem ? styles.wrong : null]}
+      />
+      <View style={styles.foot}>
+        <View style={styles.fill}>
+          <FieldError text={problem} />
+          {!problem && !legacy && length < descMin && <Text style={type.caption}>En az {descMin} karakter</Text>}
+        </View>
+        <Text
+          aria-label={`${length} karakter, en fazla ${descMax}`}
+          style={[type.caption, isOutside && { color: colors.dangerText }]}
+        >
+          {length}/{descMax}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  step: { gap: space.md },
+  fill: { flex: 1 },
+  input: {
+    ...type.body,
+    minHeight: 130,
+    maxHeight: 280,
+    padding: 14,
+    textAlignVertical: 'top',
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+    backgroundColor: colors.bgElevated,
+  },
+  wrong: { borderColor: colors.danger },
+  foot: { flexDirection: 'row', gap: space.md },
+});
