@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { create } from 'zustand';
-import { useSession } from '@/api/sessionStore';
+import { useSession, whenSignedOut } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 
 const TYPES = ['user', 'message', 'group', 'post', 'comment', 'profile', 'page'] as const;
@@ -83,6 +83,8 @@ export const useReportUnseen = create<{ n: number }>()(() => ({ n: storedUnseen(
 useSession.subscribe((now, before) => {
   if (now.me?.user.id !== before.me?.user.id) useReportUnseen.setState({ n: storedUnseen() });
 });
+// The number stays on the phone, for the same person's next visit.
+whenSignedOut(() => useReportUnseen.setState({ n: 0 }));
 
 export function setReportUnseen(value: number): void {
   const n = Math.max(0, Math.floor(value));
