@@ -267,7 +267,8 @@ test('what was being sent ends with the session, and the next person finds nothi
   await page.getByRole('button', { name: 'Ek ekle' }).click();
   const chooser = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Galeri', exact: true }).click();
-  await (await chooser).setFiles([{ ...photo, buffer: Buffer.concat([photo.buffer, Buffer.alloc(3_000_000)]) }]);
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"/>'.padEnd(3_000_000);
+  await (await chooser).setFiles([{ name: 'a.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(drawing) }]);
   await expect(page.getByText(/^%\d+$/)).toBeVisible();
   await page.getByRole('button', { name: 'Geri' }).click();
 

@@ -8,6 +8,7 @@ import { changeAvatar } from './avatarActions';
 const mockUpload = jest.fn();
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ uploadAvatar: mockUpload }) }));
 jest.mock('@/platform/pickers', () => ({ pickImages: async () => [{ uri: 'file:///p.jpg', mime: 'image/jpeg' }] }));
+jest.mock('@/platform/photoFile', () => ({ cleanPhoto: async (photo: object) => photo }));
 
 test('a photo that arrives after the sign-out is not the next account’s', async () => {
   jest.spyOn(actionSheet, 'show').mockImplementation(({ options }) => options[0]!.onPress());

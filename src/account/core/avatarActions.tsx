@@ -2,7 +2,8 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
 import { sessionGuard } from '@/api/sessionGuard';
-import { pickImages } from '@/platform/pickers';
+import { cleanPhoto } from '@/platform/photoFile';
+import { type PickedImage, pickImages } from '@/platform/pickers';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Images, Trash2 } from '@/ui/icons';
@@ -39,10 +40,18 @@ export function changeAvatar(
   actionSheet.show({ title: 'Profil fotoğrafı', options });
 }
 
+async function pickPhoto(): Promise<PickedImage | null> {
+  const [image] = await pickImages({ crop: SQUARE, quality: 0.8 });
+  if (!image) return null;
+  const photo = await cleanPhoto(image);
+  if (!/^image\/(jpeg|png)$/.test(photo.mime ?? '')) throw new Error('JPG ya da PNG bir fotoğraf seç.');
+  return photo;
+}
+
 async function uploadFromGallery(save: (profile: ChatProfile) => void, setBusy?: (busy: boolean) => void) {
-  const [image] = await pickImages({ crop: SQUARE, quality: 0.8 }).catch((error) => {
+  const image = await pickPhoto().catch((error) => {
     toast.error('Fotoğraf seçilemedi', errorMessage(error));
-    return [];
+    return null;
   });
   if (!image) return;
   setBusy?.(true);

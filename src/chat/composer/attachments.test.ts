@@ -8,6 +8,15 @@ jest.mock('@/platform/pickers', () => ({
   pickImages: (choice: object) => mockPickers.pickImages(choice),
   pickDocument: (mime: string) => mockPickers.pickDocument(mime),
 }));
+const NOTES = 100;
+// The camera's notes are 100 bytes here. WebP files cannot be read.
+jest.mock('@/platform/photoFile', () => ({
+  cleanPhoto: async (photo: { mime: string | null; size: number | null }) => ({
+    ...photo,
+    mime: photo.mime === 'image/webp' ? 'application/octet-stream' : (photo.mime ?? 'image/jpeg'),
+    size: photo.size && photo.size - 100,
+  }),
+}));
 jest.mock('@/platform/audio', () => ({}));
 
 const photo = (size: number | null, more = {}) => ({
@@ -34,17 +43,17 @@ beforeEach(() => {
 });
 
 test('photos that are too large stay behind; the others keep their order', async () => {
-  const limit = 8 * 1024 * 1024;
+  const limit = 8 * 1024 * 1024 + NOTES;
   mockPickers.pickImages.mockResolvedValue([
     photo(limit),
     photo(limit + 1),
     photo(null, { mime: 'image/png' }),
-    photo(1, { name: 'vitrin.webp', mime: 'image/webp' }),
+    photo(1, { name: 'vitrin.gif', mime: 'image/gif' }),
   ]);
   expect((await choosePhotos('gallery'))?.map(({ name, mime }) => [name, mime])).toEqual([
     ['foto.jpg', 'image/jpeg'],
     ['foto.png', 'image/png'],
-    ['vitrin.webp', 'image/webp'],
+    ['vitrin.gif', 'image/gif'],
   ]);
   expect(mockPickers.pickImages.mock.calls[0][0]).toMatchObject({ limit: 10 });
   expect(notice()).toBe('Fotoğraf çok büyük');
@@ -54,6 +63,12 @@ test('photos that are too large stay behind; the others keep their order', async
   expect(await choosePhotos('gallery')).toEqual([]);
   mockPickers.pickImages.mockResolvedValue([]);
   expect(await choosePhotos('gallery')).toBeNull();
+});
+
+test('photos go out without the camera’s notes, or not at all', async () => {
+  mockPickers.pickImages.mockResolvedValue([photo(500), photo(700, { mime: 'image/webp' })]);
+  expect(await choosePhotos('gallery')).toMatchObject([{ size: 400, mime: 'image/jpeg' }]);
+  expect(notice()).toBe('Fotoğraf okunamadı');
 });
 
 test('a one-time photo is a single one from the gallery, announced first', async () => {

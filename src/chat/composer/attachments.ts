@@ -1,5 +1,6 @@
 import { errorMessage } from '@/api/errors';
 import type { OutgoingUpload } from '@/api/records/chat';
+import { cleanPhoto } from '@/platform/photoFile';
 import { askCamera, type PickedImage, pickDocument, pickImages, takePhoto } from '@/platform/pickers';
 import { toast } from '@/services/toastStore';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
@@ -17,6 +18,20 @@ async function picked(source: PhotoSource): Promise<PickedImage[]> {
   if (source !== 'camera') return pickImages({ limit: source === 'once' ? 1 : PHOTOS_AT_ONCE, quality: 0.85 });
   const photo = await takePhoto({ quality: 0.8 });
   return photo ? [photo] : [];
+}
+
+/** Browsers give drawings and moving pictures, too. No camera has made them, and they would not survive cleaning. */
+const isDrawn = ({ mime }: PickedImage) => /^image\/(svg\+xml|gif)$/i.test(mime ?? '');
+const isPlain = ({ mime }: PickedImage) => /^image\/(jpeg|png)$/.test(mime ?? '');
+
+/** The photos without the place and device that the camera has noted in them. What cannot be cleaned stays behind. */
+async function cleaned(photos: readonly PickedImage[]): Promise<PickedImage[]> {
+  const clean: PickedImage[] = [];
+  // One after the other: a large photo takes a lot of memory.
+  for (const photo of photos) clean.push(isDrawn(photo) ? photo : await cleanPhoto(photo));
+  const known = clean.filter((photo) => isDrawn(photo) || isPlain(photo));
+  if (known.length < clean.length) toast.error('Fotoğraf okunamadı', 'JPG ya da PNG olarak gönderebilirsin.');
+  return known;
 }
 
 function photoUpload({ uri, name, mime, size, width, height }: PickedImage): OutgoingUpload {
@@ -37,8 +52,9 @@ export async function choosePhotos(source: PhotoSource): Promise<OutgoingUpload[
     }
     const photos = await picked(source);
     if (!photos.length) return null;
-    const small = photos.filter(({ size }) => (size ?? 0) <= PHOTO_MAX);
-    if (small.length < photos.length) toast.error('Fotoğraf çok büyük', 'En fazla 8 MB olabilir.');
+    const clean = await cleaned(photos);
+    const small = clean.filter(({ size }) => (size ?? 0) <= PHOTO_MAX);
+    if (small.length < clean.length) toast.error('Fotoğraf çok büyük', 'En fazla 8 MB olabilir.');
     return small.map((photo) => ({ ...photoUpload(photo), ...(source === 'once' && { view_once: true }) }));
   } catch (error) {
     toast.error('Fotoğraf seçilemedi', errorMessage(error));
