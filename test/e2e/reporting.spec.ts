@@ -39,8 +39,9 @@ test('a message is reported with a picture, once, and its outcome is found again
 
   // The report arrives, but not its answer.
   const before = mert.reports.count;
-  server.script({ method: 'POST', path: '/chat/reports', times: 1, fault: 'cut' });
+  server.script({ method: 'POST', path: '/chat/reports', times: 1, fault: 'cut', delay: 800 });
   await button(page, 'Yeniden dene').click();
+  await expect(page.getByText(/^Kanıtlar yükleniyor… %/)).toBeVisible();
   await expect(heading(page, /^Bildiriminiz alındı — /)).toBeVisible();
   expect(mert.reports.count).toBe(before + 1);
   expect(server.log.filter(({ method, path }) => method === 'POST' && path === '/chat/reports')).toHaveLength(1);

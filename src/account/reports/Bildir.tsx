@@ -13,6 +13,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { motion, timing } from '@/ui/motionTokens';
 import { Backdrop, panelFrame } from '@/ui/PanelWindow';
+import { TapShield } from '@/ui/TapShield';
 import { colors, space } from '@/ui/theme';
 import { useDragAway } from '@/ui/useDragAway';
 import { MessagePicker } from './MessagePicker';
@@ -91,6 +92,8 @@ export default function Bildir() {
           </Animated.View>
         </Animated.View>
       </KeyboardRoom>
+      {/* The second tap on "Devam" must not press "Gönder". */}
+      <TapShield key={`${state.step} ${state.picker}`} />
     </View>
   );
 }

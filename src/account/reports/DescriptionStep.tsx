@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';
 import { FieldError, type StepProps } from './parts';
 import { validateDescription } from './reportRules';
@@ -11,17 +12,21 @@ const TYPED_BEYOND = 200;
 export function DescriptionStep({ state, dispatch }: StepProps) {
   const { description, limits, error } = state;
   const { descMin, descMax, legacy } = limits;
+  const large = useLargeLetters();
   const [wasLeft, setLeft] = useState(false);
   const { length } = description.trim();
   const problem = error?.fields.description ?? (wasLeft ? validateDescription(description, limits) : null);
   const isOutside = length > descMax || (!legacy && length > 0 && length < descMin);
+  const intro = (
+    <Text style={type.small}>
+      {legacy
+        ? 'İsterseniz kısaca anlatın (isteğe bağlı).'
+        : 'Ne olduğunu, ne zaman olduğunu ve sizi nasıl etkilediğini anlatın. Ne kadar ayrıntı verirseniz ekibimiz o kadar hızlı inceler.'}
+    </Text>
+  );
   return (
     <View style={styles.step}>
-      <Text style={type.small}>
-        {legacy
-          ? 'İsterseniz kısaca anlatın (isteğe bağlı).'
-          : 'Ne olduğunu, ne zaman olduğunu ve sizi nasıl etkilediğini anlatın. Ne kadar ayrıntı verirseniz ekibimiz o kadar hızlı inceler.'}
-      </Text>
+      {!large && intro}
       <GrowingInput
         autoFocus
         aria-label="Açıklama"
@@ -46,6 +51,8 @@ export function DescriptionStep({ state, dispatch }: StepProps) {
           {length}/{descMax}
         </Text>
       </View>
+      {/* Large letters and the keyboard would leave the field no room beneath it. */}
+      {large && intro}
     </View>
   );
 }
