@@ -46,7 +46,7 @@ const PRIVATE = ({ direct, friend }: Ids): Screen[] => [
   ['/hesap-sil', 'Vazgeç'],
 ];
 
-const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
+const COLLEAGUES = ({ team, message, colleague }: Ids): Screen[] => [
   ['/mesajlar', LONG],
   [`/sohbet/${team}`, LONG],
   [`/sohbet-bilgi/${team}`, 'Üye ekle'],
@@ -62,6 +62,10 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/yeni-grup', LONG],
   ['/istekler', LONG],
   [`/kisi/${colleague}`, 'Mesaj yaz'],
+  [`/grup-arama/${team}`, 'Sesli grup araması başlat'],
+];
+
+const BUSINESS = ({ product }: Ids): Screen[] => [
   ['/garson/A1', 'Flat White'],
   ['/menu', /^Yakında biter/],
   ['/menu-kur', 'Kontrol et'],
@@ -75,7 +79,6 @@ const BUSINESS = ({ team, message, colleague, product }: Ids): Screen[] => [
   ['/z-raporlari', /^Kapanış/],
   ['/z/3399', 'Z RAPORU'],
   ['/kazanc', 'Getirdiği satış'],
-  [`/grup-arama/${team}`, 'Sesli grup araması başlat'],
   ['/vardiya', 'PUANTAJ'],
   ['/vardiya-notlari', 'Halledildi'],
   [`/vardiya-notu?branch=3&sube=${LONG}`, 'Baştan'],
@@ -326,6 +329,13 @@ test('so does somebody of a business', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse);
   await scaleLetters(page, APP);
   await expectReadable(page, server.url, BUSINESS(ids));
+});
+
+test('also in conversations with colleagues', async ({ openAs, server }) => {
+  const ids = nameEverythingLong(server);
+  const page = await openAs(server.people.ayse);
+  await scaleLetters(page, APP);
+  await expectReadable(page, server.url, COLLEAGUES(ids));
   // A long name leaves room for the sign behind it.
   await page.goto(`${server.url}/zamanlanmis`);
   await expect(page.getByText('›', { exact: true })).toBeInViewport({ ratio: 1 });

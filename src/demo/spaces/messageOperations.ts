@@ -1,5 +1,6 @@
 import { ApiError } from '@/api/errors';
 import type { SpaceMessage, SpaceMessageInput, SpacesApi } from '@/api/records/spaces';
+import { toggleReaction } from '@/chat/engine/messages/reactionRules';
 import { invalid, notFound } from '../answering';
 import { newPoll, nextVote } from './roomRules';
 import type { SpaceWorld } from './SpaceWorld';
@@ -33,17 +34,6 @@ function voteInPoll(message: SpaceMessage, option: number): void {
 function voteForClip(message: SpaceMessage): void {
   message.voted = !message.voted;
   message.votes_count += message.voted ? 1 : -1;
-}
-
-function toggleReaction(message: SpaceMessage, emoji: string): void {
-  const reaction = message.reactions.find(({ e }) => e === emoji);
-  if (!reaction) {
-    message.reactions.push({ e: emoji, n: 1, me: true });
-    return;
-  }
-  reaction.me = !reaction.me;
-  reaction.n += reaction.me ? 1 : -1;
-  message.reactions = message.reactions.filter(({ n }) => n > 0);
 }
 
 export function messageOperations(world: SpaceWorld): MessageOperations {
@@ -88,7 +78,7 @@ export function messageOperations(world: SpaceWorld): MessageOperations {
     react: (id, emoji) =>
       world.answer(0, () => {
         const message = found(world.messages.find((one) => one.id === id));
-        toggleReaction(message, emoji);
+        message.reactions = toggleReaction(message.reactions, emoji);
         return { message };
       }),
     report: async () => {},
