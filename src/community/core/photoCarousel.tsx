@@ -1,5 +1,5 @@
 import { Image } from 'expo-image';
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { PostMedia } from '@/api/records/community';
 import { whenAtRest } from '@/platform/scrollRest';
@@ -9,12 +9,14 @@ import { colors, radius } from '@/ui/theme';
 import { HeartBurst } from './heartBurst';
 import { imageSource } from './imageSource';
 import { frameRatio } from './postRules';
+import { useStateOf } from './useStateOf';
 
 /** The longest pause within a double tap. */
 const PAIR_MS = 280;
 const FADE_MS = 140;
 
 interface PhotoCarouselProps {
+  postId: number;
   media: readonly PostMedia[];
   width: number;
   liked: boolean;
@@ -22,9 +24,9 @@ interface PhotoCarouselProps {
 }
 
 /** A post's photos, one beside the other. All of them have the first one's frame. */
-export function PhotoCarousel({ media, width, liked, onDoubleTap }: PhotoCarouselProps) {
-  const [index, setIndex] = useState(0);
-  const [burst, setBurst] = useState(0);
+export function PhotoCarousel({ postId, media, width, liked, onDoubleTap }: PhotoCarouselProps) {
+  const [index, setIndex] = useStateOf(postId, 0);
+  const [burst, setBurst] = useStateOf(postId, 0);
   const lastTap = useRef(0);
   const size = { width, height: Math.round(width / frameRatio(media)) };
 
@@ -59,6 +61,8 @@ export function PhotoCarousel({ media, width, liked, onDoubleTap }: PhotoCarouse
       ) : (
         <>
           <ScrollView
+            // Another post's photos begin with the first.
+            key={postId}
             horizontal
             pagingEnabled
             nestedScrollEnabled

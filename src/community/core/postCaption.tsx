@@ -1,5 +1,4 @@
 import { type Href, router } from 'expo-router';
-import { useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
 import type { CommunityPost } from '@/api/records/community';
 import { useAccent } from '@/ui/accent';
@@ -8,8 +7,10 @@ import { type CaptionSpan, captionSpans } from './captionRules';
 import { CommunityRoutes } from './communityRoutes';
 import { openWebPage } from './openWebPage';
 import { isLongCaption } from './postRules';
+import { useStateOf } from './useStateOf';
 
 const FOLDED_LINES = 2;
+const NOTHING: ReadonlySet<number> = new Set();
 
 const open = (route: string) => router.push(route as Href);
 
@@ -25,11 +26,11 @@ interface CaptionProps {
   withAuthor?: boolean;
 }
 
-/** A post's text. What has been unfolded or uncovered stays so: give it the post's id as its key. */
+/** A post's text. What has been unfolded or uncovered stays so while the post is shown. */
 export function Caption({ post, full = false, withAuthor = true }: CaptionProps) {
   const { caption, entities, page, author } = post;
-  const [isUnfolded, setUnfolded] = useState(full);
-  const [uncovered, setUncovered] = useState<ReadonlySet<number>>(new Set());
+  const [isUnfolded, setUnfolded] = useStateOf(post.id, full);
+  const [uncovered, setUncovered] = useStateOf<ReadonlySet<number>>(post.id, NOTHING);
   if (!caption) return null;
 
   const known = new Set(entities?.mentions.map(({ username }) => username.toLowerCase()));

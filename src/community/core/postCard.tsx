@@ -59,11 +59,11 @@ export function PostCard({ post: held, width, full = false, onDeleted }: PostCar
         post={post}
         onMenu={() => openPostMenu(held, { onEditCaption: is_mine ? editCaption : undefined, onDeleted })}
       />
-      <Notices key={`notices ${id}`} held={held} post={post} />
+      <Notices held={held} post={post} />
       {media.length > 0 ? (
         <View style={styles.photos}>
           <PhotoCarousel
-            key={id}
+            postId={id}
             media={media}
             width={width - 2 * PHOTO_INSET}
             liked={post.liked}
@@ -73,9 +73,9 @@ export function PostCard({ post: held, width, full = false, onDeleted }: PostCar
       ) : (
         caption !== '' && <View style={styles.noPhotos} />
       )}
-      {music && <MusicCard key={`music ${id}`} music={music} />}
+      {music && <MusicCard key={id} music={music} />}
       <PostButtons held={held} post={post} heartScale={heartScale} onLike={like} />
-      <Caption key={`caption ${id}`} post={post} full={full} />
+      <Caption post={post} full={full} />
       <Footnotes post={post} />
     </View>
   );
@@ -99,7 +99,7 @@ function useSeenMark({ id, is_mine, status }: CommunityPost): void {
 function Notices({ held, post: { status, visibility } }: { held: CommunityPost; post: CommunityPost }) {
   return (
     <>
-      {status === 'draft' && <DraftNotice held={held} />}
+      {status === 'draft' && <DraftNotice key={held.id} held={held} />}
       {visibility === 'private' && status !== 'draft' && (
         <Notice Icon={Lock} text="Sadece sen görüyorsun. Menüden herkese açabilirsin." />
       )}
