@@ -44,12 +44,12 @@ export default function CallScreen() {
   );
 }
 
-/** Takes up the call that the address names. True while the server is asked about it. */
+/** Opens the call that the address names. True while the server is asked about it. */
 function useCallOfRoute(): boolean {
   const { id, cevapla, conv, kind, ad } = useRouteTexts<'id' | 'cevapla' | 'conv' | 'kind' | 'ad'>();
   const [isLookingUp, setIsLookingUp] = useState(() => Number(id) > 0 && useCall.getState().phase === 'idle');
 
-  const takeUp = useEffectEvent(async () => {
+  const openCall = useEffectEvent(async () => {
     const call = useCall.getState();
     const wanted = Number(id);
     const answer = cevapla === '1';
@@ -68,7 +68,7 @@ function useCallOfRoute(): boolean {
     setIsLookingUp(false);
   });
   useEffect(() => {
-    void takeUp();
+    void openCall();
   }, [id, cevapla]);
   return isLookingUp;
 }

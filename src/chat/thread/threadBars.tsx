@@ -1,5 +1,5 @@
-import { type ComponentRef, useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
 import Animated, { FadeIn, FadeInDown, FadeOut, ReduceMotion } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { MessagePin } from '@/api/records/chat';
@@ -8,7 +8,7 @@ import { Q_MIN } from '@/chat/engine/messages/messageSearch';
 import { shortName } from '@/chat/engine/messages/shortName';
 import { CalendarClock, ChevronDown, ChevronRight, ChevronUp, List, Pin, Search, X } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
-import { haptic, IconButton } from '@/ui/uiKit';
+import { haptic, IconButton, PlainInput } from '@/ui/uiKit';
 
 export { KioSheet } from '@/chat/kio/KioSheet';
 
@@ -131,7 +131,7 @@ interface ThreadSearchBarProps {
 export function ThreadSearchBar(props: ThreadSearchBarProps) {
   const { query, onQuery, count, index, onPrev, onNext, onClose, onGlobal, accent } = props;
   const { top } = useSafeAreaInsets();
-  const input = useRef<ComponentRef<typeof TextInput>>(null);
+  const input = useRef<TextInputInstance>(null);
   useEffect(() => focusSoon(input, FOCUS_DELAY_MS), []);
 
   const isSearching = query.trim().length >= Q_MIN;
@@ -144,13 +144,12 @@ export function ThreadSearchBar(props: ThreadSearchBarProps) {
         </IconButton>
         <View style={styles.searchBox}>
           <Search size={17} color={colors.textSubtle} />
-          <TextInput
+          <PlainInput
             ref={input}
             value={query}
             onChangeText={onQuery}
             placeholder="Bu sohbette ara"
             aria-label="Bu sohbette ara"
-            placeholderTextColor={colors.textFaint}
             selectionColor={accent}
             cursorColor={accent}
             returnKeyType="search"
@@ -235,13 +234,13 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
-    height: 40,
+    minHeight: 40,
     marginHorizontal: 4,
     paddingHorizontal: 12,
     borderRadius: radius.pill,
     backgroundColor: colors.surface2,
   },
-  searchInput: { ...type.body, flex: 1, minWidth: 0, height: 40, padding: 0, outlineStyle: 'solid', outlineWidth: 0 },
+  searchInput: { fontSize: type.body.fontSize, minHeight: 40, padding: 0 },
   counter: { ...type.caption, fontVariant: ['tabular-nums'] },
   global: { flexDirection: 'row', alignItems: 'center', gap: 2, paddingVertical: 6, paddingHorizontal: 12 },
   globalText: { fontSize: 13.5, fontWeight: '600' },
