@@ -219,7 +219,6 @@ function nameEverythingLong(server: TestServer) {
   deniz.badges.push(demoBadge('veteran', { level: 2 }), demoBadge('community_founder', { label: LONG }));
   deniz.badgeChoice.showcase = ['community_founder', 'veteran'];
   deniz.choices.display_name = LONG.slice(0, 40);
-  deniz.blocked.add(mert.id);
   const direct = world.addConversation('direct_x', '', deniz.id, [deniz.id, ece.id]);
   world.addMessage(direct, { type: 'text', userId: ece.id, body: 'Akşam kahveye var mısın?' });
   for (const [from, to] of [
@@ -269,7 +268,9 @@ test('signed out, every text can be read on a small phone in large letters', asy
 
 test('a private person reads every text there, too', async ({ openAs, server }) => {
   const ids = nameEverythingLong(server);
-  const page = await openAs(server.people.deniz);
+  const { deniz, mert } = server.people;
+  deniz.blocked.add(mert.id);
+  const page = await openAs(deniz);
   await scaleLetters(page, APP);
   await expectReadable(page, server.url, PRIVATE(ids));
 });
