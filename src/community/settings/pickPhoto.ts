@@ -13,8 +13,10 @@ export async function pickPhoto(name: string, crop: [number, number]): Promise<F
     const [image] = await pickImages({ crop, quality: QUALITY });
     if (!image) return null;
     const { uri, mime } = await cleanPhoto(image);
-    const isPhoto = /^image\/(png|jpe?g|webp)$/i.test(mime ?? '');
-    if (!isPhoto) throw new Error('Yalnızca JPG, PNG ya da WEBP fotoğraf eklenebilir.');
+    if (!/^image\/(png|jpe?g|webp)$/i.test(mime ?? '')) {
+      toast.error('Fotoğraf eklenemedi', 'Yalnızca JPG, PNG ya da WEBP fotoğraf eklenebilir.');
+      return null;
+    }
     const { type, extension } = uploadType(uri, mime, false);
     return { uri, name: `${name}.${extension}`, type };
   } catch (error) {
