@@ -279,6 +279,8 @@ test('and a member of the community', async ({ openAs, server }) => {
   const { uzun, kaan } = server.openCommunity();
   nameEverythingLong(server);
   kaan.name = LONG;
+  // Their posts are among those that are read.
+  server.people.deniz.blocked.clear();
   const { posts } = server.community;
   Object.assign(server.community.addComment(posts[0]!, uzun.id, LONG, null), { likes: new Set([uzun.id]) });
   // With comments, a long word as name and text, a long song, and under review.
