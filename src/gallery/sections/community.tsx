@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { CommunityMe, CommunityUser, FollowState } from '@/api/records/community';
+import { communityPost } from '@/api/readers/community';
+import type { CommunityMe, CommunityPost, CommunityUser, FollowState, MusicTrack } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { AgeGate } from '@/community/core/AgeGate';
 import { CK } from '@/community/core/communityCore';
@@ -13,6 +14,8 @@ import {
   SmallFollowButton,
   UserRow,
 } from '@/community/core/communityKit';
+import { MusicChip } from '@/community/core/musicPicker';
+import { PostCard } from '@/community/core/postCard';
 import { Frame, Specimen } from '../parts';
 
 export const title = 'Topluluk';
@@ -32,6 +35,28 @@ const STATES: FollowState[] = ['none', 'pending', 'active'];
 const restricted = { until: '2100-05-01T12:30:00Z', note: 'Topluluk kurallarına aykırı yorumlar.' };
 queryClient.setQueryData(CK.me, { restricted } as CommunityMe);
 
+const song: MusicTrack = { provider: 'spotify', id: '1', title: 'Gülpembe', artist: 'Barış Manço', url: '', embed: '' };
+
+const OWN: Partial<CommunityPost> = { is_mine: true, views_count: 120, saves_count: 4 };
+const posts = Object.entries<Partial<CommunityPost>>({
+  'Şarkı, yer ve gizli metin': {
+    music: song,
+    place: { id: 1, label: 'Moda Sahili', name: 'Moda Sahili', mirelo: {} },
+    caption: `Bu sahile *her sabah* inen var mı? ||Yarın sürpriz var.|| #moda ${LONG}`,
+    liked: true,
+    likes_count: 12_345,
+    comments_count: 33,
+    can_repost: true,
+  },
+  'İşletme duyurusu': { page: { name: 'Moda Kahve', slug: 'moda-kahve', verified: true }, saved: true },
+  Taslak: { ...OWN, status: 'draft' },
+  'Yalnızca kendisine': { ...OWN, visibility: 'private', edited_at: '2026-05-01T12:30:00Z' },
+  İncelemede: { ...OWN, status: 'hidden', comments_enabled: false },
+}).map(([name, fields], index) => {
+  const base = { id: index + 1, author: people[0], caption: 'Fotoğrafsız, kısa bir not.', comments_enabled: true };
+  return { name, post: { ...communityPost({ ...base, created_at: '2026-05-01T12:00:00Z' })!, ...fields } };
+});
+
 export default function CommunitySection() {
   const [width, setWidth] = useState(0);
   return (
@@ -48,6 +73,15 @@ export default function CommunitySection() {
           <SmallFollowButton key={state} state={state} followedBy onPress={() => {}} />
         ))}
         <SmallFollowButton state="none" busy onPress={() => {}} />
+      </Specimen>
+      {posts.map(({ name, post }) => (
+        <Specimen key={name} name={name}>
+          <PostCard post={post} width={width - 32} />
+        </Specimen>
+      ))}
+      <Specimen name="Gönderinin şarkısı">
+        <MusicChip music={null} onPick={() => {}} onClear={() => {}} />
+        <MusicChip music={song} onPick={() => {}} onClear={() => {}} />
       </Specimen>
       <Specimen name="Kısıtlı hesap">
         <RestrictionBanner />
