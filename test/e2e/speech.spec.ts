@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { button } from './parts.ts';
+import { button, text } from './parts.ts';
 
 /** Shorter recordings are not sent. */
 const LONG_ENOUGH_MS = 900;
@@ -84,4 +84,13 @@ test('what a waiter tells at the end of a shift is dealt with by the owner @lean
   await owner.getByText('Tümü · 7 gün').click();
   await button(owner, 'Halledildi · geri al').first().click();
   await expect(owner.getByRole('tab', { name: 'Eksik: 2 açık madde' })).toBeVisible();
+});
+
+test('a link to the spoken note records nobody who takes no orders', async ({ openAs, server }) => {
+  const page = await openAs(server.people.zeynep);
+  await watchMicrophones(page);
+  await page.goto(`${server.url}/vardiya-notu`);
+  await expect(text(page, 'Bu bölüm size kapalı')).toBeVisible();
+  await expect(button(page, 'Kaydı başlat')).toHaveCount(0);
+  expect(await openMicrophones(page)).toBe(0);
 });

@@ -7,6 +7,7 @@ import { formatClock } from '@/api/formatters';
 import type { ShiftNote } from '@/api/records/restaurant';
 import { useSession } from '@/api/sessionStore';
 import { Atmosphere } from '@/business/core/atmosphereGlows';
+import { ModuleGate } from '@/business/core/biz';
 import { invalidateBiz } from '@/business/core/bizRoutes';
 import { serviceName } from '@/restaurant/core/serviceName';
 import { useVoiceRecorder } from '@/restaurant/core/voiceRecorder';
@@ -44,9 +45,34 @@ export default function VardiyaNotu() {
   const { branch, sube } = (useRoute().params ?? {}) as { branch?: string; sube?: string };
   const { top, bottom } = useSafeAreaInsets();
   const person = useSession(({ me }) => me?.user.name);
+  return (
+    <View style={[styles.screen, { paddingTop: top + space.sm, paddingBottom: bottom + space.md }]}>
+      <Atmosphere glows={GLOWS} />
+      <View style={styles.head}>
+        <IconButton label="Kapat" size={CLOSE_SIZE} tint={colors.surface2} onPress={safeBack}>
+          <X size={20} color={colors.text} />
+        </IconButton>
+        <View style={styles.titles}>
+          <Text role="heading" style={styles.title}>
+            Vardiya sonu notu
+          </Text>
+          <Text numberOfLines={2} style={styles.context}>
+            {contextLine(serviceName(), sube, person)}
+          </Text>
+        </View>
+      </View>
+      {/* A link may bring anybody here, and the recording starts by itself. */}
+      <ModuleGate allowed={(access) => access.waiter}>
+        <Telling branch={/^[1-9]\d*$/.test(branch ?? '') ? Number(branch) : null} />
+      </ModuleGate>
+    </View>
+  );
+}
+
+function Telling({ branch }: { branch: number | null }) {
   const [note, setNote] = useState<ShiftNote | null>(null);
   const { phase, startedAt, endedAt, start, stop, discard } = useVoiceRecorder({
-    upload: (audio) => getApi().waiterShiftNote(audio, Number(branch) || null),
+    upload: (audio) => getApi().waiterShiftNote(audio, branch),
     onResult(answer) {
       setNote(answer.note);
       invalidateBiz('biz');
@@ -73,21 +99,7 @@ export default function VardiyaNotu() {
   };
 
   return (
-    <View style={[styles.screen, { paddingTop: top + space.sm, paddingBottom: bottom + space.md }]}>
-      <Atmosphere glows={GLOWS} />
-      <View style={styles.head}>
-        <IconButton label="Kapat" size={CLOSE_SIZE} tint={colors.surface2} onPress={safeBack}>
-          <X size={20} color={colors.text} />
-        </IconButton>
-        <View style={styles.titles}>
-          <Text role="heading" style={styles.title}>
-            Vardiya sonu notu
-          </Text>
-          <Text numberOfLines={2} style={styles.context}>
-            {contextLine(serviceName(), sube, person)}
-          </Text>
-        </View>
-      </View>
+    <>
       <ScrollView contentContainerStyle={styles.content}>
         <Pressable
           role="button"
@@ -130,7 +142,7 @@ export default function VardiyaNotu() {
           </>
         )}
       </View>
-    </View>
+    </>
   );
 }
 
