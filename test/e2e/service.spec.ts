@@ -93,3 +93,23 @@ test('a wet finger moves one ticket on, and a refusal brings back that one only'
   await expect(page.getByText('Fiş kapatılmış.')).toBeVisible();
   await expect(tabs).toHaveText([/^1/, /^3/, /^2/]);
 });
+
+test('a kitchen that no longer hears of new orders shows it', async ({ openAs, server }) => {
+  const page = await openAs(server.people.zeynep, '/mutfak');
+  await page.clock.install();
+  await page.reload();
+  const warning = page.getByRole('alert').filter({ hasText: /^İnternet bağlantısı yok/ });
+  await expect(page.getByText(/AÇIK FİŞ$/)).toBeVisible();
+  await expect(warning).toBeHidden();
+
+  const restore = server.script({ path: '/kitchen/tickets', fault: 'lose' });
+  await expect(async () => {
+    await nextPoll(page);
+    await expect(warning).toBeVisible({ timeout: 500 });
+  }).toPass();
+  await expect(button(page, /^Başla/).first()).toBeVisible();
+
+  restore();
+  await nextPoll(page);
+  await expect(warning).toBeHidden();
+});

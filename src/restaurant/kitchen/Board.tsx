@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, RefreshControl, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage } from '@/api/errors';
 import { formatQty } from '@/api/formatters';
 import type { KitchenBoard, KitchenTicket } from '@/api/records/restaurant';
 import { QueryError } from '@/business/core/biz';
@@ -75,6 +76,12 @@ export function Board() {
         {/* Another ticket comes beneath a wet finger that taps twice, or just before it taps. */}
         <TapShield key={shown.map(({ key }) => columns[key].map(({ id }) => id).join()).join('|')} />
       </View>
+      {/* New orders are missing then. At the bottom it moves no ticket under a finger. */}
+      {error && (
+        <Text role="alert" maxFontSizeMultiplier={LARGEST} style={[styles.error, { paddingBottom: bottom + space.sm }]}>
+          {errorMessage(error)}
+        </Text>
+      )}
     </View>
   );
 }
@@ -172,6 +179,14 @@ const styles = StyleSheet.create({
   tabText: { ...type.small, maxWidth: '100%', fontWeight: '700', color: colors.text },
   dot: { width: 12, height: 12, borderRadius: 6 },
   count: { ...type.number, fontSize: 22, lineHeight: 27, fontWeight: '800' },
+  error: {
+    ...type.bodyStrong,
+    paddingTop: space.sm,
+    paddingHorizontal: space.md,
+    textAlign: 'center',
+    color: colors.dangerText,
+    backgroundColor: colors.dangerSoft,
+  },
   columns: { flexDirection: 'row', gap: space.md, paddingHorizontal: space.md, paddingTop: space.xs },
   column: { flex: 1, gap: space.md },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
