@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FitText } from '@/platform/fitText';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { amountText, initialOf, nameOf, person } from './splitRules';
 
@@ -14,45 +15,49 @@ interface PeopleChipsProps {
   onPress(index: number): void;
 }
 
-export const PeopleChips = ({ names, amounts, marked, onPress }: PeopleChipsProps) => (
-  <View style={styles.people}>
-    {names.map((_, index) => {
-      const { bg, fg } = person(index);
-      const name = nameOf(names, index);
-      const amount = amountText(amounts[index]!);
-      const isMarked = index === marked;
-      return (
-        <Pressable
-          key={index}
-          onPress={() => onPress(index)}
-          accessibilityRole="button"
-          accessibilityLabel={`${name}, ${amount} lira`}
-          accessibilityHint={isMarked ? 'Adını yazmak için dokunun' : 'Seçmek için dokunun'}
-          accessibilityState={{ selected: isMarked }}
-          style={({ pressed }) => [
-            styles.chip,
-            isMarked && { borderColor: bg, backgroundColor: alpha(bg, 0.16) },
-            pressed && styles.pressed,
-          ]}
-        >
-          <View style={styles.who}>
-            <View style={[styles.circle, { backgroundColor: bg }]}>
-              <Text allowFontScaling={false} style={[styles.initial, { color: fg }]}>
-                {initialOf(names, index)}
+export function PeopleChips({ names, amounts, marked, onPress }: PeopleChipsProps) {
+  const large = useLargeLetters();
+  return (
+    <View style={styles.people}>
+      {names.map((_, index) => {
+        const { bg, fg } = person(index);
+        const name = nameOf(names, index);
+        const amount = amountText(amounts[index]!);
+        const isMarked = index === marked;
+        return (
+          <Pressable
+            key={index}
+            onPress={() => onPress(index)}
+            accessibilityRole="button"
+            accessibilityLabel={`${name}, ${amount} lira`}
+            accessibilityHint={isMarked ? 'Adını yazmak için dokunun' : 'Seçmek için dokunun'}
+            accessibilityState={{ selected: isMarked }}
+            style={({ pressed }) => [
+              styles.chip,
+              large && styles.wide,
+              isMarked && { borderColor: bg, backgroundColor: alpha(bg, 0.16) },
+              pressed && styles.pressed,
+            ]}
+          >
+            <View style={styles.who}>
+              <View style={[styles.circle, { backgroundColor: bg }]}>
+                <Text allowFontScaling={false} style={[styles.initial, { color: fg }]}>
+                  {initialOf(names, index)}
+                </Text>
+              </View>
+              <Text maxFontSizeMultiplier={LARGEST} numberOfLines={1} style={styles.name}>
+                {name}
               </Text>
             </View>
-            <Text maxFontSizeMultiplier={LARGEST} numberOfLines={1} style={styles.name}>
-              {name}
-            </Text>
-          </View>
-          <FitText maxFontSizeMultiplier={LARGEST} style={styles.amount}>
-            {amount}
-          </FitText>
-        </Pressable>
-      );
-    })}
-  </View>
-);
+            <FitText maxFontSizeMultiplier={LARGEST} style={styles.amount}>
+              {amount}
+            </FitText>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   people: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
@@ -68,6 +73,8 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
+  // Two to a row, so that names can be told apart.
+  wide: { flexBasis: '45%' },
   pressed: { opacity: 0.7 },
   who: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   circle: { width: 24, height: 24, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },

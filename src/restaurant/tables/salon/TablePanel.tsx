@@ -17,6 +17,8 @@ const VIOLET = '#a78bfa';
 const AMBER = '#fcd34d';
 const PINK = '#f9a8d4';
 const BUTTON = 56;
+/** Least room for the words of the first button, before letters grow. */
+const ORDER_WIDTH = 130;
 /** In large letters the panel scrolls, so that some of the room stays in sight. */
 const MOST_OF_WINDOW = 0.55;
 
@@ -32,7 +34,7 @@ interface TablePanelProps {
 /** The table in hand: who sits there, and what a waiter does next. */
 export function TablePanel({ table, guest, behind, onHeight }: TablePanelProps) {
   const { code } = table;
-  const { height } = useWindowDimensions();
+  const { height, fontScale } = useWindowDimensions();
   const order = () => open(ROUTES.waiterTable(code));
   const favorite = guest?.favorites[0];
   return (
@@ -51,7 +53,11 @@ export function TablePanel({ table, guest, behind, onHeight }: TablePanelProps) 
           {guest && <Tags guest={guest} />}
           {favorite && <Usual favorite={favorite} onPress={order} />}
           <View style={styles.buttons}>
-            <Pressable onPress={order} role="button" style={({ pressed }) => [styles.order, pressed && styles.pressed]}>
+            <Pressable
+              onPress={order}
+              role="button"
+              style={({ pressed }) => [styles.order, { flexBasis: ORDER_WIDTH * fontScale }, pressed && styles.pressed]}
+            >
               <Plus size={20} color="#18181b" />
               <Text style={styles.orderText}>Sipariş ekle</Text>
             </Pressable>
@@ -196,9 +202,11 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: alpha(colors.white, 0.07),
   },
-  buttons: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  // In large letters the others move below the first.
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
   order: {
-    flex: 1,
+    flexGrow: 1,
+    flexShrink: 1,
     minHeight: BUTTON,
     flexDirection: 'row',
     alignItems: 'center',
