@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ModuleGate } from '@/business/core/biz';
+import { useBizAccess } from '@/business/core/bizHooks';
 import { safeBack } from '@/services/backNavigation';
 import { colors } from '@/ui/theme';
+import { Header } from '@/ui/uiKit';
 import { Added } from './import/Added';
 import { MOST_PAGES } from './import/importRules';
 import { ReviewList } from './import/ReviewList';
@@ -11,8 +13,11 @@ import { useMenuImport } from './import/useMenuImport';
 
 /** Builds the menu from photos of a printed one. */
 export default function MenuImportScreen() {
+  const { menuImport } = useBizAccess();
   return (
     <View style={styles.screen}>
+      {/* The camera has a way back of its own. */}
+      {!menuImport && <Header title="Menüyü fotoğraftan kur" />}
       <ModuleGate allowed={(access) => access.menuImport}>
         <Importer />
       </ModuleGate>
