@@ -3,7 +3,8 @@ import { useEffect } from 'react';
 import { ActivityIndicator, RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MY_REPORTS_KEY, setReportUnseen } from '@/account/core/reportTarget';
-import { errorMessage, getApi } from '@/api/apiFactory';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
 import { List } from '@/platform/list';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
@@ -24,12 +25,16 @@ export default function Bildirimlerim() {
     initialPageParam: null as number | null,
     getNextPageParam: (page) => page.next_before,
   });
-  const { data, error, isPending, dataUpdatedAt, refetch, hasNextPage, isFetchingNextPage, fetchNextPage } = query;
+  const { data, error, isPending, dataUpdatedAt, refetch, isFetchingNextPage, isFetchNextPageError } = query;
   const pull = usePullToRefresh(() => [refetch()]);
   useEffect(() => {
     if (dataUpdatedAt) setReportUnseen(0);
   }, [dataUpdatedAt]);
 
+  const loadNext = () => {
+    if (query.hasNextPage && !query.isFetching) void query.fetchNextPage();
+  };
+  const banner = (retry: () => void) => error && <ErrorBanner text={errorMessage(error)} onRetry={retry} />;
   const reports = data?.pages.flatMap((page) => page.reports) ?? [];
   return (
     <View style={styles.page}>
@@ -45,11 +50,12 @@ export default function Bildirimlerim() {
           contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom }}
           onEndReachedThreshold={NEXT_PAGE_WITHIN}
           onEndReached={() => {
-            if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
+            // After a failure the user asks for more by hand.
+            if (!isFetchNextPageError) loadNext();
           }}
           ListHeaderComponent={
             <>
-              {error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+              {banner(() => void refetch())}
               {reports.length > 0 && (
                 <Text style={styles.note}>
                   Bildirimleriniz yalnızca Mirelo ekibine iletilir. Bildirdiğiniz kişi adınızı ya da kanıtlarınızı
@@ -68,7 +74,12 @@ export default function Bildirimlerim() {
             )
           }
           ListFooterComponent={
-            isFetchingNextPage ? <ActivityIndicator color={accent} style={styles.more} /> : <View style={styles.end} />
+            isFetchingNextPage ? (
+              <ActivityIndicator color={accent} style={styles.more} />
+            ) : (
+              // Whoever has come this far does not see the banner at the top.
+              <View style={styles.end}>{isFetchNextPageError && banner(loadNext)}</View>
+            )
           }
         />
       )}
@@ -80,5 +91,5 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },
   note: { ...type.caption, paddingVertical: space.md },
   more: { marginVertical: space.lg },
-  end: { height: 24 },
+  end: { minHeight: 24 },
 });
