@@ -63,6 +63,7 @@ const COLLEAGUES = ({ team, message, colleague }: Ids): Screen[] => [
   ['/istekler', LONG],
   [`/kisi/${colleague}`, 'Mesaj yaz'],
   [`/grup-arama/${team}`, 'Sesli grup araması başlat'],
+  [`/izle/${team}`, /izliyor$/],
 ];
 
 const BUSINESS = ({ product }: Ids): Screen[] => [
@@ -201,6 +202,8 @@ function nameEverythingLong(server: TestServer) {
   const group = world.conversationOf(ayse.id, team).conversation;
   group.title = LONG;
   server.notify(mert, { type: 'stock', title: LONG, message: LONG });
+  const film = `${server.url}/film/${encodeURIComponent(LONG)}.webm`;
+  server.watching.start({ account: mert, key: team, admin: false }, film, 'host');
   const says = { type: 'text', userId: mert.id, body: `@ayse ${LONG}`, savedBy: new Set([ayse.id]) } as const;
   const message = world.addMessage(group, says).id;
   world.addMessage(group, {

@@ -50,6 +50,11 @@ test('phones with wrong clocks and slow players show the same second', async ({ 
     await inStep(...phones);
   }
   // Whoever comes back finds the place again.
+  await phones[0]!.context().setOffline(true);
+  act({ action: 'seek', position: 200 });
+  await inStep(phones[1]!);
+  await phones[0]!.context().setOffline(false);
+  await inStep(...phones);
   await phones[0]!.reload();
   await inStep(...phones);
 });
@@ -93,12 +98,18 @@ test('the film goes on in a corner while one does something else', async ({ serv
   const before = (await card.boundingBox())!;
   await phone.mouse.move(before.x + 50, before.y + 10);
   await phone.mouse.down();
-  await phone.mouse.move(before.x - 100, before.y - 300, { steps: 5 });
-  await phone.mouse.move(before.x - 150, before.y - 500, { steps: 5 });
+  await phone.mouse.move(before.x - 150, before.y, { steps: 5 });
   await phone.mouse.up();
   await expect.poll(async () => (await card.boundingBox())!.x).toBeLessThan(20);
-  expect((await card.boundingBox())!.y).toBeLessThan(before.y - 300);
+  await expect(card).toBeVisible();
   await inStep(phone);
+
+  // It makes room for the panel of emoji.
+  await phone.getByRole('tab', { name: /^Sohbet/ }).click();
+  await phone.getByText('Moda ekibi').first().click();
+  await phone.getByRole('button', { name: 'Emoji ve çıkartmalar' }).click();
+  await expect.poll(async () => (await card.boundingBox())!.y).toBeLessThan(250);
+  await phone.getByRole('button', { name: 'Klavye' }).click();
 
   await card.click();
   await expect(phone).toHaveURL(`${server.url}/izle/${server.team}`);

@@ -1,9 +1,10 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { usePanGesture } from 'react-native-gesture-handler';
 import { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { dropTouchClick } from '@/platform/browserTouch';
 import { useKeyboardMotion } from '@/platform/keyboard';
+import { useHasOverlay } from '@/services/overlayStack';
 import { timing } from '@/ui/motionTokens';
 import { nearestCorner, type Place } from './miniCorners';
 
@@ -20,12 +21,20 @@ export function useCornerDrag(corners: readonly Place[]) {
   const y = useSharedValue(first.y);
   const keyboard = useKeyboardMotion();
 
-  // The window has another size: the card is in the same corner at once.
-  useEffect(() => {
-    const corner = corners[index.get()]!;
-    x.set(corner.x);
-    y.set(corner.y);
-  }, [corners, index, x, y]);
+  // Sheets and panels open from below, with their buttons on the right: the card waits in the upper left corner.
+  const isInTheWay = useHasOverlay();
+  const rest = () => (isInTheWay ? corners.at(-1)! : corners[index.get()]!);
+  const stepAside = useEffectEvent(() => {
+    x.set(withTiming(rest().x, timing.settle));
+    y.set(withTiming(rest().y, timing.settle));
+  });
+  useEffect(() => stepAside(), [isInTheWay]);
+  // In a window of another size it is in the same corner at once.
+  const fitIn = useEffectEvent(() => {
+    x.set(rest().x);
+    y.set(rest().y);
+  });
+  useEffect(() => fitIn(), [corners]);
 
   const gesture = usePanGesture({
     activeOffsetX: [-TAP, TAP],
@@ -34,11 +43,10 @@ export function useCornerDrag(corners: readonly Place[]) {
       'worklet';
       scheduleOnRN(dropTouchClick);
     },
-    onUpdate: ({ translationX, translationY }) => {
+    onUpdate: ({ changeX, changeY }) => {
       'worklet';
-      const corner = corners[index.get()]!;
-      x.set(corner.x + translationX);
-      y.set(corner.y + translationY);
+      x.set(x.get() + changeX);
+      y.set(y.get() + changeY);
     },
     onDeactivate: ({ velocityX, velocityY, canceled }) => {
       'worklet';
