@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures.ts';
 import { back, button, heading, text } from './parts.ts';
+import { addPhotos, TRACES } from './photos.ts';
 
 test('somebody finds people, a tag and a business, and follows them', { tag: '@lean' }, async ({ server, openAs }) => {
   server.openCommunity();
@@ -59,20 +60,18 @@ test('the profile is edited: texts, cover and photos, also when an answer gets l
   await bio.fill('Yeni biyografi ');
 
   // A picture changes the profile, and leaves what is being written alone.
-  const photo = { name: 'a.png', mimeType: 'image/png', buffer: await page.screenshot() };
-  const choose = async (opener: string) => {
-    const chooser = page.waitForEvent('filechooser');
-    await button(page, opener).click();
-    await (await chooser).setFiles(photo);
-  };
   const oldCover = member.cover;
-  await choose('Kapak fotoğrafını değiştir');
+  await addPhotos(page, 'Kapak fotoğrafını değiştir', ['a.jpg']);
   await expect(text(page, 'Kapak güncellendi')).toBeVisible();
   expect(member.cover).not.toBe(oldCover);
   server.script({ path: '/community/profile/photos', fault: 'cut', times: 1 });
-  await choose('Profil fotoğrafı ekle');
+  await addPhotos(page, 'Profil fotoğrafı ekle', ['b.jpg']);
   await expect(text(page, 'Profil fotoğrafı eklendi')).toBeVisible();
   expect(member.photos).toHaveLength(1);
+  for (const address of [member.cover, ...member.photos]) {
+    const { bytes } = server.world.files.get(Number(address?.split('/').at(-1)?.split('.')[0]))!;
+    expect(Buffer.from(bytes).toString('latin1')).not.toMatch(TRACES);
+  }
   await button(page, 'Ek profil fotoğrafı. Kaldırmak için dokun').click();
   await button(page, 'Kaldır').last().click();
   await expect.poll(() => member.photos).toEqual([]);
