@@ -1,8 +1,9 @@
 import { answerCalls, pass, record, ring, server, talk, view } from '@test/callFixture';
-import { act, cleanup, render } from '@testing-library/react';
+import { act, cleanup, fireEvent, render } from '@testing-library/react';
 import { router } from 'expo-router';
 import CallScreen from './CallScreen';
 import { calls } from './callManager';
+import { CallControls } from './screen/CallControls';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
 jest.mock('./screen/CallLayout', () => ({ CallLayout: () => null }));
@@ -56,6 +57,12 @@ test('the screen leaves when nothing came of the look-up, and never from beneath
   mockFocused = true;
   rerender(<CallScreen />);
   await later(50);
+  expect(router.back).toHaveBeenCalledTimes(1);
+});
+
+test('nobody has to wait for the look-up on a slow line', () => {
+  const { getByRole } = render(<CallControls />);
+  fireEvent.click(getByRole('button', { name: 'Kapat' }));
   expect(router.back).toHaveBeenCalledTimes(1);
 });
 

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
 import { checkApk } from '@/services/appUpdates';
+import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import {
@@ -37,7 +38,7 @@ export function CallControls() {
   if (call.phase === 'ended' || call.phase === 'idle')
     return (
       <View style={styles.row}>
-        <Ctrl big label="Kapat" icon={PhoneOff} onPress={() => calls.clear()} />
+        <Ctrl big label="Kapat" icon={PhoneOff} onPress={call.phase === 'idle' ? safeBack : () => calls.clear()} />
       </View>
     );
   return (
