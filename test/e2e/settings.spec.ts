@@ -96,6 +96,14 @@ test('a private person in the community finds the settings behind the own profil
   await expect(text(page, 'Çıkış yap')).toBeVisible();
   await back(page);
 
+  const repair = server.script({ path: '/community/users/deniz', answer: { status: 403, body: {} } });
+  await page.reload();
+  await expect(button(page, 'Yeniden dene')).toBeVisible();
+  await button(page, 'Ayarlar').click();
+  await expect(text(page, 'Çıkış yap')).toBeVisible();
+  await back(page);
+  repair();
+
   server.script({ path: '/community/me', answer: { status: 403, body: { error: { code: 'age_restricted' } } } });
   await page.reload();
   await expect(text(page, 'Topluluk şu an sana kapalı')).toBeVisible();

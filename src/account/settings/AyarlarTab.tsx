@@ -17,19 +17,25 @@ export default function AyarlarTab() {
   return personal && community ? <OwnProfile /> : <Ayarlar />;
 }
 
-/** Whoever the community does not let in still needs the settings. */
-const toSettings = (
-  <IconButton label="Ayarlar" onPress={() => router.push('/hesap')}>
-    <Settings size={22} color={colors.text} />
-  </IconButton>
+/** Whoever the community does not let in, or cannot show, still needs the settings. */
+const chrome = (
+  <Header
+    title="Profil"
+    back={false}
+    right={
+      <IconButton label="Ayarlar" onPress={() => router.push('/hesap')}>
+        <Settings size={22} color={colors.text} />
+      </IconButton>
+    }
+  />
 );
 
 function OwnProfile() {
   const username = useCommunityMe().data?.profile.username;
   return (
     <View style={styles.page}>
-      <CommunityGate chrome={<Header title="Profil" back={false} right={toSettings} />}>
-        {username ? <ProfileView username={username} asTab /> : null}
+      <CommunityGate chrome={chrome}>
+        {username ? <ProfileView username={username} asTab chrome={chrome} /> : chrome}
       </CommunityGate>
     </View>
   );

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { type Href, router } from 'expo-router';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
@@ -20,10 +21,12 @@ export interface ProfileViewProps {
   username: string;
   /** It is the settings tab: there is nothing to go back to, and the gear opens the account's settings. */
   asTab?: boolean;
+  /** A header for what is shown when there is no profile. */
+  chrome?: ReactNode;
 }
 
 /** A member's profile. */
-export function ProfileView({ username, asTab = false }: ProfileViewProps) {
+export function ProfileView({ username, asTab = false, chrome }: ProfileViewProps) {
   const { top } = useSafeAreaInsets();
   const { data, error, refetch } = useQuery({
     queryKey: CK.user(username),
@@ -34,10 +37,14 @@ export function ProfileView({ username, asTab = false }: ProfileViewProps) {
 
   if (data) return <ProfileBody key={data.id} profile={data} refetch={refetch} asTab={asTab} />;
   if (!error) return <ProfileSkeleton />;
-  if (communityErrorKind(error) === 'gone') return <NoProfile />;
   return (
-    <View style={{ paddingTop: top }}>
-      <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />
+    <View style={[styles.whole, !chrome && { paddingTop: top }]}>
+      {chrome}
+      {communityErrorKind(error) === 'gone' ? (
+        <NoProfile />
+      ) : (
+        <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />
+      )}
     </View>
   );
 }
@@ -69,6 +76,7 @@ function ProfileSkeleton() {
 }
 
 const styles = StyleSheet.create({
+  whole: { flex: 1 },
   placeholder: { alignItems: 'center' },
   cover: { marginBottom: 160 },
 });
