@@ -60,10 +60,20 @@ test('the screen leaves when nothing came of the look-up, and never from beneath
   expect(router.back).toHaveBeenCalledTimes(1);
 });
 
-test('nobody has to wait for the look-up on a slow line', () => {
+test('nobody has to wait for the look-up on a slow line, and a call that rings after all brings its screen', async () => {
+  const answer = Promise.withResolvers<object>();
+  server.callState.mockReturnValueOnce(answer.promise);
+  const { unmount } = await open({ id: '803' });
   const { getByRole } = render(<CallControls />);
   fireEvent.click(getByRole('button', { name: 'Kapat' }));
   expect(router.back).toHaveBeenCalledTimes(1);
+  unmount();
+  expect(router.push).not.toHaveBeenCalled();
+  server.state = { call: { ...record, id: 803 } };
+  answer.resolve(server.state);
+  await later(100);
+  expect(view().phase).toBe('incoming');
+  expect(router.push).toHaveBeenCalledTimes(1);
 });
 
 test('the phone’s notice answers the call that rings, once', async () => {

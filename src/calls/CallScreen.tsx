@@ -7,7 +7,8 @@ import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
 import { calls } from './callManager';
-import { useCall } from './core/callStore';
+import { isLive, useCall } from './core/callStore';
+import { openCall } from './core/openCall';
 import { CallLayout } from './screen/CallLayout';
 import { isInCall, isViewing } from './screen/callScreenRules';
 import { useFullScreen } from './screen/useFullScreen';
@@ -49,7 +50,7 @@ function useCallOfRoute(): boolean {
   const { id, cevapla, conv, kind, ad } = useRouteTexts<'id' | 'cevapla' | 'conv' | 'kind' | 'ad'>();
   const [isLookingUp, setIsLookingUp] = useState(() => Number(id) > 0 && useCall.getState().phase === 'idle');
 
-  const openCall = useEffectEvent(async () => {
+  const openNamedCall = useEffectEvent(async (visit: { isOver: boolean }) => {
     const call = useCall.getState();
     const wanted = Number(id);
     const answer = cevapla === '1';
@@ -62,13 +63,20 @@ function useCallOfRoute(): boolean {
         name: ad,
         answer,
       });
+      const taken = useCall.getState();
+      // Whoever has left meanwhile would hear it ring and see nothing to answer it with.
+      if (visit.isOver && taken.id === wanted && isLive(taken.phase)) openCall(wanted);
     } else if (answer) {
       calls.accept();
     }
     setIsLookingUp(false);
   });
   useEffect(() => {
-    void openCall();
+    const visit = { isOver: false };
+    void openNamedCall(visit);
+    return () => {
+      visit.isOver = true;
+    };
   }, [id, cevapla]);
   return isLookingUp;
 }
