@@ -1,66 +1,53 @@
-import { useIsFocused, useLocalSearchParams } from 'expo-router';
-import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { router, useLocalSearchParams } from 'expo-router';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { WatchConfig } from '@/api/records/chat';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
-import { realtime } from '@/chat/engine/realtime/realtime';
-import { safeBack } from '@/services/backNavigation';
-import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
-import { useAccent } from '@/ui/accent';
-import { Minimize, MonitorPlay } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
-import { Button, EmptyState, Header, IconButton } from '@/ui/uiKit';
+import { toast } from '@/services/toastStore';
+import { MonitorPlay, Play } from '@/ui/icons';
+import { colors, type } from '@/ui/theme';
+import { Button, EmptyState, Header } from '@/ui/uiKit';
 import { useWatchConfig, webViewAvailable } from './core/watchAvailability';
-import { controlWatch, fetchWatch, reactWatch } from './core/watchRequests';
 import { setMini, useConvWatch } from './core/watchStore';
-import { FloatingReactions } from './player/FloatingReactions';
-import { QuickReactions } from './player/QuickReactions';
-import { SeekBar } from './player/SeekBar';
-import { type PlayerInfo, SyncedPlayer, type SyncedPlayerHandle } from './player/SyncedPlayer';
 import { UpdateRequiredCard } from './player/UpdateRequiredCard';
-import { Viewers } from './player/Viewers';
+import { type StartMode, StartSheet } from './screen/StartSheet';
+import { useSubmitLink } from './screen/useSubmitLink';
+import { useWatchFacts, type WatchFacts } from './screen/useWatchFacts';
+import { useSessionEnd, useWatchLife } from './screen/useWatchLife';
+import { WatchStage } from './screen/WatchStage';
 
-const REACTIONS = ['❤️', '😂', '😮', '👏', '🔥', '😢'];
+const SHEET_DELAY_MS = 120;
 
-/** Joins what a conversation, or a room of a space, is watching. */
+/** Joins what a conversation, or a room of a space, is watching, or begins to watch something. */
 export default function WatchScreen() {
-  const { id } = useLocalSearchParams<{ id: string }>();
-  const conv = Number(id);
+  const { id, ad = '', yeni } = useLocalSearchParams<{ id: string; ad?: string; yeni?: string }>();
+  return <WatchPlace key={id} conv={Number(id)} name={ad} startsNew={yeni === '1'} />;
+}
+
+interface WatchPlaceProps {
+  /** The conversation's id, or minus the id of a space room. */
+  conv: number;
+  /** Of the room. */
+  name: string;
+  startsNew: boolean;
+}
+
+function WatchPlace({ conv, name, startsNew }: WatchPlaceProps) {
+  const facts = useWatchFacts(conv, name);
+  const hasAsked = useWatchLife(conv);
   const config = useWatchConfig();
-  const { session } = useConvWatch(conv);
-  const canShow = config && webViewAvailable();
-
-  useEffect(() => {
-    setMini(null);
-    // The player asks again.
-    fetchWatch(conv).catch(() => {});
-  }, [conv]);
-  const isFocused = useIsFocused();
-  useEffect(() => (isFocused && conv > 0 ? realtime.claim(conv) : undefined), [conv, isFocused]);
-
-  const minimise = () => {
-    setMini(conv);
-    safeBack();
-  };
+  const isLoading = useChatConfig().isLoading;
+  const [canShow] = useState(webViewAvailable);
+  if (config && canShow) return <Watching facts={facts} config={config} hasAsked={hasAsked} startsNew={startsNew} />;
   return (
     <View style={styles.screen}>
-      <Header
-        title="Birlikte İzle"
-        subtitle={session?.title}
-        right={
-          canShow && session ? (
-            <IconButton label="Küçült" onPress={minimise}>
-              <Minimize size={20} color={colors.text} />
-            </IconButton>
-          ) : null
-        }
-      />
-      {!config && <NotOffered />}
-      {config && !canShow && <UpdateRequiredCard />}
-      {canShow && (session ? <Film key={session.id} conv={conv} config={config} /> : <NoFilm />)}
+      <Header title="Birlikte İzle" subtitle={facts.title} />
+      {config ? <UpdateRequiredCard /> : isLoading ? <Loading /> : <NotOffered />}
     </View>
   );
 }
+
+const Loading = () => <ActivityIndicator color={colors.textMuted} style={styles.loading} />;
 
 const NotOffered = () => (
   <EmptyState
@@ -70,60 +57,88 @@ const NotOffered = () => (
   />
 );
 
-const NoFilm = () => (
-  <EmptyState
-    icon={<MonitorPlay size={28} color={colors.textMuted} />}
-    title="Şu anda birlikte izlenen bir video yok."
-  />
-);
+interface WatchingProps {
+  facts: WatchFacts;
+  config: WatchConfig;
+  hasAsked: boolean;
+  startsNew: boolean;
+}
 
-function Film({ conv, config }: { conv: number; config: WatchConfig }) {
+function Watching({ facts, config, hasAsked, startsNew }: WatchingProps) {
+  const { conv, isRoom, mayStart, title } = facts;
   const { session } = useConvWatch(conv);
-  const { width } = useWindowDimensions();
-  const accent = useAccent();
-  const emojis = useChatConfig().data?.quick_reactions?.slice(0, 6);
-  const player = useRef<SyncedPlayerHandle>(null);
-  const [info, setInfo] = useState<PlayerInfo | null>(null);
-  const isPlaying = session?.state === 'playing';
-  useKeepAwakeWhen(isPlaying, 'mirelo-izle');
-  if (!session) return null;
+  const endsMyself = useSessionEnd(conv);
+  // A sheet that closes keeps its texts.
+  const [sheet, setSheet] = useState<{ open: boolean; mode: StartMode }>({ open: false, mode: 'start' });
+  const openSheet = (mode: StartMode) => setSheet((now) => (now.open ? now : { open: true, mode }));
+  const closeSheet = () => setSheet((now) => ({ ...now, open: false }));
+  const submit = useSubmitLink(conv, sheet.mode, closeSheet);
 
-  const toggle = () => {
-    const position = session.state === 'ended' ? 0 : (player.current?.time() ?? session.position);
-    void controlWatch(conv, isPlaying ? 'pause' : 'play', { position });
+  const begin = useEffectEvent(() => {
+    if (session) {
+      const place = isRoom ? 'odadaki' : 'sohbetteki';
+      toast.info('Birlikte İzle zaten sürüyor', `Bu ${place} oturuma katıldınız.`);
+      return;
+    }
+    const timer = setTimeout(() => mayStart && openSheet('start'), SHEET_DELAY_MS);
+    return () => clearTimeout(timer);
+  });
+  const begins = startsNew && hasAsked;
+  useEffect(() => (begins ? begin() : undefined), [begins]);
+
+  const minimise = () => {
+    setMini(conv);
+    if (router.canGoBack()) router.back();
+    else if (isRoom) router.replace({ pathname: '/alan/oda/[id]', params: { id: String(-conv) } });
+    else router.replace({ pathname: '/sohbet/[id]', params: { id: String(conv) } });
   };
   return (
-    <>
-      <SyncedPlayer
-        ref={player}
-        conv={conv}
-        heartbeatSeconds={config.heartbeat_seconds}
-        driftSeek={config.drift_seek_seconds}
-        driftNudge={config.drift_nudge_seconds}
-        onInfo={setInfo}
-        style={{ width, height: Math.round((width * 9) / 16) }}
-      >
-        <FloatingReactions conv={conv} />
-      </SyncedPlayer>
-      <View style={styles.controls}>
-        <SeekBar
-          value={info?.time ?? session.position}
-          duration={info?.duration || session.duration || 0}
-          disabled={!session.can_control}
-          onSeek={(position) => void controlWatch(conv, 'seek', { position })}
-          accent={accent}
+    <View style={styles.screen}>
+      {session ? (
+        <WatchStage
+          key={session.id}
+          facts={facts}
+          session={session}
+          config={config}
+          openSheet={openSheet}
+          onMinimise={minimise}
+          endsMyself={endsMyself}
         />
-        <Button title={isPlaying ? 'Duraklat' : 'Oynat'} disabled={!session.can_control} onPress={toggle} />
-        {!session.can_control && <Text style={styles.note}>Kontrol ev sahibinde</Text>}
-        <Viewers viewers={session.viewers} />
-        <QuickReactions emojis={emojis?.length ? emojis : REACTIONS} onReact={(emoji) => reactWatch(conv, emoji)} />
+      ) : (
+        <>
+          <Header title="Birlikte İzle" subtitle={title} />
+          {hasAsked ? <NoFilm onStart={mayStart ? () => openSheet('start') : undefined} /> : <Loading />}
+        </>
+      )}
+      <StartSheet {...sheet} conv={conv} onClose={closeSheet} onSubmit={submit} />
+    </View>
+  );
+}
+
+function NoFilm({ onStart }: { onStart: (() => void) | undefined }) {
+  const { width, height } = useWindowDimensions();
+  return (
+    <>
+      <View style={[styles.noFilm, { minHeight: Math.min(Math.round((width * 9) / 16), 0.6 * height) }]}>
+        <MonitorPlay size={32} color={colors.textMuted} />
+        <Text style={styles.noFilmText}>Şu anda birlikte izlenen bir video yok.</Text>
       </View>
+      {onStart && (
+        <Button
+          title="Video seç"
+          icon={<Play size={18} color={colors.white} />}
+          onPress={onStart}
+          style={styles.start}
+        />
+      )}
     </>
   );
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
-  controls: { padding: space.lg, gap: space.lg },
-  note: { ...type.small, textAlign: 'center' },
+  loading: { marginTop: 48 },
+  noFilm: { alignItems: 'center', justifyContent: 'center', gap: 12, padding: 16, backgroundColor: colors.black },
+  noFilmText: { ...type.small, textAlign: 'center' },
+  start: { margin: 16 },
 });

@@ -14,12 +14,20 @@ interface ListEnd {
   /** The newest message of all is in the list. */
   reachesEnd?: boolean;
   startsThere?: boolean;
+  /** Fraction of the visible height. */
+  followWithin?: number;
   /** Called at every scroll event, with what lies below the visible part. */
   onDistance?(distance: number): void;
 }
 
 /** For a list of messages, which opens at its end and follows it while its reader is there. */
-export function useListEnd({ newest, reachesEnd = true, startsThere = true, onDistance }: ListEnd) {
+export function useListEnd({
+  newest,
+  reachesEnd = true,
+  startsThere = true,
+  followWithin = FOLLOW_WITHIN,
+  onDistance,
+}: ListEnd) {
   const list = useRef<ListRef>(null);
   const toEnd = () => void list.current?.scrollToEnd({ animated: true });
 
@@ -29,7 +37,7 @@ export function useListEnd({ newest, reachesEnd = true, startsThere = true, onDi
     const { contentSize, contentOffset, layoutMeasurement } = nativeEvent;
     const distance = contentSize.height - (contentOffset.y + layoutMeasurement.height);
     onDistance?.(distance);
-    isNear.current = distance < FOLLOW_WITHIN * layoutMeasurement.height;
+    isNear.current = distance < followWithin * layoutMeasurement.height;
   };
   // Near the end, only a new message scrolls down. Other changes would pull against a finger that starts to scroll.
   const seen = useRef(newest);

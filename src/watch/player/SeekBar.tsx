@@ -19,18 +19,32 @@ export interface SeekBarProps {
   /** Less room between the bar and its times. */
   compact?: boolean;
   gradient?: readonly [string, string];
+  /** It lies in a view that is turned by 90 degrees. */
+  isTurned?: boolean;
 }
 
+/** The phone measures touches along a turned view, a browser along the window. */
+const turnsTouches = process.env.EXPO_OS === 'web';
+
 /** Shows how far the film is. A drag chooses another place, and letting go jumps there. */
-export function SeekBar({ value, duration, disabled = false, onSeek, accent, compact, gradient }: SeekBarProps) {
+export function SeekBar({
+  value,
+  duration,
+  disabled = false,
+  onSeek,
+  accent,
+  compact,
+  gradient,
+  isTurned = false,
+}: SeekBarProps) {
   const [width, setWidth] = useState(0);
   const [drag, setDrag] = useState<number | null>(null);
   const canSeek = !disabled && duration > 0;
   const shown = drag ?? value;
   const part = duration > 0 ? clamp01(shown / duration) : 0;
 
-  const placeOf = ({ nativeEvent }: GestureResponderEvent) =>
-    width > 0 ? clamp01(nativeEvent.locationX / width) * duration : 0;
+  const placeOf = ({ nativeEvent: { locationX, locationY } }: GestureResponderEvent) =>
+    width > 0 ? clamp01((isTurned && turnsTouches ? locationY : locationX) / width) * duration : 0;
   const stepBy = (seconds: number) => {
     if (canSeek) onSeek(Math.min(duration, Math.max(0, value + seconds)));
   };

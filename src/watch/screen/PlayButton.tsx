@@ -1,0 +1,42 @@
+import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+import { useAccent } from '@/ui/accent';
+import { Pause, Play } from '@/ui/icons';
+import { colors, textOn } from '@/ui/theme';
+
+interface PlayButtonProps {
+  isPlaying: boolean;
+  isWaiting?: boolean;
+  disabled: boolean;
+  onPress: () => void;
+  size?: number;
+}
+
+/** Plays and pauses for everybody. */
+export function PlayButton({ isPlaying, isWaiting = false, disabled, onPress, size = 60 }: PlayButtonProps) {
+  const accent = useAccent();
+  const color = disabled ? colors.text : textOn(accent);
+  const Icon = isPlaying ? Pause : Play;
+  return (
+    <Pressable
+      onPress={onPress}
+      disabled={disabled}
+      role="button"
+      aria-label={isPlaying ? 'Duraklat' : 'Oynat'}
+      aria-disabled={disabled}
+      style={({ pressed }) => [
+        styles.round,
+        { width: size, height: size, borderRadius: size / 2, backgroundColor: disabled ? colors.surface3 : accent },
+        disabled && styles.dimmed,
+        pressed && styles.pressed,
+      ]}
+    >
+      {isWaiting ? <ActivityIndicator color={color} /> : <Icon size={size * 0.42} color={color} fill={color} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  round: { alignItems: 'center', justifyContent: 'center' },
+  dimmed: { opacity: 0.4 },
+  pressed: { transform: [{ scale: 0.94 }] },
+});

@@ -1,0 +1,55 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { WatchQueueItem, WatchViewer } from '@/api/records/watch';
+import { ListPlus } from '@/ui/icons';
+import { colors, radius, type } from '@/ui/theme';
+import { Button } from '@/ui/uiKit';
+import { QuickReactions } from '../player/QuickReactions';
+import { ViewerStack } from './ViewerStack';
+
+interface SpaceWatchFooterProps {
+  viewers: readonly WatchViewer[];
+  next: WatchQueueItem | undefined;
+  /** What the phone's lower edge takes. */
+  bottom: number;
+  quick: readonly string[];
+  onQueue: () => void;
+  onReact: (emoji: string) => void;
+}
+
+/** Under the film of a space's room, which has its chat elsewhere. */
+export const SpaceWatchFooter = ({ viewers, next, bottom, quick, onQueue, onReact }: SpaceWatchFooterProps) => (
+  <View style={[styles.panel, { paddingBottom: bottom + 16 }]}>
+    <View style={styles.row}>
+      <ViewerStack viewers={viewers} />
+      <Text numberOfLines={1} style={styles.count}>
+        {viewers.length} kişi izliyor
+      </Text>
+      <Button
+        title="Sıraya ekle"
+        size="md"
+        variant="secondary"
+        icon={<ListPlus size={18} color={colors.text} />}
+        onPress={onQueue}
+      />
+    </View>
+    {next && (
+      <Text numberOfLines={1} style={type.small}>
+        Sıradaki: {next.title}
+      </Text>
+    )}
+    <QuickReactions emojis={quick} onReact={onReact} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  panel: {
+    marginTop: 'auto',
+    padding: 16,
+    gap: 12,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    backgroundColor: colors.surface,
+  },
+  row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: 10 },
+  count: { ...type.small, flexGrow: 1, flexShrink: 1 },
+});

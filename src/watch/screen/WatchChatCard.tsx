@@ -1,0 +1,194 @@
+import { Image } from 'expo-image';
+import { LinearGradient } from 'expo-linear-gradient';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Message } from '@/api/records/chatMessages';
+import type { WatchQueueItem } from '@/api/records/watch';
+import { useSession } from '@/api/sessionStore';
+import { previewText } from '@/chat/engine/messages/messageDelivery';
+import { useListEnd } from '@/chat/shared/useListEnd';
+import { keepFocus } from '@/platform/keepFocus';
+import { List } from '@/platform/list';
+import { useAccent } from '@/ui/accent';
+import { Avatar } from '@/ui/avatars';
+import { ListPlus, SendHorizontal } from '@/ui/icons';
+import { colors, radius, textOn, type } from '@/ui/theme';
+import { PlainInput } from '@/ui/uiKit';
+import { useWatchThread, type WatchWriting } from './useWatchChat';
+import { cardColor, messageKey } from './watchChatRules';
+
+const SHOWN = 60;
+export const FOLLOW_WITHIN = 0.3;
+export const TEXT_MAX = 4000;
+const BUTTON_LETTERS = 1.3;
+
+interface WatchChatCardProps {
+  conv: number;
+  /** How many watch. */
+  viewers: number;
+  next: WatchQueueItem | undefined;
+  /** What the phone's lower edge takes. */
+  bottom: number;
+  writing: WatchWriting;
+  /** Little height is left: only messages and the field. */
+  isShort: boolean;
+  onQueue: () => void;
+}
+
+/** The conversation's chat, under the film. */
+export function WatchChatCard({ conv, viewers, next, bottom, writing, isShort, onQueue }: WatchChatCardProps) {
+  const { messages, typing, mayPost } = useWatchThread(conv, SHOWN);
+  const userId = useSession(({ me }) => me?.user.id ?? null);
+  const accent = useAccent();
+  const newest = messages.at(-1);
+  const end = useListEnd({ newest: newest && messageKey(newest), followWithin: FOLLOW_WITHIN });
+  const sends = mayPost && writing.text.trim() !== '';
+  return (
+    <View style={styles.space}>
+      <View style={styles.card}>
+        {!isShort && (
+          <View style={styles.head}>
+            <Text role="heading" style={type.bodyStrong}>
+              Sohbet
+            </Text>
+            <Text style={styles.count}>{viewers} KİŞİ</Text>
+          </View>
+        )}
+        {messages.length ? (
+          <List
+            ref={end.list}
+            {...end.props}
+            data={messages}
+            keyExtractor={messageKey}
+            estimatedItemSize={34}
+            renderItem={({ item }) => <Line message={item} isOwn={userId !== null && item.user_id === userId} />}
+            style={styles.list}
+            contentContainerStyle={styles.lines}
+          />
+        ) : (
+          <Text style={styles.empty}>Henüz mesaj yok. İlk sözü siz söyleyin.</Text>
+        )}
+        {typing !== '' && (
+          <Text aria-live="polite" numberOfLines={1} style={styles.typing}>
+            {typing}
+          </Text>
+        )}
+        {next && !isShort && <Next item={next} />}
+      </View>
+      <View style={[styles.row, { paddingBottom: bottom + 12 }]}>
+        {mayPost ? (
+          <PlainInput
+            value={writing.text}
+            onChangeText={writing.write}
+            onBlur={writing.rest}
+            onSubmitEditing={writing.send}
+            submitBehavior="submit"
+            returnKeyType="send"
+            placeholder="Bir şey yaz"
+            aria-label="Mesaj"
+            maxLength={TEXT_MAX}
+            style={styles.input}
+          />
+        ) : (
+          <Text style={styles.silent}>Bu sohbete mesaj gönderemezsiniz.</Text>
+        )}
+        <Pressable
+          {...keepFocus}
+          onPress={sends ? writing.send : onQueue}
+          role="button"
+          aria-label={sends ? 'Gönder' : 'Sıraya video ekle'}
+          style={({ pressed }) => [styles.button, sends && { backgroundColor: accent }, pressed && styles.pressed]}
+        >
+          {sends ? <SendHorizontal size={18} color={textOn(accent)} /> : <ListPlus size={18} color={colors.text} />}
+          <Text maxFontSizeMultiplier={BUTTON_LETTERS} style={[styles.buttonText, sends && { color: textOn(accent) }]}>
+            {sends ? 'Gönder' : 'Sıraya'}
+          </Text>
+        </Pressable>
+      </View>
+    </View>
+  );
+}
+
+function Line({ message, isOwn }: { message: Message; isOwn: boolean }) {
+  const { type: kind, body, deleted, user_id, user_name, user_avatar, pending } = message;
+  if (kind === 'system') return <Text style={styles.system}>{body}</Text>;
+  const text = kind === 'text' ? body : previewText(message);
+  return (
+    <View style={[styles.line, pending === 'failed' && styles.failed]}>
+      <Avatar size={26} uri={user_avatar} name={user_name} seed={user_id} />
+      <Text style={styles.text}>
+        <Text style={[styles.name, { color: isOwn ? '#c4b5fd' : cardColor(user_id) }]}>
+          {isOwn ? 'Sen' : user_name}
+        </Text>{' '}
+        {deleted ? <Text style={styles.deleted}>Bu mesaj silindi</Text> : text}
+      </Text>
+    </View>
+  );
+}
+
+const Next = ({ item }: { item: WatchQueueItem }) => (
+  <View style={styles.next}>
+    {item.thumb ? (
+      <Image accessibilityLabel="" source={{ uri: item.thumb }} contentFit="cover" style={styles.thumb} />
+    ) : (
+      <LinearGradient colors={['#f59e0b', '#ec4899']} style={styles.thumb} />
+    )}
+    <View style={styles.nextTexts}>
+      <Text numberOfLines={1} style={type.caption}>
+        Sırada · {item.by} ekledi
+      </Text>
+      <Text numberOfLines={1} style={styles.nextTitle}>
+        {item.title}
+      </Text>
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  space: { flex: 1, minHeight: 0 },
+  card: {
+    flex: 1,
+    minHeight: 0,
+    marginHorizontal: 12,
+    paddingVertical: 10,
+    gap: 6,
+    borderRadius: radius.lg,
+    overflow: 'hidden',
+    backgroundColor: colors.surface,
+  },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 14 },
+  count: { ...type.caption, fontFamily: 'monospace' },
+  list: { flex: 1 },
+  lines: { paddingHorizontal: 14, paddingVertical: 4 },
+  empty: { ...type.small, flex: 1, paddingHorizontal: 14, paddingTop: 8 },
+  typing: { ...type.caption, paddingHorizontal: 14 },
+  system: { ...type.caption, textAlign: 'center', paddingVertical: 4 },
+  line: { flexDirection: 'row', gap: 8, paddingVertical: 4 },
+  failed: { opacity: 0.6 },
+  text: { ...type.body, fontSize: 14.5, flex: 1, paddingTop: 3 },
+  name: { fontWeight: '700' },
+  deleted: { fontStyle: 'italic', color: colors.textSubtle },
+  next: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 14, paddingTop: 6 },
+  thumb: { width: 48, height: 27, borderRadius: radius.xs },
+  nextTexts: { flex: 1, minWidth: 0 },
+  nextTitle: { ...type.small, color: colors.text },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 12, paddingTop: 8 },
+  input: {
+    minHeight: 46,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    borderRadius: radius.xl,
+    backgroundColor: colors.surface2,
+  },
+  silent: { ...type.small, flex: 1 },
+  button: {
+    minHeight: 46,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+    backgroundColor: colors.surface2,
+  },
+  pressed: { opacity: 0.7 },
+  buttonText: { fontSize: 14, fontWeight: '700', color: colors.text },
+});

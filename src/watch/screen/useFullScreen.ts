@@ -1,0 +1,41 @@
+import { useEffect, useState } from 'react';
+import { MireloNative } from '@/platform/mireloNative';
+import { useBackOverlay } from '@/services/backNavigation';
+
+const CONTROLS_STAY_MS = 3500;
+
+/** The film over the whole phone, with controls that hide by themselves. */
+export function useFullScreen(isPlaying: boolean) {
+  const [isFull, setFull] = useState(false);
+  const [hasControls, setControls] = useState(true);
+  const leave = () => setFull(false);
+  useBackOverlay(isFull, leave);
+
+  useEffect(() => {
+    if (!isFull || !MireloNative.orientationAvailable) return;
+    MireloNative.setOrientation('landscape');
+    MireloNative.setImmersive(true);
+    return () => {
+      MireloNative.setOrientation('portrait');
+      MireloNative.setImmersive(false);
+    };
+  }, [isFull]);
+
+  // The wait begins again when the film starts or stops.
+  useEffect(() => {
+    if (!isFull || !hasControls) return;
+    const timer = setTimeout(() => setControls(false), CONTROLS_STAY_MS);
+    return () => clearTimeout(timer);
+  }, [isFull, hasControls, isPlaying]);
+
+  return {
+    isFull,
+    hasControls,
+    enter() {
+      setControls(true);
+      setFull(true);
+    },
+    leave,
+    toggleControls: () => setControls((shown) => !shown),
+  };
+}

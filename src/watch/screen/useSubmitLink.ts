@@ -1,0 +1,68 @@
+import { errorMessage, WatchConflictError } from '@/api/errors';
+import type { WatchControl, WatchSession } from '@/api/records/watch';
+import { useSession } from '@/api/sessionStore';
+import { toast } from '@/services/toastStore';
+import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
+import { haptic } from '@/ui/uiKit';
+import { controlWatch, startWatch } from '../core/watchRequests';
+import { parseMedia } from '../sources/mediaLinks';
+import type { StartMode } from './StartSheet';
+import { managesNow, sessionOf } from './watchActions';
+import { MENU_GAP_MS } from './watchMenus';
+
+/** How many items of the queue the user has added. */
+function ownItems(conv: number): number {
+  const userId = useSession.getState().me?.user.id;
+  return sessionOf(conv)?.queue?.filter(({ by_id }) => by_id === userId).length ?? 0;
+}
+
+/** A start whose answer got lost meets its own session at the next try. */
+const isOwnStart = ({ is_host, url }: WatchSession, link: string) => is_host && parseMedia(link)?.url === url;
+
+/** Does with a link what the start sheet was opened for. Fails with what the sheet is to show. */
+export function useSubmitLink(conv: number, mode: StartMode, close: () => void) {
+  const changeVideo = async (url: string) => managesNow(conv) && (await controlWatch(conv, 'video', { url }));
+
+  const tellRunning = ({ title }: WatchSession, link: string) => {
+    const options: ActionSheetOption[] = [{ label: 'Katıl', onPress: () => {} }];
+    if (managesNow(conv)) options.push({ label: 'Videoyu değiştir', onPress: () => void changeVideo(link) });
+    actionSheet.show({
+      title: `Bu ${conv < 0 ? 'odada' : 'sohbette'} Birlikte İzle zaten sürüyor`,
+      message: `"${title}" izleniyor.`,
+      options,
+    });
+  };
+
+  const start = async (link: string, control: WatchControl): Promise<boolean> => {
+    try {
+      await startWatch(conv, link, control);
+      return true;
+    } catch (error) {
+      if (!(error instanceof WatchConflictError)) throw new Error(errorMessage(error));
+      const { watch } = error;
+      if (isOwnStart(watch, link)) return true;
+      close();
+      setTimeout(() => tellRunning(watch, link), MENU_GAP_MS);
+      return false;
+    }
+  };
+
+  const addToQueue = async (url: string): Promise<boolean> => {
+    const before = ownItems(conv);
+    // The answer may have got lost. The session has been asked for again since then.
+    const isDone = (await controlWatch(conv, 'queue_add', { url })) || ownItems(conv) > before;
+    if (isDone) toast.success('Sıraya eklendi');
+    return isDone;
+  };
+
+  return async (link: string, control: WatchControl): Promise<void> => {
+    const isDone = await (mode === 'start'
+      ? start(link, control)
+      : mode === 'queue'
+        ? addToQueue(link)
+        : changeVideo(link));
+    if (!isDone) return;
+    haptic.success();
+    close();
+  };
+}

@@ -1,0 +1,74 @@
+import { useIsFocused } from 'expo-router';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { realtime } from '@/chat/engine/realtime/realtime';
+import { useThreads } from '@/chat/engine/threads/threads';
+import { safeBack } from '@/services/backNavigation';
+import { toast } from '@/services/toastStore';
+import { actionSheet } from '@/ui/actionSheets';
+import { fetchWatch } from '../core/watchRequests';
+import { setMini, useConvWatch } from '../core/watchStore';
+
+/** How often a room without a session is asked for one: no long poll follows it. */
+const ROOM_POLL_MS = 12_000;
+
+/** Loads the thread for title, rights and chat. */
+function openThread(conv: number): void {
+  const { threads, load, refreshDetail, catchUp } = useThreads.getState();
+  const thread = threads[conv];
+  if (!thread || thread.status === 'error' || thread.hasAfter) {
+    void load(conv);
+    return;
+  }
+  void catchUp(conv);
+  if (!thread.detail) void refreshDetail(conv);
+}
+
+/** Keeps what the screen shows current while it is in front. Gives whether the first question has been answered. */
+export function useWatchLife(conv: number): boolean {
+  const [hasAsked, setAsked] = useState(false);
+  const isFocused = useIsFocused();
+  // Only on arrival: "Küçült" starts the mini player from here.
+  useEffect(() => setMini(null), []);
+
+  useEffect(() => {
+    if (!isFocused) return;
+    // Long poll and players ask again.
+    const ask = () => fetchWatch(conv).catch(() => {});
+    void ask().finally(() => setAsked(true));
+    if (conv < 0) return;
+    openThread(conv);
+    return realtime.claim(conv);
+  }, [conv, isFocused]);
+
+  const isEmptyRoom = useConvWatch(conv).session === null && conv < 0;
+  useEffect(() => {
+    if (!isFocused || !isEmptyRoom) return;
+    const timer = setInterval(() => fetchWatch(conv).catch(() => {}), ROOM_POLL_MS);
+    return () => clearInterval(timer);
+  }, [conv, isFocused, isEmptyRoom]);
+  return hasAsked;
+}
+
+/** Leaves the screen when the session ends. Gives how to tell that the user ends it. */
+export function useSessionEnd(conv: number): (endsMyself: boolean) => void {
+  const { session, loaded } = useConvWatch(conv);
+  const isFocused = useIsFocused();
+  const hasSession = session !== null;
+  const hasSeen = useRef(false);
+  const isMine = useRef(false);
+
+  const leave = useEffectEvent(() => {
+    hasSeen.current = false;
+    actionSheet.hide();
+    toast.info(isMine.current ? 'Birlikte İzle bitirildi' : 'Birlikte İzle sona erdi');
+    safeBack();
+  });
+  useEffect(() => {
+    if (hasSession) hasSeen.current = true;
+    // Going back closes the screen in front, which may be a call.
+    else if (loaded && hasSeen.current && isFocused) leave();
+  }, [hasSession, loaded, isFocused]);
+  return (endsMyself) => {
+    isMine.current = endsMyself;
+  };
+}

@@ -1,0 +1,62 @@
+import type { Browser, Page } from '@playwright/test';
+import type { TestServer } from '../server/testServer.ts';
+import type { Account } from '../server/world.ts';
+import { expect, newPhone, signIn, test } from './fixtures.ts';
+import { filmOn } from './watchPhones.ts';
+
+const LONG = 'muvaffakiyetsizlestiricilestiriveremeyebileceklerimizdenmissinizcesine';
+const linkTo = (name: string) => `https://film.mirelo.test/${name}.webm`;
+
+/** A phone on which links to films lead to the server's small one. */
+async function openWatch(browser: Browser, server: TestServer, account: Account, query = ''): Promise<Page> {
+  const phone = await newPhone(browser);
+  await phone.context().route('https://film.mirelo.test/**', async (route) => {
+    await route.fulfill({ response: await route.fetch({ url: `${server.url}/film/bir.webm` }) });
+  });
+  await signIn(phone, server, account, `/izle/${server.team}${query}`);
+  return phone;
+}
+
+const button = (phone: Page, name: string) => phone.getByRole('button', { name, exact: true });
+
+test('two people choose a film, watch, pause, write, queue and end it', async ({ server, browser }) => {
+  const { ayse, mert } = server.people;
+  const mine = await openWatch(browser, server, ayse, '?yeni=1');
+  const theirs = await openWatch(browser, server, mert);
+  await expect(theirs.getByText('Şu anda birlikte izlenen bir video yok.')).toBeVisible();
+
+  await mine.getByRole('textbox', { name: 'Bağlantı' }).fill(linkTo(LONG));
+  await mine.getByRole('radio', { name: 'Herkes' }).click();
+  await button(mine, 'Başlat').click();
+  const session = () => server.watching.view({ account: ayse, key: server.team, admin: true })!;
+  const inStep = (isPlaying: boolean) =>
+    expect
+      .poll(async () => {
+        const films = await Promise.all([mine, theirs].map((phone) => filmOn(phone, session())));
+        return films.every((film) => film?.isPlaying === isPlaying && Math.abs(film.ahead) < 0.25);
+      })
+      .toBe(true);
+
+  await button(theirs, 'Oynat').click();
+  await inStep(true);
+  await button(mine, 'Duraklat').click();
+  await inStep(false);
+
+  // Both chats are the conversation's own.
+  await mine.getByRole('textbox', { name: 'Mesaj' }).fill('Bu sahneye bak');
+  await button(mine, 'Gönder').click();
+  await expect(theirs.getByText('Bu sahneye bak')).toBeVisible();
+
+  await button(theirs, 'Sıraya video ekle').click();
+  await theirs.getByRole('textbox', { name: 'Bağlantı' }).fill(linkTo('iki'));
+  await button(theirs, 'Sıraya ekle').click();
+  await expect(mine.getByText('Sırada · Mert', { exact: false })).toBeVisible();
+
+  await button(mine, 'Diğer seçenekler').click();
+  await button(mine, 'Oturum seçenekleri').click();
+  await button(mine, 'Oturumu bitir').click();
+  await button(mine, 'Bitir').click();
+  await expect(mine.getByText('Birlikte İzle bitirildi')).toBeVisible();
+  await expect(theirs.getByText('Birlikte İzle sona erdi')).toBeVisible();
+  await expect(theirs).not.toHaveURL(/izle/);
+});
