@@ -80,8 +80,10 @@ test('what one does on the screen happens on the other phone', async ({ server, 
   await expect.poll(() => Math.round(session().position / 10)).toBe(30);
   await inStep(mine, theirs);
 
-  await theirs.getByRole('button', { name: '🔥 tepkisi gönder' }).click();
-  await expect(mine.getByText('🔥')).toHaveCount(2);
+  await theirs.getByRole('button', { name: 'Diğer seçenekler' }).click();
+  await theirs.getByRole('button', { name: 'Tepki gönder' }).click();
+  await theirs.getByRole('button', { name: '🔥' }).click();
+  await expect(mine.getByText('🔥')).toBeVisible();
 });
 
 test('the film goes on in a corner while one does something else', async ({ server, browser }) => {

@@ -10,9 +10,11 @@ const linkTo = (name: string) => `https://film.mirelo.test/${name}.webm`;
 /** A phone on which links to films lead to the server's small one. */
 async function openWatch(browser: Browser, server: TestServer, account: Account, query = ''): Promise<Page> {
   const phone = await newPhone(browser);
-  await phone.context().route('https://film.mirelo.test/**', async (route) => {
-    await route.fulfill({ response: await route.fetch({ url: `${server.url}/film/bir.webm` }) });
-  });
+  await phone
+    .context()
+    .route('https://film.mirelo.test/**', (route) =>
+      route.fulfill({ status: 302, headers: { location: `${server.url}/film/bir.webm` } }),
+    );
   await signIn(phone, server, account, `/izle/${server.team}${query}`);
   return phone;
 }
