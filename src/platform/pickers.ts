@@ -10,6 +10,12 @@ export interface PickedImage {
   height: number;
 }
 
+export interface PickedMedia extends PickedImage {
+  isVideo: boolean;
+  /** Of a video, in milliseconds; 0 when unknown. */
+  durationMs: number;
+}
+
 export interface PickedDocument {
   uri: string;
   name: string;
@@ -63,6 +69,24 @@ export async function pickImages({
   if (answer.canceled) return [];
   if (answer.assets.some(({ type }) => type === 'video')) throw notPictures();
   return (surplus ? answer.assets : answer.assets.slice(0, limit)).map(toImage);
+}
+
+/** One photo or video; null when the user left without choosing. */
+export async function pickMedia({ quality = 1, maxSeconds }: { quality?: number; maxSeconds: number }) {
+  const answer = await ImagePicker.launchImageLibraryAsync({
+    mediaTypes: ['images', 'videos'],
+    videoMaxDuration: maxSeconds,
+    quality,
+    exif: false,
+  });
+  const asset = answer.canceled ? undefined : answer.assets[0];
+  if (!asset) return null;
+  const media: PickedMedia = {
+    ...toImage(asset),
+    isVideo: asset.type === 'video',
+    durationMs: asset.duration ?? 0,
+  };
+  return media;
 }
 
 export async function askCamera(): Promise<boolean> {

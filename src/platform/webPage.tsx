@@ -29,6 +29,8 @@ export interface WebPageProps {
   silentUntilTap?: boolean;
   /** The page neither scrolls nor fills the screen. */
   fixed?: boolean;
+  /** The page shows one file of the phone: it may read that, and runs no scripts. */
+  localFile?: boolean;
   /** What the page takes the browser for. */
   userAgent?: string;
   /** Films that only a licence opens. */
@@ -64,6 +66,7 @@ export function WebPage({
   onError,
   silentUntilTap = false,
   fixed = false,
+  localFile = false,
   userAgent,
   protectedMedia,
   style,
@@ -84,8 +87,9 @@ export function WebPage({
       source={source}
       style={style}
       // Whatever is not on this list would be opened outside the app, without a question.
-      originWhitelist={['*']}
-      javaScriptEnabled
+      originWhitelist={[localFile ? 'file://*' : '*']}
+      allowFileAccess={localFile}
+      javaScriptEnabled={!localFile}
       domStorageEnabled
       allowsInlineMediaPlayback
       allowsFullscreenVideo={!fixed}

@@ -154,6 +154,7 @@ const SPACES = ({ space, event, code, room, thread }: ReturnType<typeof nameSpac
   [`/alan/${space}`, /^Tüm odalar/],
   [`/alan/odalar/${space}`, /^Oda oluştur/],
   [`/alan/oda/${room}`, 'Kim geliyor?'],
+  [`/alan/sekillendir/${room}`, 'Odaya özel tepkiler'],
   [`/alan/oda/${room}?konu=${thread}`, 'Ben gelirim'],
   [`/alan/bulusma/${event}`, 'Gelemem'],
   [`/alan/botlar/${space}`, 'HAFTANIN BOTU'],

@@ -1,5 +1,58 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import { Brush } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { Button, EmptyState, Header, Skeleton } from '@/ui/uiKit';
+import { BG } from '../core/spaceKit';
+import { SK } from '../core/spaceRules';
+import { useSignedIn } from '../core/useSignedIn';
+import { Designer } from './Designer';
 
+/** Where a manager shapes a room: its colours, its format and what is pinned on it. */
 export default function ShapeRoom() {
-  return <ComingScreen title="Odayı şekillendir" />;
+  const id = Number(useLocalSearchParams<{ id: string }>().id);
+  useSignedIn();
+  const [openedAt] = useState(Date.now);
+  const { data, dataUpdatedAt, isError, error, refetch } = useQuery({
+    queryKey: SK.room(id, null, 'top'),
+    queryFn: () => getApi().spaces.room(id),
+    enabled: id > 0,
+    refetchOnMount: 'always',
+  });
+  // An older answer may lack what somebody has saved meanwhile, and saving would undo it.
+  const isFresh = data && dataUpdatedAt >= openedAt;
+
+  if (isFresh && data.room.can_manage) return <Designer view={data} />;
+  return (
+    <View style={styles.screen}>
+      <Header title="Odayı şekillendir" />
+      {isFresh ? (
+        <EmptyState
+          icon={<Brush size={30} color={colors.textMuted} />}
+          title="Yalnızca yöneticiler"
+          text="Odayı topluluğun yöneticileri şekillendirir."
+        />
+      ) : isError ? (
+        <EmptyState
+          title="Oda açılamadı"
+          text={errorMessage(error)}
+          action={<Button title="Yeniden dene" size="md" variant="secondary" onPress={() => void refetch()} />}
+        />
+      ) : (
+        <View role="status" aria-label="Oda açılıyor" style={styles.loading}>
+          <Skeleton width="100%" height={118} radius={18} />
+          <Skeleton width="100%" height={60} radius={14} />
+        </View>
+      )}
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: BG },
+  loading: { gap: 14, padding: 14 },
+});

@@ -1,5 +1,34 @@
-import type { RoomView, SpaceMessage } from '@/api/records/spaces';
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useQuery } from '@tanstack/react-query';
+import { type Href, router } from 'expo-router';
+import { useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
+import type { RoomSort, RoomView, SpaceMessage } from '@/api/records/spaces';
+import { queryClient } from '@/api/serverCache';
+import { type PickedMedia, pickMedia } from '@/platform/pickers';
+import { safeBack } from '@/services/backNavigation';
+import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
+import { Brush, ChevronLeft, Image as Photo, Trophy } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { ErrorBanner, haptic, IconButton, Skeleton } from '@/ui/uiKit';
+import { RoomBackdrop } from '../core/RoomBackdrop';
+import { type RoomTheme, roomTheme } from '../core/roomTheme';
+import { LINE, MONO } from '../core/spaceKit';
+import { SpaceRoutes } from '../core/spaceRoutes';
+import { countdown, num, SK } from '../core/spaceRules';
+import { ClipTile } from './ClipTile';
+import { allVotes, rankOf, VIDEO_SECONDS, videoProblem, withClip } from './clipRules';
+import { postClip } from './postClip';
+import { VideoViewer } from './VideoViewer';
+
+const SORTS: readonly (readonly [RoomSort, string])[] = [
+  ['top', 'En çok oy'],
+  ['new', 'Yeni'],
+  ['mine', 'Benimkiler'],
+];
 
 export interface GalleryRoomProps {
   roomId: number;
@@ -10,6 +39,203 @@ export interface GalleryRoomProps {
 }
 
 /** Photos and clips that compete for votes. */
-export function GalleryRoom(_props: GalleryRoomProps) {
-  return <ComingScreen title="Galeri" />;
+export function GalleryRoom({ roomId, initial, onLongPress }: GalleryRoomProps) {
+  const { bottom } = useSafeAreaInsets();
+  const [sort, setSort] = useState<RoomSort>('top');
+  const [playing, setPlaying] = useState<SpaceMessage | null>(null);
+  const key = SK.room(roomId, null, sort);
+  const answer = useQuery({
+    queryKey: key,
+    queryFn: () => getApi().spaces.room(roomId, { sort }),
+    initialData: sort === 'top' ? initial : undefined,
+  });
+  const view = answer.data ?? initial;
+  const { room, messages: clips } = view;
+  const t = roomTheme(room.color);
+
+  const vote = useChange({
+    send: (clip: SpaceMessage) => getApi().spaces.vote(clip.id),
+    done: ({ message }) => void queryClient.setQueryData<RoomView>(key, (now) => now && withClip(now, message)),
+    failure: 'Oy verilemedi',
+    order: `clip-votes:${roomId}`,
+  });
+
+  return (
+    <View style={[styles.screen, { backgroundColor: t.bg }]}>
+      <RoomBackdrop pattern={room.pattern} theme={t} />
+      <GalleryHeader view={view} t={t} />
+      <ScrollView contentContainerStyle={styles.content}>
+        <Contest view={view} t={t} />
+        <View role="tablist" aria-label="Sıralama" style={styles.sorts}>
+          {SORTS.map(([one, label]) => {
+            const isChosen = one === sort;
+            return (
+              <Pressable
+                key={one}
+                onPress={() => setSort(one)}
+                role="tab"
+                aria-selected={isChosen}
+                hitSlop={4}
+                style={[styles.sort, { backgroundColor: isChosen ? t.light : t.card }]}
+              >
+                <Text style={[styles.sortText, { color: isChosen ? '#0a0a0c' : t.text }]}>{label}</Text>
+              </Pressable>
+            );
+          })}
+        </View>
+        {answer.isError ? (
+          <ErrorBanner text={errorMessage(answer.error)} onRetry={() => void answer.refetch()} />
+        ) : null}
+        {!answer.data && answer.isFetching ? <Skeleton width="100%" height={238} radius={16} /> : null}
+        {clips.length === 0 && !answer.isFetching ? (
+          <Text style={[styles.empty, { color: t.muted }]}>
+            {sort === 'mine' ? 'Henüz paylaşımın yok.' : 'İlk fotoğrafı sen paylaş.'}
+          </Text>
+        ) : null}
+        <View role="list" style={styles.grid}>
+          {clips.map((clip, index) => (
+            <ClipTile
+              key={clip.id}
+              clip={clip}
+              rank={sort === 'top' ? rankOf(index, clip) : null}
+              t={t}
+              onPlay={() => setPlaying(clip)}
+              onVote={() => {
+                haptic.select();
+                vote.run(clip);
+              }}
+              onLongPress={() => onLongPress(clip)}
+            />
+          ))}
+        </View>
+      </ScrollView>
+      {room.can_post ? (
+        <View style={[styles.foot, { paddingBottom: bottom + 10 }]}>
+          <UploadButton roomId={roomId} t={t} onPosted={() => void answer.refetch()} />
+        </View>
+      ) : null}
+      <VideoViewer m={playing} onClose={() => setPlaying(null)} />
+    </View>
+  );
 }
+
+interface PartProps {
+  view: RoomView;
+  t: RoomTheme;
+}
+
+function GalleryHeader({ view: { room, messages }, t }: PartProps) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <View style={[styles.header, { paddingTop: top + 6 }]}>
+      <IconButton label="Geri" tint="rgba(0,0,0,0.3)" onPress={safeBack}>
+        <ChevronLeft size={24} color={colors.text} />
+      </IconButton>
+      <View style={styles.fill}>
+        <Text role="heading" numberOfLines={1} style={styles.title}>
+          {room.name}
+        </Text>
+        <Text numberOfLines={1} style={[styles.below, { color: t.muted }]}>
+          <Text style={styles.number}>{num(messages.length)}</Text> paylaşım ·{' '}
+          <Text style={styles.number}>{num(allVotes(messages))}</Text> oy
+        </Text>
+      </View>
+      {room.can_manage ? (
+        <IconButton
+          label="Odayı şekillendir"
+          tint="rgba(0,0,0,0.3)"
+          onPress={() => router.push(SpaceRoutes.shapeRoom(room.id) as Href)}
+        >
+          <Brush size={19} color={t.pale} />
+        </IconButton>
+      ) : null}
+    </View>
+  );
+}
+
+/** Until when votes count. */
+function Contest({ view, t }: PartProps) {
+  const timer = view.room.widgets.find((widget) => widget.type === 'countdown');
+  const left = countdown(timer?.at);
+  if (!left) return null;
+  return (
+    <View style={[styles.contest, { backgroundColor: t.soft }]}>
+      <Trophy size={20} color={t.light} />
+      <View style={styles.fill}>
+        <Text style={[styles.contestTitle, { color: t.pale }]}>{timer?.title || 'Yarışma'}</Text>
+        <Text style={[styles.below, { color: t.muted }]}>
+          En çok oy alan kazanır · <Text style={styles.number}>{left}</Text> kaldı
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+function UploadButton({ roomId, t, onPosted }: { roomId: number; t: RoomTheme; onPosted: () => void }) {
+  const [progress, setProgress] = useState(0);
+  const post = useChange({
+    send: (media: PickedMedia) => postClip(roomId, media, setProgress),
+    done() {
+      haptic.success();
+      onPosted();
+    },
+    failed: haptic.error,
+    failure: 'Yüklenemedi',
+  });
+
+  async function choose() {
+    const media = await pickMedia({ quality: 0.9, maxSeconds: VIDEO_SECONDS });
+    if (!media) return;
+    const problem = media.isVideo && videoProblem(media);
+    if (problem) {
+      toast.info(...problem);
+      return;
+    }
+    setProgress(0);
+    post.run(media);
+  }
+
+  const title = progress > 0 ? `Yükleniyor · %${Math.round(100 * progress)}` : 'Yükleniyor…';
+  return (
+    <Pressable
+      onPress={() => choose().catch((error) => toast.error('Yüklenemedi', errorMessage(error)))}
+      disabled={post.busy}
+      role="button"
+      style={({ pressed }) => [
+        styles.upload,
+        { backgroundColor: t.main, opacity: post.busy ? 0.6 : pressed ? 0.85 : 1 },
+      ]}
+    >
+      <Photo size={18} color={t.onMain} />
+      <Text style={[styles.uploadText, { color: t.onMain }]}>{post.busy ? title : 'Fotoğraf ya da video yükle'}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  fill: { flex: 1, minWidth: 0 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 10, paddingBottom: 9 },
+  title: { fontSize: 18, lineHeight: 24, fontWeight: '700', color: colors.text },
+  below: { fontSize: 12.5, lineHeight: 17 },
+  number: { fontFamily: MONO },
+  content: { gap: 12, padding: 14 },
+  contest: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 14 },
+  contestTitle: { fontSize: 14.5, lineHeight: 19, fontWeight: '700' },
+  sorts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  sort: { minHeight: 36, justifyContent: 'center', paddingHorizontal: 14, borderRadius: 18 },
+  sortText: { fontSize: 13, fontWeight: '600' },
+  empty: { paddingVertical: 40, fontSize: 14, textAlign: 'center' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 },
+  foot: { paddingHorizontal: 14, paddingTop: 10, borderTopWidth: 1, borderTopColor: LINE },
+  upload: {
+    minHeight: 50,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 9,
+    paddingHorizontal: 16,
+    borderRadius: 14,
+  },
+  uploadText: { flexShrink: 1, fontSize: 14.5, fontWeight: '700' },
+});

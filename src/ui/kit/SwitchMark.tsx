@@ -4,7 +4,7 @@ import { useAccent } from '../accent';
 import { colors } from '../theme';
 
 /** In browsers the thumb has a separate colour when it is on. */
-const browserThumb = { activeThumbColor: colors.white };
+export const browserThumb = { activeThumbColor: colors.white };
 
 /** Only shows the state of a switch. The row around it has the role and takes the taps. */
 export function SwitchMark({ on }: { on: boolean }) {

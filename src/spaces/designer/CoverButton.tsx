@@ -1,0 +1,98 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import { queryClient } from '@/api/serverCache';
+import type { FilePart } from '@/platform/fileParts';
+import { cleanPhoto } from '@/platform/photoFile';
+import { pickImages } from '@/platform/pickers';
+import { useChange } from '@/services/useChange';
+import { actionSheet } from '@/ui/actionSheets';
+import { Image as Photo, Trash2 } from '@/ui/icons';
+import { colors } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
+import type { RoomTheme } from '../core/roomTheme';
+import { SK } from '../core/spaceRules';
+
+async function pickCover(): Promise<FilePart | null> {
+  const [image] = await pickImages({ crop: [3, 1], quality: 0.9 });
+  if (!image) return null;
+  const { uri, name, mime } = await cleanPhoto(image);
+  return { uri, name: name ?? `kapak.${mime?.includes('png') ? 'png' : 'jpg'}`, type: mime ?? 'image/jpeg' };
+}
+
+interface CoverButtonProps {
+  roomId: number;
+  cover: string | null;
+  t: RoomTheme;
+  onChange: (cover: string | null) => void;
+}
+
+/** Changes the room's cover at once, without waiting for the rest of the design. */
+export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
+  const refresh = () => void queryClient.invalidateQueries({ queryKey: SK.list });
+  const upload = useChange({
+    async send() {
+      const file = await pickCover();
+      return file && getApi().spaces.setCover(roomId, file);
+    },
+    done(answer) {
+      if (!answer) return;
+      haptic.success();
+      refresh();
+    },
+    onScreen: (answer) => answer && onChange(answer.room.cover ?? null),
+    failed: haptic.error,
+    failure: 'Kapak yüklenemedi',
+  });
+  const remove = useChange({
+    send: () => getApi().spaces.removeCover(roomId),
+    done: refresh,
+    onScreen: () => onChange(null),
+    failure: 'Kaldırılamadı',
+  });
+  const busy = upload.busy || remove.busy;
+
+  function press() {
+    if (!cover) {
+      upload.run();
+      return;
+    }
+    actionSheet.show({
+      title: 'Kapak görseli',
+      options: [
+        { label: 'Değiştir', icon: <Photo size={20} color={colors.text} />, onPress: () => upload.run() },
+        {
+          label: 'Kaldır',
+          icon: <Trash2 size={20} color={colors.danger} />,
+          destructive: true,
+          onPress: () => remove.run(),
+        },
+      ],
+    });
+  }
+
+  return (
+    <Pressable
+      onPress={press}
+      disabled={busy}
+      role="button"
+      aria-label={cover ? 'Kapak görseli, değiştir ya da kaldır' : 'Kapak görseli ekle'}
+      hitSlop={4}
+      style={[styles.button, { backgroundColor: t.card }]}
+    >
+      {busy ? <ActivityIndicator size="small" color={t.light} /> : <Photo size={16} color={t.light} />}
+      <Text style={[styles.text, { color: t.text }]}>Kapak</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    minHeight: 40,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    paddingHorizontal: 13,
+    borderRadius: 20,
+  },
+  text: { fontSize: 13, fontWeight: '600' },
+});

@@ -1,0 +1,153 @@
+import { Image } from 'expo-image';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { SpaceMessage } from '@/api/records/spaces';
+import { Heart, Play } from '@/ui/icons';
+import { useRemoteImage } from '@/ui/remoteImage';
+import { colors } from '@/ui/theme';
+import type { RoomTheme } from '../core/roomTheme';
+import { rgba } from '../core/spaceColors';
+import { MONO } from '../core/spaceKit';
+import { clipTime } from '../core/spaceRules';
+
+const HOLD_MS = 300;
+
+interface ClipTileProps {
+  clip: SpaceMessage;
+  /** 1 or 2 for the leading clips. */
+  rank: number | null;
+  t: RoomTheme;
+  onPlay: () => void;
+  onVote: () => void;
+  onLongPress: () => void;
+}
+
+/** A photo or video of a gallery, with its votes. */
+export function ClipTile({ clip, rank, t, onPlay, onVote, onLongPress }: ClipTileProps) {
+  const { body, user, votes_count: votes, voted, media, video } = clip;
+  const picture = useRemoteImage(media?.feed);
+  const label = [body || 'Fotoğraf', user?.name, `${votes} oy`].filter(Boolean).join(', ');
+  return (
+    <View role="listitem" style={[styles.tile, { backgroundColor: t.card }]}>
+      <Pressable
+        delayLongPress={HOLD_MS}
+        onLongPress={onLongPress}
+        role="img"
+        aria-label={label}
+        style={[styles.picture, { backgroundColor: media?.color || rgba(t.main, 0.2) }]}
+      >
+        {picture.source ? (
+          <Image
+            source={picture.source}
+            onError={picture.onError}
+            contentFit="cover"
+            transition={120}
+            style={StyleSheet.absoluteFill}
+          />
+        ) : null}
+      </Pressable>
+      {rank ? (
+        <Text
+          allowFontScaling={false}
+          style={[styles.rank, rank === 1 ? { backgroundColor: t.light, color: '#0a0a0c' } : styles.second]}
+        >
+          {rank}
+        </Text>
+      ) : null}
+      {video ? (
+        <>
+          <Pressable
+            onPress={onPlay}
+            role="button"
+            aria-label={`Videoyu oynat, ${clipTime(video.duration_ms)}`}
+            hitSlop={8}
+            style={styles.play}
+          >
+            <Play size={20} color={colors.white} fill={colors.white} />
+          </Pressable>
+          <Text allowFontScaling={false} style={styles.length}>
+            {clipTime(video.duration_ms)}
+          </Text>
+        </>
+      ) : null}
+      <View style={styles.foot}>
+        <View style={styles.texts}>
+          <Text numberOfLines={1} style={[styles.caption, { color: t.text }]}>
+            {body || (video ? 'Video' : 'Fotoğraf')}
+          </Text>
+          <Text numberOfLines={1} style={[styles.name, { color: t.muted }]}>
+            {user?.name}
+          </Text>
+        </View>
+        <Pressable
+          onPress={onVote}
+          role="button"
+          aria-label={`${voted ? 'Oy verdin' : 'Oy ver'}, ${votes} oy`}
+          hitSlop={8}
+          style={({ pressed }) => [styles.vote, { backgroundColor: t.soft }, pressed && styles.pressed]}
+        >
+          <Heart size={14} color={t.light} fill={voted ? t.light : 'none'} />
+          <Text maxFontSizeMultiplier={1.3} style={[styles.votes, { color: t.pale }]}>
+            {votes}
+          </Text>
+        </Pressable>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: { width: '48.5%', minHeight: 238, borderRadius: 16, overflow: 'hidden' },
+  picture: { height: 180 },
+  rank: {
+    position: 'absolute',
+    top: 8,
+    left: 8,
+    minWidth: 24,
+    borderRadius: 12,
+    overflow: 'hidden',
+    textAlign: 'center',
+    fontFamily: MONO,
+    fontSize: 13,
+    lineHeight: 24,
+    fontWeight: '700',
+  },
+  second: { backgroundColor: 'rgba(255,255,255,0.28)', color: colors.white },
+  play: {
+    position: 'absolute',
+    top: 66,
+    alignSelf: 'center',
+    width: 48,
+    height: 48,
+    borderRadius: 24,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0,0,0,0.55)',
+  },
+  length: {
+    position: 'absolute',
+    top: 154,
+    right: 8,
+    paddingHorizontal: 6,
+    borderRadius: 6,
+    overflow: 'hidden',
+    backgroundColor: 'rgba(0,0,0,0.6)',
+    fontFamily: MONO,
+    fontSize: 11,
+    lineHeight: 18,
+    color: colors.white,
+  },
+  foot: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 10, paddingVertical: 8 },
+  texts: { flex: 1, minWidth: 0 },
+  caption: { fontSize: 13, lineHeight: 18, fontWeight: '600' },
+  name: { fontSize: 11.5, lineHeight: 16 },
+  vote: {
+    minHeight: 34,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+    paddingHorizontal: 9,
+    borderRadius: 17,
+  },
+  votes: { fontFamily: MONO, fontSize: 12.5, fontWeight: '600' },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,68 @@
+import type { Page } from '@playwright/test';
+import type { TestServer } from '../server/testServer.ts';
+import type { Account } from '../server/world.ts';
+import { expect, test } from './fixtures.ts';
+import { button, heading, text } from './parts.ts';
+
+const roomNamed = (server: TestServer, name: string) =>
+  server.spaces.roomsOf(server.space).find((room) => room.name === name)!;
+
+async function choose(page: Page, name: string, file: { name: string; mimeType: string; buffer: Buffer } | string) {
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, name).click();
+  await (await chooser).setFiles(file);
+}
+
+test('a photo is posted once over a bad line, and the others vote for it', { tag: '@lean' }, async ({
+  openAs,
+  server,
+}) => {
+  const { id } = roomNamed(server, 'Klipler');
+  const open = (one: Account) => openAs(one, `/alan/oda/${id}`);
+  const ayse = await open(server.people.ayse);
+  await expect(text(ayse, 'İlk fotoğrafı sen paylaş.')).toBeVisible();
+  server.script({ method: 'POST', path: /photo$/, times: 1, fault: 'lose' });
+  await choose(ayse, 'Fotoğraf ya da video yükle', 'assets/icon.png');
+  const vote = (page: Page, name: string) => button(page, name);
+  await expect(vote(ayse, 'Oy ver, 0 oy')).toHaveCount(1);
+
+  const mert = await open(server.people.mert);
+  await vote(mert, 'Oy ver, 0 oy').click();
+  await expect(vote(mert, 'Oy verdin, 1 oy')).toBeVisible();
+  await expect(text(mert, /^1 paylaşım · 1 oy$/)).toBeVisible();
+  await mert.getByRole('tab', { name: 'Benimkiler' }).click();
+  await expect(text(mert, 'Henüz paylaşımın yok.')).toBeVisible();
+  expect(server.spaces.messages.filter(({ roomId }) => roomId === id)).toHaveLength(1);
+});
+
+test('a manager shapes a room, and does not undo what another one has saved', async ({ openAs, server }) => {
+  const room = roomNamed(server, 'Sohbet');
+  const page = await openAs(server.people.deniz, `/alan/oda/${room.id}`);
+  await expect(heading(page, 'Sohbet')).toBeVisible();
+  // Saved by somebody else, after this phone has fetched the room.
+  room.reactions = ['🍕'];
+
+  await button(page, 'Odayı şekillendir').click();
+  await expect(button(page, '🍕 tepkisini kaldır')).toBeVisible();
+  await button(page, 'Özel renk').click();
+  await page.getByRole('textbox', { name: 'Renk kodu' }).fill('12zz3');
+  await button(page, 'Tamam').click();
+  await expect(text(page, 'Geçersiz renk')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Renk kodu' }).fill('3B82F6');
+  await button(page, 'Tamam').click();
+  await button(page, 'Altıgen').click();
+  await page.getByRole('switch', { name: 'Kurallar kartı' }).click();
+  await page.getByRole('switch', { name: 'Geri sayım' }).click();
+  await page.getByRole('textbox', { name: 'Başlık' }).fill('Maça');
+  await button(page, 'Tamam').click();
+  await button(page, 'Geri sayım yukarı').click();
+  await button(page, 'Kaydet').click();
+
+  await expect(button(page, 'Şekillendir').or(button(page, 'Odayı şekillendir'))).toBeVisible();
+  expect(room).toMatchObject({ color: '#3b82f6', pattern: 'hex', reactions: ['🍕'] });
+  expect(room.widgets.map(({ type }) => type)).toEqual(['countdown', 'rules']);
+
+  // Whoever does not manage the space only learns so.
+  const member = await openAs(server.people.ayse, `/alan/sekillendir/${room.id}`);
+  await expect(text(member, 'Yalnızca yöneticiler')).toBeVisible();
+});
