@@ -7,14 +7,13 @@ import { filmOn } from './watchPhones.ts';
 const LONG = 'muvaffakiyetsizlestiricilestiriveremeyebileceklerimizdenmissinizcesine';
 const linkTo = (name: string) => `https://film.mirelo.test/${name}.webm`;
 
-/** A phone on which links to films lead to the server's small one. */
+/** A phone whose links to films lead to the server's small one. */
 async function openWatch(browser: Browser, server: TestServer, account: Account, query = ''): Promise<Page> {
   const phone = await newPhone(browser);
-  await phone
-    .context()
-    .route('https://film.mirelo.test/**', (route) =>
-      route.fulfill({ status: 302, headers: { location: `${server.url}/film/bir.webm` } }),
-    );
+  await phone.route(/\/watch(\/control)?$/, (route) => {
+    const postData = route.request().postData()?.replace('https://film.mirelo.test', `${server.url}/film`);
+    return route.continue({ postData });
+  });
   await signIn(phone, server, account, `/izle/${server.team}${query}`);
   return phone;
 }

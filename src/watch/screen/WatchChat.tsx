@@ -121,7 +121,8 @@ function Composer({ writing }: { writing: WatchWriting }) {
         multiline
         value={writing.text}
         onChangeText={writing.write}
-        onBlur={writing.rest}
+        onFocus={writing.focus}
+        onBlur={writing.blur}
         placeholder="Mesaj yazın…"
         aria-label="Mesaj"
         maxLength={TEXT_MAX}

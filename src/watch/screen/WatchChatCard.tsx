@@ -79,7 +79,8 @@ export function WatchChatCard({ conv, viewers, next, bottom, writing, isShort, o
           <PlainInput
             value={writing.text}
             onChangeText={writing.write}
-            onBlur={writing.rest}
+            onFocus={writing.focus}
+            onBlur={writing.blur}
             onSubmitEditing={writing.send}
             submitBehavior="submit"
             returnKeyType="send"

@@ -33,9 +33,9 @@ import { WideControls } from './WideControls';
 import { watchActions } from './watchActions';
 import { watchMenus } from './watchMenus';
 
-/** Beneath this height, as above an open keyboard, film and chat need all of it. */
-const SHORT = 470;
-/** Of the height that is left, for the film. */
+/** What the controls and a readable chat need beneath the film. */
+const BELOW_FILM = 330;
+/** Of the height that an open keyboard leaves, for the film. */
 const FILM_PART = 0.5;
 
 /** Whether the chat stands beside the film. The last choice holds until the app is closed. */
@@ -68,13 +68,15 @@ export function WatchStage({ facts, session, config, openSheet, onMinimise, ends
     { isFull: full.isFull, canTurn: MireloNative.orientationAvailable, wantsChat: wantsChat && !isRoom },
   );
   const isNarrow = !layout.isWide && !full.isFull;
-  const isShort = isNarrow && room < SHORT;
   const showChat = (shows: boolean) => {
     wantsChatFirst = shows;
     setWantsChat(shows);
   };
   const isUnread = useWatchChatUnread(conv, layout.showsChat);
   const writing = useWatchWriting(conv, isNarrow ? 'card' : 'panel');
+  const box = playerBox(layout, window.height, session.provider === 'web');
+  // While one writes above the keyboard, film and chat need all that is left.
+  const isShort = isNarrow && writing.isFocused && room < box.height + BELOW_FILM;
 
   const actions = watchActions(conv, player);
   const menus = watchMenus({
@@ -92,7 +94,6 @@ export function WatchStage({ facts, session, config, openSheet, onMinimise, ends
     chat: isRoom ? null : { isShown: layout.showsChat, isUnread, onPress: () => showChat(!layout.showsChat) },
   };
 
-  const box = playerBox(layout, window.height, session.provider === 'web');
   const film = full.isFull
     ? layout.isTurned
       ? turned(window)

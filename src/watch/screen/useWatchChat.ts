@@ -14,6 +14,7 @@ const TYPING_GAP = 4000;
 /** What is being written beside the film. The screen keeps it when the phone is turned; `form` names where it stands. */
 export function useWatchWriting(conv: number, form: string) {
   const [text, setText] = useState('');
+  const [isFocused, setFocused] = useState(false);
   /** When the others were last told of the typing; 0 if there is nothing to take back. */
   const toldAt = useRef(0);
   const tell = (at: number) => {
@@ -33,7 +34,13 @@ export function useWatchWriting(conv: number, form: string) {
 
   return {
     text,
-    rest,
+    /** The field has the keyboard. */
+    isFocused,
+    focus: () => setFocused(true),
+    blur() {
+      setFocused(false);
+      rest();
+    },
     write(next: string) {
       setText(next);
       const now = Date.now();
