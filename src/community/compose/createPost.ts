@@ -1,5 +1,8 @@
 import { getApi } from '@/api/apiFactory';
+import { isUnanswered } from '@/api/errors';
+import { clientId } from '@/api/ids';
 import type { CommunityPost, CommunityUploadOptions, NewPostInput, PostChanges } from '@/api/records/community';
+import { communityErrorKind } from '../core/communityErrors';
 
 /** What the server holds otherwise than the user wants it, one change for each request. Who may see it comes first. */
 function differences(post: CommunityPost, input: NewPostInput): PostChanges[] {
@@ -12,11 +15,63 @@ function differences(post: CommunityPost, input: NewPostInput): PostChanges[] {
   return changes;
 }
 
+/** The key that tells posts apart is the sender's affair. */
+export type NewPost = Omit<NewPostInput, 'client_uuid'>;
+
+/** What cannot be changed once the post is there. */
+const fixedPart = ({ photos, alts, place, location, location_precision }: NewPost): string =>
+  JSON.stringify([photos, alts, place, location, location_precision]);
+
+/** Takes back what an attempt without an answer may have made: its key brings that post, or an empty draft. */
+async function withdraw(client_uuid: string): Promise<void> {
+  const { community } = getApi();
+  const { id } = await community.createPost({
+    client_uuid,
+    caption: '…',
+    photos: [],
+    visibility: 'private',
+    comments_enabled: false,
+    draft: true,
+  });
+  await community.deletePost(id).catch((error) => {
+    if (communityErrorKind(error) !== 'gone') throw error;
+  });
+}
+
+const newKey = () => clientId().replaceAll('-', '');
+
 /**
- * Sends a new post. An earlier attempt may have made it although no answer came; the server then gives back the post
- * as it was, and what the user has changed since is made up for.
+ * Sends one new post, as often as it takes. An earlier attempt may have made it although no answer came; the server then
+ * gives back the post as it was, and what the user has changed since is made up for. A photo or place that was changed
+ * must not come out after all, so that post is taken back first.
  */
-export async function createPost(
+export function newPostSender() {
+  let key = newKey();
+  let isRepeated = false;
+  let unanswered: string | null = null;
+
+  return async (post: NewPost, options: CommunityUploadOptions): Promise<CommunityPost> => {
+    const fixed = fixedPart(post);
+    if (unanswered !== null && unanswered !== fixed) {
+      // Half withdrawn, the post is of no use to any later attempt.
+      unanswered = '';
+      await withdraw(key);
+      key = newKey();
+      isRepeated = false;
+      unanswered = null;
+    }
+    const wasRepeated = isRepeated;
+    isRepeated = true;
+    try {
+      return await createPost({ ...post, client_uuid: key }, wasRepeated, options);
+    } catch (error) {
+      if (isUnanswered(error)) unanswered = fixed;
+      throw error;
+    }
+  };
+}
+
+async function createPost(
   input: NewPostInput,
   isRepeated: boolean,
   options: CommunityUploadOptions,

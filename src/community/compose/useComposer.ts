@@ -1,7 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { clientId } from '@/api/ids';
-import type { MusicTrack, NewPostInput, PostVisibility } from '@/api/records/community';
+import type { MusicTrack, PostVisibility } from '@/api/records/community';
 import { safeBack } from '@/services/backNavigation';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2, X } from '@/ui/icons';
@@ -11,6 +10,7 @@ import { isFuture } from '../core/communityFigures';
 import { draftProblem } from '../core/draftRules';
 import { sheetIcon } from '../core/sheetIcon';
 import { presetPlace, takePresetPlace } from '../places/placeKit';
+import type { NewPost } from './createPost';
 import { useBackGuard } from './useBackGuard';
 import { usePhotos } from './usePhotos';
 import { useSendPost } from './useSendPost';
@@ -28,8 +28,6 @@ export function useComposer() {
   const presetCaption = etiket ? `#${etiket.replace(/^#/, '')} ` : '';
   const limits = useLimits();
   const isNewAccount = isFuture(useCommunityMe().data?.new_account_until);
-  // The same for every attempt, so that the server makes one post.
-  const [client_uuid] = useState(() => clientId().replaceAll('-', ''));
   const [caption, setCaption] = useState(presetCaption);
   const [location, setLocation] = useState('');
   const [place, setPlace] = useState(presetPlace);
@@ -44,7 +42,7 @@ export function useComposer() {
   const isDirty = photos.photos.length > 0 || text !== presetCaption.trim() || location.trim() !== '' || place !== null;
   const isEmpty = photos.photos.length === 0 && text === '';
 
-  const input = (draft: boolean): NewPostInput => ({
+  const input = (draft: boolean): NewPost => ({
     caption: text || undefined,
     photos: photos.photos.map(({ uri, name, type }) => ({ uri, name, type })),
     alts: photos.photos.map(({ alt }) => alt),
@@ -53,7 +51,6 @@ export function useComposer() {
     location: place ? undefined : location.trim() || undefined,
     place: place?.place,
     location_precision: place?.precision,
-    client_uuid,
     draft,
     music: choices.music?.id,
   });

@@ -1,13 +1,13 @@
 import { type Href, router } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import type { CommunityPost, NewPostInput } from '@/api/records/community';
+import type { CommunityPost } from '@/api/records/community';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
 import { CK, myCommunity, putPost, refresh } from '../core/communityCore';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { CommunityRoutes } from '../core/communityRoutes';
-import { createPost } from './createPost';
+import { type NewPost, newPostSender } from './createPost';
 
 interface Failure {
   text: string;
@@ -36,7 +36,7 @@ function takeIn(post: CommunityPost): void {
 /** The upload of a new post: how far it is, why it failed, and its end when the screen is left. */
 export function useSendPost() {
   const upload = useRef<AbortController>(null);
-  const attempts = useRef(0);
+  const [createPost] = useState(newPostSender);
   const [progress, setProgress] = useState(0);
   const [isSent, setSent] = useState(false);
   const [failure, setFailure] = useState<Failure | null>(null);
@@ -44,10 +44,9 @@ export function useSendPost() {
   useEffect(() => cancel, []);
 
   const sending = useChange({
-    send(input: NewPostInput) {
+    send(input: NewPost) {
       upload.current = new AbortController();
-      attempts.current += 1;
-      return createPost(input, attempts.current > 1, { signal: upload.current.signal, onProgress: setProgress });
+      return createPost(input, { signal: upload.current.signal, onProgress: setProgress });
     },
     done(post) {
       haptic.success();
@@ -77,7 +76,7 @@ export function useSendPost() {
     failure,
     setFailure,
     cancel,
-    send(input: NewPostInput) {
+    send(input: NewPost) {
       setFailure(null);
       setProgress(0);
       sending.run(input);

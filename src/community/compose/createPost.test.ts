@@ -1,0 +1,54 @@
+import { ApiError } from '@/api/errors';
+import type { NewPostInput } from '@/api/records/community';
+import { newPostSender } from './createPost';
+
+/** What a server holds that knows a post by its key, and whose first answer gets lost. */
+const posts = new Map<string, NewPostInput & { id: number }>();
+let isLost = true;
+const mockApi = {
+  async createPost(input: NewPostInput) {
+    const held = posts.get(input.client_uuid) ?? { ...input, id: posts.size + 1 };
+    posts.set(input.client_uuid, held);
+    if (!isLost) return held;
+    isLost = false;
+    throw new ApiError('', 0, 'network');
+  },
+  updatePost: async (id: number, changes: object) =>
+    Object.assign([...posts.values()].find((held) => held.id === id)!, changes),
+  async deletePost(id: number) {
+    for (const [key, held] of posts) if (held.id === id) posts.delete(key);
+  },
+};
+jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) }));
+
+const post = (caption: string, ...photos: string[]) => ({
+  caption,
+  photos: photos.map((uri) => ({ uri, name: uri, type: 'image/jpeg' })),
+  visibility: 'public' as const,
+  comments_enabled: true,
+  draft: false,
+});
+
+test.each([
+  ['another caption', post('Yeni', 'a', 'b')],
+  ['a photo less', post('Eski', 'a')],
+])('after a lost answer and %s there is one post, as the user wants it', async (_what, wanted) => {
+  posts.clear();
+  isLost = true;
+  const send = newPostSender();
+  await expect(send(post('Eski', 'a', 'b'), {})).rejects.toThrow();
+  await send(wanted, {});
+  expect([...posts.values()]).toMatchObject([wanted]);
+});
+
+test('a post that could not be taken back is not used again', async () => {
+  posts.clear();
+  isLost = true;
+  const send = newPostSender();
+  await expect(send(post('Eski', 'a', 'b'), {})).rejects.toThrow();
+  posts.clear();
+  isLost = true;
+  await expect(send(post('Eski', 'a'), {})).rejects.toThrow();
+  await send(post('Eski', 'a', 'b'), {});
+  expect([...posts.values()]).toMatchObject([post('Eski', 'a', 'b')]);
+});
