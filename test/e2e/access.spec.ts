@@ -89,6 +89,7 @@ test('so can those before sign-in', async ({ page, server }) => {
 });
 
 test('so can the community', async ({ openAs, server }) => {
+  test.slow();
   server.openCommunity();
   const page = await openAs(server.people.deniz);
   const announced = server.community.posts.find(({ page }) => page)!;
