@@ -220,10 +220,13 @@ test('the buttons of the phone’s notices reach the right call', async () => {
   calls.onNativeAction({ action: 'decline', call: id });
   expect(view().endText).toBe('Arama reddedildi');
 
-  await pass(1000);
+  // A group call may run on, also while the word of the declined one still stands there.
   calls.beforeStart = jest.fn();
   calls.onNativeAction({ action: 'hangup' });
   expect(calls.beforeStart).toHaveBeenCalledTimes(1);
+  expect(view().phase).toBe('idle');
+  calls.onNativeAction({ action: 'hangup' });
+  expect(calls.beforeStart).toHaveBeenCalledTimes(2);
   calls.beforeStart = null;
 
   await talk();

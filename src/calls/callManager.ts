@@ -238,8 +238,8 @@ export class CallManager {
       if (call === undefined || call === id) this.call?.poll();
     } else if (action === 'hangup') {
       // Both kinds of call have the same notice.
-      if (phase === 'idle') this.beforeStart?.();
-      else this.hangup();
+      if (!isLive(phase)) this.beforeStart?.();
+      this.hangup();
     } else if (action === 'decline' && call) {
       if (call === id && phase === 'incoming') this.decline();
       else
