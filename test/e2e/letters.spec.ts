@@ -63,7 +63,7 @@ const COLLEAGUES = ({ team, message, colleague }: Ids): Screen[] => [
   ['/istekler', LONG],
   [`/kisi/${colleague}`, 'Mesaj yaz'],
   [`/grup-arama/${team}`, 'Sesli grup araması başlat'],
-  [`/izle/${team}`, /izliyor$/],
+  [`/izle/${team}`, /KİŞİ$/],
 ];
 
 const BUSINESS = ({ product }: Ids): Screen[] => [
