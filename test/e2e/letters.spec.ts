@@ -67,9 +67,6 @@ const COLLEAGUES = ({ team, message, colleague }: Ids): Screen[] => [
 ];
 
 const BUSINESS = ({ product }: Ids): Screen[] => [
-  ['/garson/A1', 'Flat White'],
-  ['/menu', /^Yakında biter/],
-  ['/menu-kur', 'Kontrol et'],
   ['/ayarlar', 'Çıkış yap'],
   ['/cihazlar', /bu cihaz/],
   ['/hesap-sil', 'Geri dön'],
@@ -87,12 +84,18 @@ const BUSINESS = ({ product }: Ids): Screen[] => [
   ['/musteri', 'Telefon numarası'],
   ['/stok', LONG],
   [`/stok/${product}`, 'SON HAREKETLER'],
-  ['/garson', 'Salon planı'],
-  ['/salon', /SERVİSİ$/],
-  ['/garson-cagrilari', 'Geldim'],
   ['/talepler?durum=all', / kalem$/],
   ['/talepler/124', 'GEÇMİŞ'],
   ['/yeni-talep', 'Not (isteğe bağlı)'],
+];
+
+const RESTAURANT: Screen[] = [
+  ['/garson/A1', 'Flat White'],
+  ['/menu', /^Yakında biter/],
+  ['/menu-kur', 'Kontrol et'],
+  ['/garson', 'Salon planı'],
+  ['/salon', /SERVİSİ$/],
+  ['/garson-cagrilari', 'Geldim'],
   ['/hesap-bol/A1', /^Kasaya ilet/],
   ['/mutfak', /AÇIK FİŞ$/],
 ];
@@ -336,6 +339,13 @@ test('so does somebody of a business', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse);
   await scaleLetters(page, APP);
   await expectReadable(page, server.url, BUSINESS(ids));
+});
+
+test('and whoever serves its guests', async ({ openAs, server }) => {
+  nameEverythingLong(server);
+  const page = await openAs(server.people.ayse);
+  await scaleLetters(page, APP);
+  await expectReadable(page, server.url, RESTAURANT);
 });
 
 test('also in conversations with colleagues', async ({ openAs, server }) => {
