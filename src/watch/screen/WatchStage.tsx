@@ -35,6 +35,8 @@ import { watchMenus } from './watchMenus';
 
 /** What the controls and a readable chat need beneath the film. */
 const BELOW_FILM = 330;
+/** What the chat's head and the next film need besides, more with large letters. */
+const forExtras = (fontScale: number) => 170 + 220 * fontScale;
 /** Of the height that an open keyboard leaves, for the film. */
 const FILM_PART = 0.5;
 
@@ -148,7 +150,7 @@ export function WatchStage({ facts, session, config, openSheet, onMinimise, ends
                 next={session.queue?.[0]}
                 bottom={insets.bottom}
                 writing={writing}
-                isShort={isShort}
+                isShort={isShort || room < box.height + forExtras(window.fontScale)}
                 onQueue={openQueue}
               />
             ))}

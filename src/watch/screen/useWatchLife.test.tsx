@@ -1,0 +1,62 @@
+import { FILM, openStage, pass, signOut, type WatchStage } from '@test/watchFixture';
+import { act, cleanup, renderHook } from '@testing-library/react';
+import { useToast } from '@/services/toastStore';
+import { controlWatch, fetchWatch, startWatch } from '../core/watchRequests';
+import { setMini, useWatch } from '../core/watchStore';
+import { useSessionEnd, useWatchLife } from './useWatchLife';
+
+let mockFocused = true;
+const mockBack = jest.fn();
+jest.mock('expo-router', () => ({
+  router: { canGoBack: () => true, back: () => mockBack() },
+  useIsFocused: () => mockFocused,
+}));
+
+let stage: WatchStage;
+beforeEach(() => {
+  jest.useFakeTimers({ now: 1_000_000 });
+  stage = openStage();
+  mockFocused = true;
+  mockBack.mockClear();
+  useToast.getState().hide();
+});
+afterEach(() => {
+  cleanup();
+  signOut();
+  jest.useRealTimers();
+  jest.restoreAllMocks();
+});
+
+test('the end of a session closes its own screen, not the call in front of it', async () => {
+  await startWatch(stage.key, FILM);
+  const { rerender } = renderHook(() => useSessionEnd(stage.key));
+  mockFocused = false;
+  rerender();
+  await act(() => controlWatch(stage.key, 'end'));
+  expect(mockBack).not.toHaveBeenCalled();
+  mockFocused = true;
+  rerender();
+  expect(mockBack).toHaveBeenCalledTimes(1);
+  expect(useToast.getState().current?.title).toBe('Birlikte İzle sona erdi');
+});
+
+test('a screen that has seen no session stays, and so does one whose user signs out', async () => {
+  const { rerender } = renderHook(() => useSessionEnd(stage.key));
+  await act(() => fetchWatch(stage.key));
+  expect(mockBack).not.toHaveBeenCalled();
+  await act(() => startWatch(stage.key, FILM));
+  act(signOut);
+  rerender();
+  expect(mockBack).not.toHaveBeenCalled();
+});
+
+test("a room's screen finds a session that somebody starts later, and leaves the mini player alone", async () => {
+  const room = -7;
+  const { rerender } = renderHook(() => useWatchLife(room));
+  await act(() => pass(10));
+  stage.rooms.start(stage.place(stage.friend, room), FILM, 'host');
+  act(() => setMini(room));
+  rerender();
+  await act(() => pass(12_000));
+  expect(useWatch.getState()).toMatchObject({ mini: room, convs: { [room]: { session: { url: FILM } } } });
+});
