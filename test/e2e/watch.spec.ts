@@ -107,8 +107,6 @@ test('the film goes on in a corner while one does something else', async ({ serv
   await inStep(phone);
 
   // It makes room for the panel of emoji.
-  await phone.getByRole('tab', { name: /^Sohbet/ }).click();
-  await phone.getByText('Moda ekibi').first().click();
   await phone.getByRole('button', { name: 'Emoji ve çıkartmalar' }).click();
   await expect.poll(async () => (await card.boundingBox())!.y).toBeLessThan(250);
   await phone.getByRole('button', { name: 'Klavye' }).click();
