@@ -13,8 +13,8 @@ export interface PlayerScript {
   shortJump: number;
   rates: number[];
   duration: number;
-  /** Says that it plays while it jumps, and shows the old place until then. */
-  hidesJumps: boolean;
+  /** Says that it plays while it jumps, and stands still or plays on in the old place until then. */
+  hidesJumps: 'standing' | 'playing' | false;
   /** What the phone does not start without a tap. */
   refuses: 'nothing' | 'sound' | 'everything';
   /** Milliseconds for which the line fails after each jump, half a second later. */
@@ -149,7 +149,7 @@ export class ScriptedPlayer implements WatchPlayer {
       // A jump that comes while another one is under way begins all over.
       clearTimeout(this.next);
       this.target = at;
-      this.become(PlayerState.buffering);
+      if (this.script.hidesJumps !== 'playing' || !this.isPlaying) this.become(PlayerState.buffering);
       this.next = setTimeout(() => {
         this.moveTo(at);
         this.become(this.wantsToPlay ? PlayerState.playing : PlayerState.paused);

@@ -29,6 +29,8 @@ export class WatchStage {
   readonly rooms = new WatchRooms(this.world, () => Date.now() + AHEAD_MS);
   /** Milliseconds from the phone to the server, and back. */
   way = { there: 0, back: 0 };
+  /** Milliseconds until the phone hears what somebody else does. */
+  newsAfter = 0;
   /** The server does what it is asked, and nobody hears of it. */
   loseAnswers = false;
   /** What the phone has asked, as "watchControl pause". */
@@ -38,10 +40,10 @@ export class WatchStage {
 
   place = (account: Account, key = this.key): WatchPlace => ({ account, key, admin: false });
 
-  /** Somebody else does something, and the phone hears of it as long as its long poll takes. */
+  /** Somebody else does something, and the phone hears of it with its next news. */
   friendDoes(action: WatchAction): void {
     this.rooms.control(this.place(this.friend), action);
-    setTimeout(() => watchBus.emit(this.key, this.rooms.view(this.place(this.me))), this.way.back);
+    setTimeout(() => watchBus.emit(this.key, this.rooms.view(this.place(this.me))), this.newsAfter);
   }
 
   private async answer<T>(question: Question, detail: string, think: () => T): Promise<T> {

@@ -17,6 +17,7 @@ beforeEach(() => {
   jest.useFakeTimers({ now: 1_000_000 });
   stage = openStage();
   stage.way = { there: 60, back: 60 };
+  stage.newsAfter = 60;
   close = () => {};
 });
 afterEach(() => {
@@ -78,7 +79,8 @@ describe('five seconds after every change, and a minute later, the phone is wher
   test.each<[string, Partial<PlayerScript>]>([
     ['with a good player', {}],
     ['with one that takes long to jump', { longJump: 1500, shortJump: 1500, start: 400 }],
-    ['with one that says nothing of its long jumps', { longJump: 1500, shortJump: 1500, hidesJumps: true }],
+    ['with one that says nothing of its long jumps', { longJump: 1500, shortJump: 1500, hidesJumps: 'standing' }],
+    ['with one that plays on until it has jumped', { longJump: 1200, shortJump: 1200, hidesJumps: 'playing' }],
     ['with one that loads slowly', { longJump: 1200, shortJump: 150, start: 300, load: 1500 }],
     ['with one that has a single speed', { longJump: 800, shortJump: 600, start: 400, rates: [1] }],
   ])('%s', async (_name, script) => {
@@ -116,6 +118,19 @@ describe('five seconds after every change, and a minute later, the phone is wher
 });
 
 describe('corrections', () => {
+  test.each(['standing', 'playing'] as const)('%s until it jumps, a player has not jumped yet', async (hidesJumps) => {
+    await open({ longJump: 1200, shortJump: 1200, hidesJumps });
+    await play();
+    stage.friendDoes({ action: 'seek', position: 35 });
+    await pass(10_000);
+    stage.newsAfter = 2500;
+    for (const rate of [1.5, 1, 1.5, 1]) {
+      stage.friendDoes({ action: 'rate', rate });
+      await pass(5000);
+      expect([rate, off() < IN_STEP_S]).toEqual([rate, true]);
+    }
+  });
+
   test('a line that fails after every jump does not make the player jump for ever', async () => {
     await open({ stall: 3000 });
     await play();

@@ -229,16 +229,17 @@ export class Follower implements SitePlayerEvents {
     this.steering.settle();
     const expected = this.expected(session);
     const distance = Math.abs(this.time() - expected);
-    if (!left) this.steering.setRate(session.rate || 1);
+    const rate = session.rate || 1;
+    if (!left) this.steering.setRate(rate);
 
     if (session.state === 'playing' && !left) {
       const isStanding = this.isStanding(expected);
-      if (distance > (this.options.driftSeek ?? DRIFT_SEEK_S)) this.steering.jump(expected, true);
+      if (distance > (this.options.driftSeek ?? DRIFT_SEEK_S)) this.steering.jump(expected, rate);
       if (isStanding) this.play();
     } else {
       this.playAskedAt = 0;
       if (this.track.isBusy) this.player.pause();
-      if (distance > PAUSED_SEEK_S) this.steering.jump(expected, false);
+      if (distance > PAUSED_SEEK_S) this.steering.jump(expected, 0);
     }
   };
 
@@ -253,7 +254,7 @@ export class Follower implements SitePlayerEvents {
     // One page plays one YouTube video after the other.
     if (this.player && source.provider === 'youtube' && before?.provider === 'youtube') {
       const isPlaying = session.state === 'playing' && !this.countdownLeft(session);
-      this.track.load(start, isPlaying, now);
+      this.track.load(start, isPlaying ? session.rate || 1 : 0, now);
       this.player.load(source.videoId, start, isPlaying);
       this.draw({ error: null, noVideo: false });
       if (isPlaying) this.playAskedAt = now;

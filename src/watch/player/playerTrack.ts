@@ -8,6 +8,12 @@ const STANDING_LIMIT_MS = 2500;
 /** Seconds that a player has to play on from where it jumped to, until the jump counts as done. */
 const MOVED_S = 0.05;
 const NEAR_S = 0.5;
+/** Reports that come closer together tell no movement. */
+const REPORT_MS = 200;
+/** So close to where it would be without the jump, a player has probably not jumped yet. Seconds. */
+const UNMOVED_S = 0.12;
+/** By then it has: a jump ahead by just the time that it takes leads nowhere else. */
+const UNMOVED_LIMIT_S = 3;
 /** Up to this many seconds away, most of the film is loaded already. */
 const SHORT_JUMP_S = 10;
 /** Seconds that a jump is thought to take before there has been one. */
@@ -18,13 +24,17 @@ type JumpKind = 'short' | 'long' | 'start' | 'load';
 
 interface Jump {
   kind: JumpKind;
+  /** Where the player was, until it shows that it jumps; null when it did not play. */
+  from: number | null;
   /** The player was sent to this second of the film. */
   to: number;
   /** The second at which everybody else was then. */
   aim: number;
-  /** Everybody else plays on while the player jumps. */
-  isMoving: boolean;
+  /** How fast everybody else plays on while the player jumps; 0 while the film is paused. */
+  speed: number;
   at: number;
+  /** The report before. */
+  last: { t: number; at: number } | null;
 }
 
 /**
@@ -59,7 +69,7 @@ export class PlayerTrack {
 
   /** The second of the film at which the player is. */
   at(now: number): number {
-    if (this.jump) return extrapolate(this.jump.aim, this.jump.at, now, this.jump.isMoving, this.rate);
+    if (this.jump) return extrapolate(this.jump.aim, this.jump.at, now, this.jump.speed > 0, this.jump.speed);
     return extrapolate(this.position, this.reportedAt, now, this.isPlaying, this.rate);
   }
 
@@ -70,29 +80,31 @@ export class PlayerTrack {
   }
 
   /** The same player loads another film. */
-  load(position: number, isMoving: boolean, now: number): void {
+  load(position: number, speed: number, now: number): void {
     this.begin(position, now);
-    this.jump = { kind: 'load', to: position, aim: position, isMoving, at: now };
+    this.jump = { kind: 'load', from: null, to: position, aim: position, speed, at: now, last: null };
   }
 
   /**
    * Gives the second to send the player to. While it jumps the others play on, so it is sent ahead by the time that
    * its jumps have taken so far.
    */
-  startJump(aim: number, isMoving: boolean, now: number): number {
-    const isShort = Math.abs(aim - this.at(now)) <= SHORT_JUMP_S;
-    const kind = isMoving && !this.isBusy ? 'start' : isShort ? 'short' : 'long';
+  startJump(aim: number, speed: number, now: number): number {
+    const from = this.at(now);
+    const isShort = Math.abs(aim - from) <= SHORT_JUMP_S;
+    const kind = speed && !this.isBusy ? 'start' : isShort ? 'short' : 'long';
     const { short, long } = this.jumpTimes;
     const takes = this.jumpTimes[kind] ?? short ?? long ?? FIRST_GUESS_S;
-    const ahead = isMoving ? aim + takes * this.rate : aim;
+    const ahead = aim + takes * speed;
     // Nobody is sent over the end.
     const to = this.duration ? Math.max(aim, Math.min(ahead, this.duration - NEAR_S)) : ahead;
-    this.jump = { kind, to, aim, isMoving, at: now };
+    this.jump = { kind, from: this.isPlaying ? from : null, to, aim, speed, at: now, last: null };
     return to;
   }
 
   take(time: PlayerTime, now: number): void {
     this.state = time.s;
+    if (this.jump && time.s === PlayerState.buffering) this.jump.from = null;
     this.rate = time.r || 1;
     this.duration = time.d;
     this.muted = time.muted;
@@ -103,13 +115,26 @@ export class PlayerTrack {
     this.reportedAt = now;
   }
 
-  private isDone({ kind, to, isMoving, at }: Jump, { t, s }: PlayerTime, now: number): boolean {
-    const passed = now - at;
-    if (s === PlayerState.ended || passed > (this.isBusy ? JUMP_LIMIT_MS : STANDING_LIMIT_MS)) return true;
-    if (!isMoving) return s !== PlayerState.buffering && Math.abs(t - to) < NEAR_S;
-    const played = (t - to) / this.rate;
-    if (!this.isPlaying || played < MOVED_S || played > passed / 1000 + NEAR_S) return false;
-    this.jumpTimes[kind] = Math.max(0, passed / 1000 - played);
+  private isDone(jump: Jump, { t, s }: PlayerTime, now: number): boolean {
+    const { kind, to, speed, at } = jump;
+    if (s === PlayerState.ended || now - at > (this.isBusy ? JUMP_LIMIT_MS : STANDING_LIMIT_MS)) return true;
+    if (!speed) return s !== PlayerState.buffering && Math.abs(t - to) < NEAR_S;
+    const passed = (now - at) / 1000;
+    const played = (t - to) / speed;
+    const playsThere = this.isPlaying && played > MOVED_S && played < passed + NEAR_S;
+    if (!playsThere || !this.hasMoved(jump, t, now)) return false;
+    this.jumpTimes[kind] = Math.max(0, passed - played);
     return true;
+  }
+
+  /** Some players say that they play while they jump, and stand still or play on in the old place meanwhile. */
+  private hasMoved(jump: Jump, t: number, now: number): boolean {
+    const { from, at, last } = jump;
+    if (from === null) return true;
+    if (last && now - last.at < REPORT_MS) return false;
+    jump.last = { t, at: now };
+    if (!last || t - last.t < ((now - last.at) / 2000) * this.rate) return false;
+    const passed = (now - at) / 1000;
+    return passed > UNMOVED_LIMIT_S || Math.abs(t - from - passed * this.rate) > UNMOVED_S;
   }
 }

@@ -47,9 +47,10 @@ export class Steering {
     this.jumpedAt = Date.now();
   }
 
-  jump(to: number, isMoving: boolean): void {
+  /** The session's speed is 0 while it is paused. */
+  jump(to: number, speed: number): void {
     this.rest();
-    this.player?.seek(this.track.startJump(to, isMoving, this.jumpedAt));
+    this.player?.seek(this.track.startJump(to, speed, this.jumpedAt));
   }
 
   /** The session's own speed. */
@@ -87,7 +88,7 @@ export class Steering {
     if (needsExactJump || (action.kind === 'seek' && mayJump)) {
       this.jumps += 1;
       this.setRate(rate);
-      this.jump(expected, isMoving);
+      this.jump(expected, isMoving ? rate : 0);
     } else if (action.kind === 'nudge' && !this.nudgeUntil) {
       this.nudgeUntil = now + action.ms;
       this.player?.rate(action.rate);
