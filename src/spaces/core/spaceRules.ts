@@ -62,6 +62,13 @@ export function eventWhen(start: Instant, end: Instant, now: Date = new Date()):
   return `${day} · ${hm(date)}${end ? `–${hm(end)}` : ''}`;
 }
 
+/** A typed time so many days from now, or null: "9.05" and "21:00" are times, "9:5" is none. */
+export function typedMoment(day: number, typed: string, now = new Date()): Date | null {
+  const [, hour, minute] = /^(\d{1,2})[:.](\d{2})$/.exec(typed.trim())?.map(Number) ?? [];
+  if (hour === undefined || minute === undefined || hour > 23 || minute > 59) return null;
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + day, hour, minute);
+}
+
 export function ago(time: Instant, now: number = Date.now()): string {
   const date = parseDate(time);
   if (!date) return '';

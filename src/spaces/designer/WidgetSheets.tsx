@@ -6,15 +6,8 @@ import { toast } from '@/services/toastStore';
 import { space } from '@/ui/theme';
 import { Button, Chip, Field } from '@/ui/uiKit';
 import { MONO } from '../core/spaceKit';
-import {
-  countdownAt,
-  LINKS_MAX,
-  leaderboardRows,
-  ROWS_MAX,
-  type TypedLink,
-  type TypedRow,
-  typedLinks,
-} from './designRules';
+import { typedMoment } from '../core/spaceRules';
+import { LINKS_MAX, leaderboardRows, ROWS_MAX, type TypedLink, type TypedRow, typedLinks } from './designRules';
 
 const DAYS = [0, 1, 2, 3, 5, 7] as const;
 const dayLabel = (days: number) => ['Bugün', 'Yarın'][days] ?? `${days} gün sonra`;
@@ -60,8 +53,8 @@ function CountdownSheet({ visible, onClose, onMade }: SheetProps) {
   const [time, setTime] = useState('21:00');
 
   function done() {
-    const at = countdownAt(days, time);
-    if (at) onMade({ type: 'countdown', title: title.trim() || 'Geri sayım', at });
+    const at = typedMoment(days, time);
+    if (at) onMade({ type: 'countdown', title: title.trim() || 'Geri sayım', at: at.toISOString() });
     else toast.info('Saat', 'Saati 21:00 gibi yazın.');
   }
 

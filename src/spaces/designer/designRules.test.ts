@@ -1,13 +1,6 @@
 import type { RoomWidget } from '@/api/records/spaces';
-import {
-  countdownAt,
-  leaderboardRows,
-  movedWidget,
-  typedColor,
-  typedLinks,
-  withReaction,
-  withWidget,
-} from './designRules';
+import { typedMoment } from '../core/spaceRules';
+import { leaderboardRows, movedWidget, typedColor, typedLinks, withReaction, withWidget } from './designRules';
 
 const rules: RoomWidget = { type: 'rules', title: 'Kurallar kartı' };
 const timer = (title: string): RoomWidget => ({ type: 'countdown', title, at: '2026-12-24T18:00:00.000Z' });
@@ -29,9 +22,9 @@ test.each([
   ['21:5', false],
   ['2100', false],
 ])('the time "%s"', (time, isTime) => {
-  const at = countdownAt(1, time, new Date(2026, 11, 31, 8));
+  const at = typedMoment(1, time, new Date(2026, 11, 31, 8));
   expect(at !== null).toBe(isTime);
-  if (at) expect(new Date(at).getDate()).toBe(1);
+  if (at) expect(at.getDate()).toBe(1);
 });
 
 test('rows without a name are dropped, and equal scores keep their order', () => {

@@ -66,14 +66,6 @@ export function movedWidget(widgets: readonly RoomWidget[], type: WidgetType, st
 export const newestPoll = ({ messages, polls }: Pick<RoomView, 'messages' | 'polls'>): number | null =>
   (messages.findLast(({ kind }) => kind === 'poll') ?? polls[0])?.id ?? null;
 
-/** The moment so many days from now at a typed time, as 21:00 or 9.30; null when that is no time. */
-export function countdownAt(days: number, time: string, now = new Date()): string | null {
-  const [, hours, minutes] = /^(\d{1,2})[:.](\d{2})$/.exec(time.trim()) ?? [];
-  if (hours === undefined || Number(hours) > 23 || Number(minutes) > 59) return null;
-  const { year, month, day } = { year: now.getFullYear(), month: now.getMonth(), day: now.getDate() + days };
-  return new Date(year, month, day, Number(hours), Number(minutes)).toISOString();
-}
-
 export interface TypedRow {
   name: string;
   score: string;

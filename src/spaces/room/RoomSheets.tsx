@@ -9,8 +9,9 @@ import { useChange } from '@/services/useChange';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Chip, ChipRow, Field, haptic } from '@/ui/uiKit';
 import { MONO } from '../core/spaceKit';
+import { typedMoment } from '../core/spaceRules';
 import type { Outbox } from './outbox';
-import { BOARD_DAYS, boardMoment, EMPTY_POLL, OPTIONS_MAX, pollOf } from './roomForms';
+import { BOARD_DAYS, EMPTY_POLL, OPTIONS_MAX, pollOf } from './roomForms';
 
 interface SheetProps {
   visible: boolean;
@@ -106,7 +107,7 @@ export function BoardSheet({ visible, onClose, outbox, text, onPosted }: BoardSh
     onClose();
   });
   const sendBoard = () => {
-    const at = boardMoment(day, time);
+    const at = typedMoment(day, time);
     const body = text.trim();
     if (!at) return toast.info('Saat', 'Saati 21:00 gibi yazın.');
     if (!body) return toast.info('Metin', 'Önce yazma kutusuna gönderinin metnini yazın.');

@@ -16,10 +16,3 @@ export function pollOf({ question, options }: PollForm): { body: string; kind: '
 }
 
 export const BOARD_DAYS = ['Bugün', 'Yarın', '2 gün sonra', '3 gün sonra'] as const;
-
-/** The moment that a board post announces: "9.05" and "21:00" are times, "9:5" is none. */
-export function boardMoment(day: number, typed: string, now = new Date()): Date | null {
-  const [, hour, minute] = /^(\d{1,2})[:.](\d{2})$/.exec(typed.trim())?.map(Number) ?? [];
-  if (hour === undefined || minute === undefined || hour > 23 || minute > 59) return null;
-  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + day, hour, minute);
-}

@@ -1,8 +1,9 @@
 import type { SpaceMessage } from '@/api/records/spaces';
 import { roomTheme } from '../core/roomTheme';
+import { typedMoment } from '../core/spaceRules';
 import { menuItems } from './menuRules';
 import { authorOf, boardTime } from './messageTexts';
-import { boardMoment, pollOf } from './roomForms';
+import { pollOf } from './roomForms';
 import { postOf } from './useWriting';
 
 const message = (more: Partial<SpaceMessage>) =>
@@ -50,7 +51,7 @@ test.each([
   ['9:5', null],
   ['', null],
 ])('the board time %j', (typed, at) => {
-  const moment = boardMoment(1, typed, new Date(2026, 11, 30, 23));
+  const moment = typedMoment(1, typed, new Date(2026, 11, 30, 23));
   expect(moment && `${moment.toDateString().slice(0, 3)} ${moment.toTimeString().slice(0, 5)}`).toBe(at);
 });
 
