@@ -3,8 +3,8 @@ import { StyleSheet, Text, type TextInputInstance, type TextInputProps, View, ty
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useFormSight } from '@/platform/formSight';
 import { PlainInput } from '@/ui/uiKit';
+import { thereAndBack, useCycle } from './core/useCycle';
 import { ON } from './palette';
-import { thereAndBack, useCycle } from './useCycle';
 
 const VIOLET = '#a78bfa';
 

@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, Text, type TextStyle, useWindowDimensions, 
 import Animated, { useAnimatedProps } from 'react-native-reanimated';
 import Svg, { Defs, LinearGradient, Stop, Text as SvgText } from 'react-native-svg';
 import { type } from '@/ui/theme';
-import { useCycle } from './useCycle';
+import { useCycle } from './core/useCycle';
 
 const MovingGradient = Animated.createAnimatedComponent(LinearGradient);
 const { fontFamily } = type.body;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle } from 'react-native-reanimated';
 import { seg } from '@/ui/easing';
-import { inOutQuad, thereAndBack, triangle, useCycle } from './useCycle';
+import { inOutQuad, thereAndBack, triangle, useCycle } from './core/useCycle';
 
 const WAVE = [18, 26, 14, 22, 12];
 const BARS = [

@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { Check, ChevronRight, type LucideIcon } from '@/ui/icons';
+import { thereAndBack, useCycle } from './core/useCycle';
 import { Float, LiveDot, ON, Pop, TypingDots } from './Onboard';
-import { thereAndBack, useCycle } from './useCycle';
 
 /** Three example cards: a chat, a community, a kitchen. They are pictures, so their letters do not grow. */
 export function SampleCards() {

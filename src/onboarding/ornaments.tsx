@@ -13,8 +13,8 @@ import Animated, {
 import Svg, { Circle, Defs, RadialGradient, Stop } from 'react-native-svg';
 import { mix, outCubic, seg } from '@/ui/easing';
 import { useReduceMotion } from '@/ui/reduceMotion';
+import { easeInOut, inOutQuad, PLAYED, thereAndBack, useCycle } from './core/useCycle';
 import { ON } from './palette';
-import { easeInOut, inOutQuad, PLAYED, thereAndBack, useCycle } from './useCycle';
 
 /** Drawn once and then only moved, as a picture. */
 const AS_PICTURE = { renderToHardwareTextureAndroid: true, shouldRasterizeIOS: true } as const;

@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { mix, outCubic, seg } from '@/ui/easing';
+import { inOutQuad, useCycle } from './core/useCycle';
 import { ON, TypingDots } from './Onboard';
-import { inOutQuad, useCycle } from './useCycle';
 
 const BUBBLE_MS = 6000;
 /** When a bubble appears and disappears, as parts of the cycle. */

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { validateUsername } from '@/api/accountRules';
-import { entranceApi } from './openSession';
+import { entranceApi } from './core/openSession';
 
 export interface UsernameCheck {
   /** Also "idle" when the check failed: the server decides when the account is opened. */

@@ -6,7 +6,7 @@ import { queryClient } from '@/api/serverCache';
 import { clearCache } from '@/chat/engine/files/attachmentFiles';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
-import { SERVER_CONFIG } from '@/onboarding/serverFacts';
+import { SERVER_CONFIG } from '@/onboarding/core/serverFacts';
 import { deleteChosenFiles } from '@/platform/files';
 import { takePendingInvite } from '@/services/inviteStore';
 import { useToast } from '@/services/toastStore';

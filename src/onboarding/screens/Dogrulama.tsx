@@ -10,7 +10,7 @@ import { ShieldCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
 import { AccountPage, PageError } from '../AccountPage';
-import { entranceApi, openSession } from '../openSession';
+import { entranceApi, openSession } from '../core/openSession';
 
 const CODE_LENGTH = 6;
 /** Long enough to read why. */

@@ -13,10 +13,10 @@ import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { ShowPasswordButton } from '../accountFields';
+import { entranceApi, openSession } from '../core/openSession';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
 import { BackChevron, Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise, TextLink } from '../Onboard';
 import { openPage } from '../openPage';
-import { entranceApi, openSession } from '../openSession';
 import { checkSignIn, type SignInFieldErrors, signInErrorText, signInFieldErrors } from '../signInRules';
 
 export default function Giris() {

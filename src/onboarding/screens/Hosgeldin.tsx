@@ -18,7 +18,7 @@ import { useChange } from '@/services/useChange';
 import { X } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
-import { GlowBackdrop } from '../GlowBackdrop';
+import { GlowBackdrop } from '../core/GlowBackdrop';
 import { Enter, PhotoButton, StepChip, WavingPemmo } from '../welcomeParts';
 
 const keepProfile = (profile: ChatProfile) => queryClient.setQueryData(PROFILE_KEY, profile);

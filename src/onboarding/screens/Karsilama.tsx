@@ -9,12 +9,12 @@ import { parseInvite, setPendingInvite } from '@/services/inviteStore';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 import { Store, User } from '@/ui/icons';
+import { useServerConfig } from '../core/serverFacts';
 import { InviteSheet } from '../InviteSheet';
 import { RingCard, SampleCards, WayCard } from '../landingCards';
 import { Blob, MMark, ON, Rise, Star, TextLink } from '../Onboard';
 import { openPage } from '../openPage';
 import { Headline, SignedOutPage } from '../SignedOutPage';
-import { useServerConfig } from '../serverFacts';
 
 const WELCOME_AFTER_MS = 450;
 

@@ -18,11 +18,11 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { playChatSound } from '@/ui/chatSounds';
 import { registerErrorText } from '../accountErrorTexts';
+import { entranceApi, openSession } from '../core/openSession';
+import { useServerConfig } from '../core/serverFacts';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
 import { BackChevron, Blob, GlowButton, ON, OnbField, onbBack, Rise } from '../Onboard';
 import { openPage } from '../openPage';
-import { entranceApi, openSession } from '../openSession';
-import { useServerConfig } from '../serverFacts';
 import { StepProgress, StrengthMeter, TermsRow, UsernameVerdict } from '../signupParts';
 import { useSignupUsername } from '../useSignupUsername';
 
