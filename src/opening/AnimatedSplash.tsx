@@ -10,13 +10,12 @@ import {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { impact, notice } from '@/platform/haptics';
+import { withNextFrame } from './nextFrame';
 import { BOOT, BOOT_TIPS, markSplashDone, SPLASH, splashMode } from './opening';
 import { SplashPicture } from './SplashPicture';
 
 /** How much later than planned the animation ends by itself when its clock stalls. */
 const STALLED_MS = 900;
-/** No frame comes in a hidden page. */
-const NO_FRAME_MS = 50;
 
 /** It covers the app once in the life of the process. */
 let played = false;
@@ -32,17 +31,6 @@ export function AnimatedSplash({ onFinish }: { onFinish: () => void }) {
     onFinish();
   }, []);
   return mode === 'skip' ? null : <Splash reduced={mode === 'static'} onFinish={onFinish} />;
-}
-
-/** Runs `act` once, with the next frame or shortly after. */
-function withNextFrame(act: () => void): void {
-  const run = () => {
-    clearTimeout(timer);
-    cancelAnimationFrame(frame);
-    act();
-  };
-  const timer = setTimeout(run, NO_FRAME_MS);
-  const frame = requestAnimationFrame(run);
 }
 
 export function Splash({ reduced, onFinish }: { reduced: boolean; onFinish: () => void }) {
