@@ -6,7 +6,6 @@ import {
   passwordStrength,
   validateRegister,
   validateUsername,
-  visibleTabs,
 } from './accountRules';
 import type { Me } from './records/session';
 
@@ -22,19 +21,6 @@ test.each([
   [me('business', true), 'business'],
 ])('the account of %j is %s', (record, type) => {
   expect(accountType(record)).toBe(type);
-});
-
-test('tabs', () => {
-  expect(visibleTabs('personal')).toEqual(['mesajlar', 'ayarlar']);
-  expect(visibleTabs('personal', true)).toEqual(['mesajlar', 'topluluk', 'ayarlar']);
-  expect(visibleTabs('platform', true)).toEqual([
-    'index',
-    'mesajlar',
-    'topluluk',
-    'islemler',
-    'bildirimler',
-    'ayarlar',
-  ]);
 });
 
 test.each([

@@ -44,15 +44,6 @@ export function homePath(personal: boolean): '/mesajlar' | '/' {
   return personal ? '/mesajlar' : '/';
 }
 
-export type TabKey = 'index' | 'mesajlar' | 'topluluk' | 'islemler' | 'bildirimler' | 'ayarlar';
-
-export function visibleTabs(type: AccountType, communityOn = false): TabKey[] {
-  const community: TabKey[] = communityOn ? ['topluluk'] : [];
-  return type === 'personal'
-    ? ['mesajlar', ...community, 'ayarlar']
-    : ['index', 'mesajlar', ...community, 'islemler', 'bildirimler', 'ayarlar'];
-}
-
 export function isBusinessPath(path: string): boolean {
   const bare = path.split('?')[0]!.replace(/\/+$/, '');
   return BUSINESS_TABS.has(bare) || (bare.startsWith('/') && BUSINESS_SEGMENTS.has(bare.split('/')[1]!));

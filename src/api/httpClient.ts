@@ -5,9 +5,6 @@ import { parseAnswer } from './parseAnswer';
 export {
   ApiError,
   badAnswerError,
-  errorMessage,
-  isGlobalAuthError,
-  messageFor,
   WatchConflictError,
 } from './errors';
 

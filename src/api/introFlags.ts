@@ -7,8 +7,6 @@ export type UsageMode = 'business' | 'personal';
 
 export const introSeen = (): boolean => kv.getString(INTRO_KEY) === '1';
 
-export const shouldShowIntro = (): boolean => !introSeen();
-
 export const markIntroSeen = (): void => kv.set(INTRO_KEY, '1');
 
 export function usageMode(): UsageMode | null {

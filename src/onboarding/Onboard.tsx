@@ -5,7 +5,7 @@ import { MireloLogo } from '@/ui/logo';
 /** The look of the signed-out pages. */
 export { BackChevron, GhostButton, GlowButton, TextLink } from './buttons';
 export { OnbField } from './OnbField';
-export { Backdrop, Blob, BlobSvg, Dot, Float, LiveDot, Pop, Rise, Star, Sweep, TypingDots } from './ornaments';
+export { Backdrop, Blob, Float, LiveDot, Pop, Rise, Star, TypingDots } from './ornaments';
 export { ON } from './palette';
 export { ShineText } from './ShineText';
 

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { passwordStrength } from '@/api/accountRules';
 import { keyPress } from '@/platform/keyPress';
 import { useAccent } from '@/ui/accent';
 import { Check, Eye, EyeOff } from '@/ui/icons';
-import { colors, textOn, type } from '@/ui/theme';
+import { colors, textOn } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 // Consent ----------------------------------------------------------------------
@@ -67,25 +66,6 @@ export function ShowPasswordButton({ shown, onToggle }: { shown: boolean; onTogg
   );
 }
 
-const BARS = [1, 2, 3, 4];
-const SCORE_COLORS = ['', colors.danger, colors.warning, '#a3e635', colors.success];
-
-export function PasswordStrengthBar({ password }: { password: string }) {
-  const { score, label } = passwordStrength(password);
-  if (score === 0) return null;
-  const color = SCORE_COLORS[score];
-  return (
-    <View accessible role="img" aria-label={`Şifre gücü: ${label}`} style={styles.strength}>
-      <View style={styles.bars}>
-        {BARS.map((bar) => (
-          <View key={bar} style={[styles.bar, { backgroundColor: bar <= score ? color : colors.surface3 }]} />
-        ))}
-      </View>
-      <Text style={[type.caption, { color: score <= 2 ? color : colors.textSubtle }]}>{label}</Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   checkRow: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
   box: {
@@ -100,7 +80,4 @@ const styles = StyleSheet.create({
   checkLabel: { flex: 1 },
   checkError: { marginTop: 4, color: colors.dangerText, fontSize: 13 },
   eye: { width: 44, height: 44, marginRight: -10, alignItems: 'center', justifyContent: 'center' },
-  strength: { gap: 6 },
-  bars: { flexDirection: 'row', gap: 6 },
-  bar: { flex: 1, height: 4, borderRadius: 2 },
 });

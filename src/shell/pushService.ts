@@ -16,7 +16,6 @@ import { haptic } from '@/ui/uiKit';
 import { callIn, type PushEffect, type PushToast, pushEffects } from './pushEffects';
 import { notificationTapHref, type PushPayload } from './pushRoutes';
 
-export { deletedIds } from './pushEffects';
 export type { PushPayload } from './pushRoutes';
 
 /** Older taps are ignored. */

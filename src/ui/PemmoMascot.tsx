@@ -15,7 +15,7 @@ import Svg, { Circle, Defs, RadialGradient, Stop } from 'react-native-svg';
 import { MASCOT_GRID, type MascotLayer, type MascotPose, PEMMO_LABEL, posePaths } from './mascotArt';
 import { PixelPicture } from './PixelPicture';
 
-export { MASCOT_POSES, type MascotPose, PEMMO_LABEL } from './mascotArt';
+export type { MascotPose } from './mascotArt';
 
 const BOB_MS = 2800;
 const BOB_POINTS = 3.5;

@@ -7,10 +7,9 @@ import { Medallion } from './Medallion';
 import { colors } from './theme';
 
 export { badgeTitle as badgeLabel } from '@/api/badgeRules';
-export { BadgeSvg, isKnownBadge, SEAL } from './badgeArt';
-export { BADGE_COLORS, badgeColors, RARITY_TINT } from './badgePalette';
+export { BadgeSvg, SEAL } from './badgeArt';
+export { RARITY_TINT } from './badgePalette';
 export { useBadgeSheet } from './badgeSheetStore';
-export { Medallion } from './Medallion';
 
 /** Any badge, as a square of `size` points. */
 export function BadgeGlyph({ badge, size }: { badge: Badge; size: number }) {

@@ -156,7 +156,7 @@ export { default as RotateCcw } from 'lucide-react-native/icons/rotate-ccw';
 export { default as RotateCw } from 'lucide-react-native/icons/rotate-cw';
 export { default as RotateCwSquare } from 'lucide-react-native/icons/rotate-cw-square';
 export { default as Scale } from 'lucide-react-native/icons/scale';
-export { default as ScanLine } from 'lucide-react-native/icons/scan-line';
+
 export { default as ScanSearch } from 'lucide-react-native/icons/scan-search';
 export { default as ScreenShare } from 'lucide-react-native/icons/screen-share';
 export { default as ScreenShareOff } from 'lucide-react-native/icons/screen-share-off';

@@ -1,4 +1,3 @@
-import { Easing as BuiltInEasing } from 'react-native';
 import {
   Easing,
   FadeIn,
@@ -23,8 +22,6 @@ export const curves = {
 
 export const easeOut = Easing.bezier(...curves.decelerate);
 export const easeIn = Easing.bezier(...curves.accelerate);
-/** `easeOut` for React Native's own animated values. */
-export const rnEaseOut = BuiltInEasing.bezier(...curves.decelerate);
 
 const reduceMotion = ReduceMotion.System;
 

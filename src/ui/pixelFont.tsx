@@ -3,8 +3,6 @@ import Svg, { Path } from 'react-native-svg';
 import { crisp, spokenAs } from './PixelPicture';
 import { PIXEL_ROWS, pixelPath } from './pixelGlyphs';
 
-export { PIXEL_ROWS, pixelPath } from './pixelGlyphs';
-
 export interface PixelTextProps {
   text: string;
   /** Points per unit. */

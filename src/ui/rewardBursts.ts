@@ -63,10 +63,6 @@ export function reward({ kind: wanted, count, x, y, title, subtitle, tint }: Rew
   useBursts.setState(({ list }) => ({ list: [...list, burst].slice(-MAX_BURSTS) }));
 }
 
-export function useReward(): typeof reward {
-  return reward;
-}
-
 export function dismissBurst(id: number): void {
   useBursts.setState(({ list }) => ({ list: list.filter((burst) => burst.id !== id) }));
 }

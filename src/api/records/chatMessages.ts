@@ -134,8 +134,6 @@ export interface MessageCard {
   thumb?: string | null;
 }
 
-export type ChatCard = MessageCard;
-
 /** What the phone needs to send a text or a sticker, now or again after a failure. */
 export interface SendInput {
   /** The key by which the server and the phone recognise one message sent twice. */

@@ -4,8 +4,8 @@ export { ChipRow } from '@/ui/uiKit';
 export { useTicker } from '@/ui/useTicker';
 export { BranchButton } from './BranchButton';
 export { FigureRow, SplitRow } from './figureRows';
-export { ModuleGate, NoAccess, PickTenant, QueryError, ServerUpdateNote } from './gate';
-export { applyKey } from './keypadRules';
+export { ModuleGate, PickTenant, QueryError, ServerUpdateNote } from './gate';
+
 export { NumericKeypad } from './NumericKeypad';
 export { Card, SearchField, StatTile, ToneChip } from './panels';
 export { QtyDisplay } from './QtyDisplay';

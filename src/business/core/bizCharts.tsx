@@ -5,8 +5,8 @@ import { colors, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { arcPath, barLayout, barPath, donutSlices, labelStep } from './chartGeometry';
 
-export { Atmosphere, GLOWS, type Glow } from './atmosphereGlows';
-export { arcPath, barPath, donutSlices, labelStep, methodColor, niceMax, SERIES } from './chartGeometry';
+export { Atmosphere, GLOWS } from './atmosphereGlows';
+export { methodColor } from './chartGeometry';
 
 export interface BarEntry {
   key: string;

@@ -12,8 +12,6 @@ import { bizKeys } from './bizKeys';
 import { branchLabel, isForeignBranch } from './branchRules';
 import { HOME_BRANCH_KEY } from './tenantSwitch';
 
-export { inboxCount } from './inboxCount';
-
 const BRANCHES_STALE_MS = 600_000;
 const INBOX_STALE_MS = 20_000;
 

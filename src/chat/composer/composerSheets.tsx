@@ -1,6 +1,6 @@
 export { AttachSheet } from './AttachSheet';
 export type { AttachKey } from './attachChoices';
 export { CardSheet } from './CardSheet';
-export { Choice, Toggle } from './formControls';
+
 export { PollSheet } from './PollSheet';
 export { ScheduleSheet, type ScheduleSheetProps } from './ScheduleSheet';

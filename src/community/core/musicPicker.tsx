@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import type { MusicTrack } from '@/api/records/community';
 import { CommunityRoutes } from './communityRoutes';
 
-export { MusicCard, MusicChip, type MusicChipProps } from './musicCard';
+export { MusicCard, MusicChip } from './musicCard';
 
 let answer: ((track: MusicTrack | null) => void) | null = null;
 

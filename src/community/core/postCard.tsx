@@ -20,9 +20,6 @@ import { Caption } from './postCaption';
 import { PostHead, ReposterLine } from './postHead';
 import { markSeen } from './seenMarks';
 
-export { PageLogo, type PageLogoProps } from './pageLogo';
-export { Caption } from './postCaption';
-
 const SEEN_AFTER_MS = 1000;
 const PHOTO_INSET = 12;
 

@@ -7,7 +7,6 @@ import {
   Card,
   ChipRow,
   ModuleGate,
-  NoAccess,
   NumericKeypad,
   PickTenant,
   QueryError,
@@ -20,6 +19,7 @@ import {
 } from '@/business/core/biz';
 import { Atmosphere, BarChart, Donut, GLOWS, methodColor, ShareBar } from '@/business/core/bizCharts';
 import { MODULES } from '@/business/core/bizModules';
+import { NoAccess } from '@/business/core/gate';
 import { moduleGlyphs } from '@/business/core/moduleGlyphs';
 import { alpha, colors, type } from '@/ui/theme';
 import { Button, Chip } from '@/ui/uiKit';

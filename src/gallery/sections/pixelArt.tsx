@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { MASCOT_POSES, type MascotPose } from '@/ui/mascotArt';
-import { Halo, PEMMO_LABEL, PemmoMascot, PoseSvg } from '@/ui/PemmoMascot';
+import { MASCOT_POSES, type MascotPose, PEMMO_LABEL } from '@/ui/mascotArt';
+import { Halo, PemmoMascot, PoseSvg } from '@/ui/PemmoMascot';
 import { PixelText } from '@/ui/pixelFont';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { STICKER_KEYS, Sticker, stickerLabel } from '@/ui/stickers';

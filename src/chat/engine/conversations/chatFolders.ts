@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 
-export { folderMatches, folderUnread, INCLUDE_OPTIONS } from './folderRules';
+export { INCLUDE_OPTIONS } from './folderRules';
 
 const FRESH_MS = 5 * 60_000;
 

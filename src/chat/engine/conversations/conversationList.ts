@@ -12,13 +12,8 @@ import { getJSON, setJSON } from '@/api/storage';
 import { inDisplayOrder, keepRecords } from './conversationListRules';
 
 export {
-  type Contact,
-  type ConversationFilterChip,
-  type ConversationFilterKey,
   contactsFrom,
-  FILTERS,
   filterConversations,
-  PERSONAL_FILTERS,
 } from './conversationListRules';
 
 export interface ConversationCache {

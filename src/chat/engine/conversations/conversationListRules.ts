@@ -18,8 +18,6 @@ export const FILTERS: readonly ConversationFilterChip[] = [
   { key: 'requests', label: 'İstekler' },
 ];
 
-export const PERSONAL_FILTERS: readonly ConversationFilterChip[] = FILTERS.filter(({ key }) => key !== 'branches');
-
 /** Keys without an entry show every kind. */
 const KINDS: Partial<Record<string, readonly ConversationKind[]>> = {
   branches: ['branch', 'announce'],

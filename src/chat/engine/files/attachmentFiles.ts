@@ -18,8 +18,6 @@ import { askStorageWrite } from '@/platform/permissions';
 import { canShareFiles, shareFile } from '@/platform/share';
 import { fileNameFor, isPhoto } from './attachmentNames';
 
-export { fileNameFor, safeName } from './attachmentNames';
-
 export interface AttachmentRef {
   /** The conversation's id, or minus the id of a space's room. */
   conversationId: number;

@@ -21,7 +21,6 @@ import { ActiveClaims } from './activeClaims';
 import { findNewMessage, type NewMessage } from './newMessage';
 import { watchBus } from './watchBus';
 
-export { ActiveClaims } from './activeClaims';
 export { watchBus } from './watchBus';
 
 /** An answer with this many new messages may not have carried them all. */

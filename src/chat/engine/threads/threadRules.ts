@@ -2,8 +2,6 @@ import type { ConversationKind, Message } from '@/api/records/chat';
 import { highestConfirmedId, isLocal } from './mergeMessages';
 import type { ThreadState } from './threadState';
 
-export { highestConfirmedId, keepAcrossReload } from './mergeMessages';
-
 /** Milliseconds that a deleted message takes to fade out. */
 export const REMOVE_MS = 220;
 /** The most messages deleted in one go. */

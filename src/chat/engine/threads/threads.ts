@@ -18,7 +18,6 @@ import { threadSending } from './threadSending';
 import { emptyThread, type ThreadLoading, type ThreadState, type ThreadsStore } from './threadState';
 import { askForUnknown } from './trueState';
 
-export { mergeMessages } from './mergeMessages';
 export { emptyThread, type ThreadState, type ThreadsStore } from './threadState';
 
 /** Conversation id to the server's time of the last page or event received for it. */
