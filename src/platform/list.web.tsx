@@ -1,5 +1,6 @@
 import { LegendList } from '@legendapp/list/react-native';
-import { StyleSheet, type ViewStyle } from 'react-native';
+import { createElement, isValidElement } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
 import type { ListProps } from './list';
 
 export type { ListProps, ListRef } from './list';
@@ -15,11 +16,19 @@ function inFull({ paddingHorizontal, paddingVertical, ...style }: ViewStyle): Vi
   };
 }
 
+/** Plain elements would let a text at their top or bottom run on as in a paragraph, without its margins. */
+function inView(part: ListProps<unknown>['ListHeaderComponent']) {
+  if (!part) return part;
+  return <View>{isValidElement(part) ? part : createElement(part)}</View>;
+}
+
 /** In a browser the list is a plain element, which must not get the keyboard's properties. */
 export const List = <T,>({
   contentContainerStyle,
   keyboardDismissMode: _,
   keyboardShouldPersistTaps: __,
+  ListHeaderComponent,
+  ListFooterComponent,
   ...props
 }: ListProps<T>) => (
   <LegendList
@@ -27,6 +36,8 @@ export const List = <T,>({
     extraData={props.renderItem}
     style={whole}
     contentContainerStyle={inFull(StyleSheet.flatten(contentContainerStyle) ?? {})}
+    ListHeaderComponent={inView(ListHeaderComponent)}
+    ListFooterComponent={inView(ListFooterComponent)}
     {...props}
   />
 );
