@@ -14,6 +14,9 @@ export function setPendingInvite(code: string): void {
   kv.set(INVITE_KEY, code);
 }
 
+/** Whether an invitation is about to open. */
+export const hasPendingInvite = (): boolean => Boolean(kv.getString(INVITE_KEY));
+
 export function takePendingInvite(): string | null {
   const code = kv.getString(INVITE_KEY);
   if (!code) return null;

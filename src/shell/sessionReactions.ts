@@ -8,7 +8,7 @@ import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { SERVER_CONFIG } from '@/onboarding/core/serverFacts';
 import { deleteChosenFiles } from '@/platform/files';
-import { takePendingInvite } from '@/services/inviteStore';
+import { hasPendingInvite, takePendingInvite } from '@/services/inviteStore';
 import { useToast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 
@@ -37,6 +37,11 @@ function forgetAnswers(): void {
   queryClient.getMutationCache().clear();
 }
 
+function openInvite(): void {
+  const code = takePendingInvite();
+  if (code) router.push({ pathname: '/t/[code]', params: { code } });
+}
+
 /** Runs once at the start and whenever the token changes. */
 export function reactToSession(signedIn: boolean): void {
   if (!signedIn) {
@@ -48,8 +53,7 @@ export function reactToSession(signedIn: boolean): void {
     syncNativeSession();
     return;
   }
-  const code = takePendingInvite();
-  if (code) setTimeout(() => router.push({ pathname: '/t/[code]', params: { code } }), INVITE_DELAY_MS);
+  if (hasPendingInvite()) setTimeout(openInvite, INVITE_DELAY_MS);
   realtime.start();
   syncNativeSession();
   registerPush().catch(ignore);

@@ -52,8 +52,6 @@ test('an invitation is kept until its guest has signed in', async ({ page, serve
   await expect(page.getByText('Davet hazır')).toBeVisible();
   await page.getByRole('button', { name: 'Hesabım var, giriş yap' }).click();
 
-  // With a photo, else the welcome step may come above the invitation.
-  server.people.ece.avatar = '/mesajlar/foto/1';
   await page.getByLabel('E-posta').fill(server.people.ece.email);
   await page.getByLabel('Şifre', { exact: true }).fill(PASSWORD);
   await page.getByRole('button', { name: 'Giriş yap' }).click();

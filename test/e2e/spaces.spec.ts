@@ -33,6 +33,7 @@ test('a space is founded once, though the answer got lost, and its link leads so
   await guest.goto(shared.slice(shared.indexOf('http')));
   await fillSignIn(guest, mert.email, mert.password);
   await expect(guest.getByText('Ayşe Yıldırım seni bir topluluğa çağırıyor')).toBeVisible();
+  server.script({ method: 'POST', path: /\/join$/, fault: 'lose' });
   await button(guest, 'Katıl').click();
   await expect(button(guest, 'Topluluğa yaz')).toBeVisible();
   await back(guest);
@@ -45,6 +46,9 @@ test('managers build a bot that answers in the room; nobody else may', { tag: '@
   const { deniz, zeynep } = server.people;
   const { id, custom } = server.space;
   const page = await openAs(deniz, `/alan/botlar/${id}`);
+  server.script({ method: 'POST', path: /\/bots$/, fault: 'lose' });
+  await button(page, 'SkorBot ekle').click();
+  await expect(text(page, 'SkorBot eklendi')).toBeVisible();
   await button(page, /^Kendi botunu yap/).click();
   await button(page, /^NE ZAMAN/).click();
   const panel = page.getByRole('dialog');
@@ -80,7 +84,7 @@ test('managers build a bot that answers in the room; nobody else may', { tag: '@
   await expect(button(member, 'Düzenle')).toBeHidden();
   await expect(button(member, /^Oda oluştur/)).toBeHidden();
   await member.goto(`${server.url}/alan/botlar/${id}`);
-  await button(member, 'SkorBot ekle').click();
+  await button(member, 'Müzik Odası ekle').click();
   await expect(text(member, 'Botları topluluğun yöneticileri ekler.')).toBeVisible();
   await button(member, /^Yardımcı/).click();
   await expect(text(member, 'Botları topluluğun yöneticileri kurar.')).toBeVisible();
@@ -91,6 +95,8 @@ test('managers build a bot that answers in the room; nobody else may', { tag: '@
 
 test('an answer to an event shows on both screens', { tag: '@lean' }, async ({ openAs, server }) => {
   const { deniz, mert } = server.people;
+  // Just before midnight, nothing of the day is still to come.
+  server.world.skipTo(new Date().setHours(36, 0));
   const starts_at = new Date(server.world.tick() + 60_000).toISOString();
   const event = {
     ...{ id: 777, spaceId: server.space.id, hostId: deniz.id, title: 'Çorba gecesi', starts_at, ends_at: null },
@@ -98,6 +104,7 @@ test('an answer to an event shows on both screens', { tag: '@lean' }, async ({ o
   };
   server.spaces.events.set(event.id, event);
   const page = await openAs(mert, `/alan/${server.space.id}`);
+  server.script({ path: /\/rsvp$/, fault: 'lose', times: 1 });
   await button(page, 'Geliyorum').dblclick();
   await expect(text(page, 'Geliyorsun')).toBeVisible();
   await button(page, /^Çorba gecesi,/).click();

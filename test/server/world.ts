@@ -172,6 +172,11 @@ export class World {
     return this.lastTick;
   }
 
+  /** Puts the clock ahead, for what depends on the time of day. */
+  skipTo(time: number): void {
+    this.lastTick = Math.max(this.lastTick, time);
+  }
+
   nextId(): number {
     this.lastId += 1;
     return this.lastId;

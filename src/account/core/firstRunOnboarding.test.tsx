@@ -3,12 +3,14 @@ import { router } from 'expo-router';
 import { StrictMode } from 'react';
 import type { Me } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
+import { setPendingInvite, takePendingInvite } from '@/services/inviteStore';
 import { useFirstRunOnboarding } from './firstRunOnboarding';
 
 let mockProfile: object | undefined;
 const mockUseProfile = jest.fn((_wanted: boolean) => ({ data: mockProfile }));
 jest.mock('./ownProfile', () => ({ useMyProfile: (wanted: boolean) => mockUseProfile(wanted) }));
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+let mockFocused = true;
+jest.mock('expo-router', () => ({ router: { push: jest.fn() }, useIsFocused: () => mockFocused }));
 
 const pushed = jest.mocked(router.push);
 const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
@@ -45,6 +47,22 @@ test('a tab that is left at once takes the step with it', () => {
   renderHook(useFirstRunOnboarding).unmount();
   wait(1000);
   expect(pushed).not.toHaveBeenCalled();
+});
+
+test('it lets an invitation go first, and comes on the way back', () => {
+  signInAs('personal');
+  setPendingInvite('abc123');
+  const { rerender } = renderHook(useFirstRunOnboarding);
+  wait(1000);
+  takePendingInvite();
+  mockFocused = false;
+  rerender();
+  wait(1000);
+  expect(pushed).not.toHaveBeenCalled();
+  mockFocused = true;
+  rerender();
+  wait(350);
+  expect(pushed).toHaveBeenCalledTimes(1);
 });
 
 test('it is not for complete profiles, nor for businesses, whose profile is not even fetched', () => {

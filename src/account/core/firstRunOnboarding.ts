@@ -1,9 +1,10 @@
-import { router } from 'expo-router';
+import { router, useIsFocused } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { usePersonal } from '@/api/accountHooks';
 import type { ChatProfile } from '@/api/records/people';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
+import { hasPendingInvite } from '@/services/inviteStore';
 import { useMyProfile } from './ownProfile';
 
 const OPENS_AFTER_MS = 350;
@@ -33,15 +34,17 @@ function takeFirstRun(): boolean {
   return true;
 }
 
-/** Leads a new personal account to the welcome step. */
+/** Leads a new personal account to the welcome step. An invitation comes first: the step waits for the way back. */
 export function useFirstRunOnboarding(): void {
   const personal = usePersonal();
   const { data: profile } = useMyProfile(personal);
+  const isFocused = useIsFocused();
   /** The profile for which the step is on its way: React may end an effect and start it again for nothing. */
   const opening = useRef<ChatProfile | null>(null);
 
   useEffect(() => {
     if (!personal || !profile || !needsOnboarding(profile)) return;
+    if (!isFocused || hasPendingInvite()) return;
     if (opening.current !== profile && !takeFirstRun()) return;
     opening.current = profile;
     const timer = setTimeout(() => {
@@ -49,5 +52,5 @@ export function useFirstRunOnboarding(): void {
       router.push('/hosgeldin');
     }, OPENS_AFTER_MS);
     return () => clearTimeout(timer);
-  }, [personal, profile]);
+  }, [personal, profile, isFocused]);
 }

@@ -8,6 +8,7 @@ import { Atmosphere } from '@/business/core/bizCharts';
 import { useBizAccess, useBranches, useInbox } from '@/business/core/bizHooks';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { isTenantRequired } from '@/business/core/tenantSwitch';
+import { useClock } from '@/services/useClock';
 import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { BellRing, ChevronRight, type LucideIcon, Store } from '@/ui/icons';
@@ -24,7 +25,6 @@ import { PaymentBlock } from './today/PaymentMix';
 import { SectionLink } from './today/SectionLink';
 import { TodayBlock } from './today/TodayBlock';
 import { pickTenant, useTenantWatch } from './today/tenantWatch';
-import { useClock } from './today/useClock';
 
 /**
  * The business's day at a glance. This screen reads only how its queries stand; each block reads what it shows, so

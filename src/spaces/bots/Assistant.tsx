@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { BotDraft } from '@/api/records/spaces';
 import { toast } from '@/services/toastStore';
@@ -11,6 +11,8 @@ import { CARD } from '../core/spaceKit';
 import { promptMissing } from './flowRules';
 
 const PROMPT_MAX = 500;
+/** At normal letters, after which the text scrolls. */
+const INPUT_MAX_HEIGHT = 150;
 
 interface AssistantProps {
   spaceId: number;
@@ -21,6 +23,7 @@ interface AssistantProps {
 
 /** Builds the blocks from what the user tells. */
 export function Assistant({ spaceId, prompt, onPrompt, onDraft }: AssistantProps) {
+  const { fontScale } = useWindowDimensions();
   const [drafted, setDrafted] = useState(prompt);
   const wanted = prompt.trim();
   const draft = useChange({
@@ -68,7 +71,7 @@ export function Assistant({ spaceId, prompt, onPrompt, onDraft }: AssistantProps
         placeholder="Biri katılınca selam versin, Yeni gelen rolü versin. 3 gün hiç yazmazsa özelden hatır sorsun."
         placeholderTextColor={colors.textSubtle}
         aria-label="Bot ne yapsın"
-        style={styles.input}
+        style={[styles.input, { maxHeight: INPUT_MAX_HEIGHT * Math.max(1, fontScale) }]}
       />
     </View>
   );
@@ -96,5 +99,5 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.8 },
   buildText: { fontSize: 13.5, fontWeight: '700', color: colors.white },
-  input: { flex: 0, minHeight: 66, maxHeight: 150, fontSize: 14.5, lineHeight: 21, textAlignVertical: 'top' },
+  input: { flex: 0, minHeight: 66, fontSize: 14.5, lineHeight: 21, textAlignVertical: 'top' },
 });

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { BotListing, BotStoreView } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
+import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
@@ -15,6 +16,20 @@ export const useBotStore = (spaceId: number) =>
     queryFn: () => getApi().spaces.bots(spaceId),
     enabled: spaceId > 0,
   });
+
+/** When no answer arrives, the store says whether the bot was added. */
+function addBot(spaceId: number, type: string): Promise<BotStoreView> {
+  const { spaces } = getApi();
+  return sendOnce({
+    key: `add:${spaceId}:${type}`,
+    before: () => null,
+    send: () => spaces.installBot(spaceId, type),
+    async find() {
+      const store = await spaces.bots(spaceId);
+      return store.bots.some((bot) => bot.type === type && bot.installed) ? store : null;
+    },
+  });
+}
 
 interface BotButton {
   adding: boolean;
@@ -34,7 +49,7 @@ export function useBotButton({ space, can_manage }: BotStoreView, bot: BotListin
   };
   const add = useChange({
     order,
-    send: () => getApi().spaces.installBot(space.id, bot.type),
+    send: () => addBot(space.id, bot.type),
     async done(store) {
       await queryClient.cancelQueries({ queryKey: key });
       queryClient.setQueryData(key, store);

@@ -1,6 +1,5 @@
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { getApi } from '@/api/apiFactory';
 import type { Rsvp, SpaceEvent } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
@@ -9,6 +8,7 @@ import { haptic } from '@/ui/kit/haptic';
 import { colors } from '@/ui/theme';
 import { LINE } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
+import { answerEvent } from './answerEvent';
 
 const ANSWERS: [status: Rsvp, label: string][] = [
   ['going', 'Geliyorum'],
@@ -25,7 +25,7 @@ export function Answers({ event: { id, my_rsvp, space } }: { event: SpaceEvent }
   const { width, fontScale } = useWindowDimensions();
   const flexBasis = width / fontScale >= ROOMY ? 0 : 'auto';
   const answer = useChange({
-    send: (status: Rsvp) => getApi().spaces.rsvp(id, status),
+    send: (status: Rsvp) => answerEvent(id, status),
     async done(changed) {
       haptic.success();
       // A refresh on its way would bring the old answer back.

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { SpaceEvent } from '@/api/records/spaces';
 import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
+import { useClock } from '@/services/useClock';
 import { MapPin } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { DotField } from '../core/DotField';
@@ -12,6 +13,7 @@ import { dateTile, directionsUrl, fillOf, goingLine } from './eventRules';
 export function EventDetails({ event }: { event: SpaceEvent }) {
   const { title, starts_at, ends_at, host, place_name, going, note } = event;
   const { month, day } = dateTile(starts_at);
+  const now = useClock(Date.now);
   return (
     <>
       <View style={styles.head}>
@@ -28,7 +30,7 @@ export function EventDetails({ event }: { event: SpaceEvent }) {
             {title}
           </Text>
           <Text style={type.small}>
-            {eventWhen(starts_at, ends_at)}
+            {eventWhen(starts_at, ends_at, new Date(now))}
             {host ? ` · ${firstName(host.name)} düzenliyor` : ''}
           </Text>
         </View>

@@ -11,6 +11,7 @@ import { type PickedMedia, pickMedia } from '@/platform/pickers';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
+import { useClock } from '@/services/useClock';
 import { Brush, ChevronLeft, Image as Photo, Trophy } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { ErrorBanner, haptic, IconButton, Skeleton } from '@/ui/uiKit';
@@ -156,7 +157,7 @@ function GalleryHeader({ view: { room, messages }, t }: PartProps) {
 /** Until when votes count. */
 function Contest({ view, t }: PartProps) {
   const timer = view.room.widgets.find((widget) => widget.type === 'countdown');
-  const left = countdown(timer?.at);
+  const left = countdown(timer?.at, useClock(Date.now));
   if (!left) return null;
   return (
     <View style={[styles.contest, { backgroundColor: t.soft }]}>

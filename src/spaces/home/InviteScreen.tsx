@@ -19,6 +19,7 @@ import { SK } from '../core/spaceRules';
 import { useSignedIn } from '../core/useSignedIn';
 import { GuestSheet } from './GuestSheet';
 import { Invitation } from './Invitation';
+import { joinSpace } from './joinSpace';
 
 const toSpace = (id: number) => router.replace(SpaceRoutes.home(id) as Href);
 
@@ -80,7 +81,7 @@ interface WaysInProps {
 function WaysIn({ code, preview: { member, space_id }, onGuest }: WaysInProps) {
   const { bottom } = useSafeAreaInsets();
   const join = useChange({
-    send: () => getApi().spaces.join(code),
+    send: () => joinSpace(code),
     done(home: SpaceHome) {
       void queryClient.invalidateQueries({ queryKey: SK.list });
       queryClient.setQueryData(SK.home(home.space.id), home);

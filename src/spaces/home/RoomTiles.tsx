@@ -2,6 +2,7 @@ import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ListedRoom, SpaceHome } from '@/api/records/spaces';
+import { useClock } from '@/services/useClock';
 import { Hash, Lock, MessagesSquare } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
@@ -47,6 +48,7 @@ const frame = ({ main, tint }: TileColors, strength: number) => ({
 
 function WideTile({ room, onPress }: TileProps) {
   const t = tileColors(room);
+  const now = useClock(Date.now);
   return (
     <Pressable
       onPress={onPress}
@@ -65,7 +67,7 @@ function WideTile({ room, onPress }: TileProps) {
       </View>
       <View style={styles.line}>
         <Text style={[styles.format, { color: t.light }]}>{FORMAT_LABEL[room.format]}</Text>
-        <Text style={styles.timer}>{countdownLabel(room)}</Text>
+        <Text style={styles.timer}>{countdownLabel(room, now)}</Text>
       </View>
       <View style={styles.line}>
         <Text numberOfLines={1} style={styles.wideName}>

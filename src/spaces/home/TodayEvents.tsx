@@ -1,6 +1,5 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { getApi } from '@/api/apiFactory';
 import type { SpaceEventRow } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
@@ -9,6 +8,7 @@ import { colors } from '@/ui/theme';
 import { CARD, H2, MONO, WhiteButton } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { hm, num, SK } from '../core/spaceRules';
+import { answerEvent } from '../event/answerEvent';
 import { afterPlace } from './homeRules';
 
 const open = ({ id }: SpaceEventRow) => router.push(SpaceRoutes.event(id) as Href);
@@ -37,7 +37,7 @@ export function NowEvents({ events }: { events: readonly SpaceEventRow[] }) {
 /** Today's events still to come, with the user's answer. */
 export function TodayEvents({ spaceId, events }: { spaceId: number; events: readonly SpaceEventRow[] }) {
   const come = useChange({
-    send: (id: number) => getApi().spaces.rsvp(id, 'going'),
+    send: (id: number) => answerEvent(id, 'going'),
     done(answer, id) {
       haptic.success();
       queryClient.setQueryData(SK.event(id), answer);
@@ -59,7 +59,7 @@ export function TodayEvents({ spaceId, events }: { spaceId: number; events: read
             style={({ pressed }) => [styles.event, pressed && styles.pressed]}
           >
             <Text style={styles.time}>{hm(event.starts_at)}</Text>
-            <Words event={event} below={afterPlace(event.place_name, `${event.going_count} kişi geliyor`)} />
+            <Words event={event} lines={2} below={afterPlace(event.place_name, `${event.going_count} kişi geliyor`)} />
           </Pressable>
           <View style={styles.answer}>
             {event.my_rsvp === 'going' ? (
@@ -74,10 +74,17 @@ export function TodayEvents({ spaceId, events }: { spaceId: number; events: read
   );
 }
 
-function Words({ event, below }: { event: SpaceEventRow; below: string }) {
+interface WordsProps {
+  event: SpaceEventRow;
+  below: string;
+  /** Of the title. */
+  lines?: number;
+}
+
+function Words({ event, below, lines = 1 }: WordsProps) {
   return (
     <View style={styles.words}>
-      <Text numberOfLines={1} style={styles.title}>
+      <Text numberOfLines={lines} style={styles.title}>
         {event.title}
       </Text>
       <Text numberOfLines={2} style={styles.below}>

@@ -14,8 +14,8 @@ export const writeTarget = (rooms: readonly ListedRoom[] = []): ListedRoom | und
 /** The place of an event with what follows it; the latter alone when there is no place. */
 export const afterPlace = (place: string | null, text: string): string => (place ? `${place} · ${text}` : text);
 
-export const lastWords = (last: string | null, at: string | null): string =>
-  `${last ?? ''}${at ? ` · ${ago(at)}` : ''}`;
+export const lastWords = (last: string | null, at: string | null, now?: number): string =>
+  `${last ?? ''}${at ? ` · ${ago(at, now)}` : ''}`;
 
 interface Friends {
   friends: readonly { name: string }[];

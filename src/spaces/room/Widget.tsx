@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { RoomWidget, SpaceMessage } from '@/api/records/spaces';
+import { useClock } from '@/services/useClock';
 import { actionSheet } from '@/ui/actionSheets';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -30,8 +31,7 @@ export function Widget({ w, t, polls, rulesCount, onOpen, onVote }: WidgetProps)
           t={t}
           look={{ backgroundColor: rgba(t.main, 0.12), borderColor: rgba(t.main, 0.3) }}
         >
-          <Text style={[styles.time, { color: t.light }]}>{countdown(w.at) ?? 'Başladı'}</Text>
-          <Text style={[styles.small, { color: t.muted }]}>{eventWhen(w.at, null)}</Text>
+          <TimeLeft at={w.at} t={t} />
         </Card>
       );
     case 'leaderboard':
@@ -72,6 +72,16 @@ export function Widget({ w, t, polls, rulesCount, onOpen, onVote }: WidgetProps)
       );
     }
   }
+}
+
+function TimeLeft({ at, t }: { at: string; t: RoomTheme }) {
+  const now = useClock(Date.now);
+  return (
+    <>
+      <Text style={[styles.time, { color: t.light }]}>{countdown(at, now) ?? 'Başladı'}</Text>
+      <Text style={[styles.small, { color: t.muted }]}>{eventWhen(at, null, new Date(now))}</Text>
+    </>
+  );
 }
 
 function PollCard({ message, t, onVote }: Pick<WidgetProps, 't' | 'onVote'> & { message: SpaceMessage }) {

@@ -5,6 +5,7 @@ import { greeting, initials, trUpper } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
 import { useBizBranch, useBranches, useForgetForeignBranch, useUnreadNotifications } from '@/business/core/bizHooks';
 import { FitText } from '@/platform/fitText';
+import { useClock } from '@/services/useClock';
 import { actionSheet } from '@/ui/actionSheets';
 import { ArrowLeftRight, Bell, Building2, ChevronDown, Store } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
@@ -15,7 +16,6 @@ import { IconButton } from '@/ui/uiKit';
 import { branchChip, shiftChip } from './homeFacts';
 import { dayLabel } from './homeForecasts';
 import { useHomeSwitches, useSummary } from './homeQueries';
-import { useClock } from './useClock';
 
 const MOST_ON_BELL = 9;
 

@@ -3,8 +3,8 @@ import { useState } from 'react';
 
 const EVERY_MS = 60_000;
 
-/** What changes without the app's doing, such as the time: read when the tab comes into sight, and every minute. */
-export function useClock<Value extends string | boolean>(read: () => Value): Value {
+/** What changes without the app's doing, such as the time: read when the screen comes into sight, and every minute. */
+export function useClock<Value extends string | number | boolean>(read: () => Value): Value {
   const [value, setValue] = useState(read);
   useFocusEffect(() => {
     const again = () => setValue(() => read());
