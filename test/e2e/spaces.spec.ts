@@ -60,7 +60,8 @@ test('managers build a bot that answers in the room; nobody else may', { tag: '@
   await button(page, 'Mesaj gönder').click();
   await panel.getByRole('radio', { name: 'Sohbet' }).click();
   await panel.getByRole('textbox', { name: 'Mesaj metni' }).fill('Geliyorum {isim}!');
-  await panel.getByRole('button', { name: 'Tamam' }).click();
+  // The button that switches the bot on lies right beneath.
+  await panel.getByRole('button', { name: 'Tamam' }).dblclick();
   await expect(button(page, /Mesaj gönder · Sohbet/)).toBeVisible();
 
   server.script({ method: 'POST', path: /\/bots\/custom$/, fault: 'cut' });

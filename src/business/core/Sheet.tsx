@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View, type ViewInstance } from 'react-native';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -44,12 +44,15 @@ interface SheetProps extends SheetContent {
  */
 export function Sheet({ visible, panel, ...content }: SheetProps) {
   const layer = useRef<ViewInstance>(null);
+  const [hasOpened, setHasOpened] = useState(visible);
+  if (visible && !hasOpened) setHasOpened(true);
   useBackOverlay(visible, content.onClose);
   useCoversSiblings(layer, visible);
   return (
     <View ref={layer} style={styles.layer}>
       {visible && <SheetBody {...content} />}
-      {visible && <TapShield key={panel} />}
+      {/* The second tap on a button that closes the panel must not press what lies beneath it, either. */}
+      {hasOpened && <TapShield key={visible ? `open ${panel}` : 'closed'} />}
     </View>
   );
 }
