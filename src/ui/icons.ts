@@ -24,6 +24,7 @@ export { default as Bold } from 'lucide-react-native/icons/bold';
 export { default as Bookmark } from 'lucide-react-native/icons/bookmark';
 export { default as BookmarkMinus } from 'lucide-react-native/icons/bookmark-minus';
 export { default as Bot } from 'lucide-react-native/icons/bot';
+export { default as Boxes } from 'lucide-react-native/icons/boxes';
 export { default as Brush } from 'lucide-react-native/icons/brush';
 export { default as Bug } from 'lucide-react-native/icons/bug';
 export { default as Building2 } from 'lucide-react-native/icons/building-2';

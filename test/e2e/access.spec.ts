@@ -73,11 +73,13 @@ test('the main screens can be used without eyes and fingers', async ({ openDemo,
 });
 
 test('so can those before sign-in', async ({ page, server }) => {
+  test.slow();
   await openSignedOut(page, server, { newcomer: true });
   await expect(page.getByText('Kendim için')).toBeVisible();
   expect.soft(await faults(page), 'landing').toEqual([]);
   await openSignedOut(page, server);
   for (const [path, title] of [
+    ['/kullanim', 'Ben Bireyselim'],
     ['/giris', 'Tekrar hoş geldin'],
     ['/kayit', 'Hesabını aç'],
     ['/sunucu', 'Sunucu adresi'],

@@ -34,6 +34,29 @@ test('a newcomer gets from the landing page to signing in, and is not sent back'
   await expect(page.getByLabel('E-posta')).toBeVisible();
 });
 
+test('whoever chooses a world signs in or up there, with the way back to signing in', async ({ page, server }) => {
+  await openFresh(page, server);
+  const signIn = page.getByRole('heading', { name: 'Tekrar hoş geldin' });
+
+  await page.goto(`${server.url}/kullanim`);
+  await page.getByRole('button', { name: 'Sohbete Başla' }).dblclick();
+  await expect(page.getByRole('heading', { name: 'Hesabını aç' })).toBeVisible();
+  expect(await stored(page, 'intro.usage.v1')).toBe('personal');
+  await page.goBack();
+  await expect(signIn).toBeVisible();
+  await expect(page).toHaveURL(/giris$/);
+
+  await page.goto(`${server.url}/kullanim`);
+  await page.getByRole('button', { name: 'Kurumsal Giriş Yap' }).click();
+  await expect(signIn).toBeVisible();
+  expect(await stored(page, 'intro.usage.v1')).toBe('business');
+
+  await page.goto(`${server.url}/kullanim`);
+  await page.getByRole('link', { name: 'Giriş yap' }).press('Enter');
+  await expect(signIn).toBeVisible();
+  expect(await stored(page, 'intro.usage.v1')).toBe('personal');
+});
+
 test('an invitation is kept until its guest has signed in', async ({ page, server, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await openFresh(page, server);

@@ -22,6 +22,7 @@ const SIGNED_OUT: Screen[] = [
   ['/karsilama', 'Konuş, buluş,'],
   ['/yol-bireysel', 'Kendim için'],
   ['/yol-isletme', 'İşletmem için'],
+  ['/kullanim', 'Hangi dünyada devam etmek istiyorsun?'],
   ['/giris', 'Tekrar hoş geldin'],
   ['/kayit', 'Hesabını aç'],
   ['/dogrulama?email=ayse@mirelo.test', /doğrulama uygulamasındaki/],

@@ -4,6 +4,7 @@ import { useSharedValue } from 'react-native-reanimated';
 import { BOOT_TIPS } from '@/opening/opening';
 import { SplashPicture } from '@/opening/SplashPicture';
 import type { Clock } from '@/opening/Timed';
+import { BusinessScene, PersonalScene } from '@/opening/WorldScenes';
 import { Specimen } from '../parts';
 
 export const title = 'Açılış';
@@ -41,6 +42,14 @@ export default function OpeningSection() {
       <Specimen name="SplashPicture, reduced" row>
         {[150, 500].map((at) => (
           <Still key={at} at={at} draw={(clock) => <SplashPicture clock={clock} reduced tip="" W={W} H={H} />} />
+        ))}
+      </Specimen>
+      <Specimen name="BusinessScene, PersonalScene" row>
+        {[374, 282].map((width) => (
+          <View key={width} style={{ width, gap: 10 }}>
+            <BusinessScene />
+            <PersonalScene />
+          </View>
         ))}
       </Specimen>
     </>
