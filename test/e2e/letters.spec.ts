@@ -153,11 +153,12 @@ const BUSINESS_DAY: Screen[] = [
   ['/z-raporlari', /^Z \d+ · /],
 ];
 
-const SPACES = ({ space, event, code, room, thread }: ReturnType<typeof nameSpaceLong>): Screen[] => [
+const SPACES = ({ space, event, code, room, gallery, thread }: ReturnType<typeof nameSpaceLong>): Screen[] => [
   ['/alan/kur', 'Devam'],
   [`/alan/${space}`, /^Tüm odalar/],
   [`/alan/odalar/${space}`, /^Oda oluştur/],
   [`/alan/oda/${room}`, 'Kim geliyor?'],
+  [`/alan/oda/${gallery}`, 'Fotoğraf ya da video yükle'],
   [`/alan/sekillendir/${room}`, 'Odaya özel tepkiler'],
   [`/alan/oda/${room}?konu=${thread}`, 'Ben gelirim'],
   [`/alan/bulusma/${event}`, 'Gelemem'],
@@ -175,6 +176,12 @@ function nameSpaceLong({ spaces, space, people, world }: TestServer) {
   const rooms = spaces.roomsOf(space);
   for (const room of rooms) room.name = LONG;
   spaces.add(rooms[1]!, { userId: mert.id, body: LONG });
+  const gallery = rooms.find(({ format }) => format === 'gallery')!;
+  gallery.widgets = [{ type: 'countdown', title: LONG, at: new Date(world.tick() + 90_000_000).toISOString() }];
+  for (const type of ['image/png', 'video/mp4']) {
+    const file = { id: world.nextId(), bytes: new Uint8Array(), mime: type, name: 'klip' };
+    spaces.add(gallery, { userId: mert.id, kind: 'clip', body: LONG, file, durationMs: 61_000 });
+  }
   const voice = rooms.find(({ format }) => format === 'voice')!;
   voice.widgets = [
     { type: 'countdown', title: LONG, at: new Date(world.tick() + 90_000_000).toISOString() },
@@ -195,7 +202,7 @@ function nameSpaceLong({ spaces, space, people, world }: TestServer) {
   };
   spaces.events.set(event.id, event);
   const { code } = spaces.invite({ account: mert, space, member: space.members.get(mert.id)! });
-  return { space: space.id, event: event.id, code, room: voice.id, thread: thread.id };
+  return { space: space.id, event: event.id, code, room: voice.id, gallery: gallery.id, thread: thread.id };
 }
 
 function nameEverythingLong(server: TestServer) {
@@ -333,6 +340,7 @@ test('and a member of a space', async ({ openAs, server }) => {
   };
   await panel(`/alan/odalar/${ids.space}`, /^Oda oluştur/);
   await panel(`/alan/bot-atolye/${ids.space}`, /^NE ZAMAN/);
+  await panel(`/alan/sekillendir/${ids.room}`, /^Özel renk/);
 });
 
 test('so does somebody of a business', async ({ openAs, server }) => {

@@ -20,17 +20,30 @@ test('a photo is posted once over a bad line, and the others vote for it', { tag
   const { id } = roomNamed(server, 'Klipler');
   const open = (one: Account) => openAs(one, `/alan/oda/${id}`);
   const ayse = await open(server.people.ayse);
+  const order = (page: Page, name: string) => page.getByRole('tab', { name }).click();
+  await order(ayse, 'Benimkiler');
+  await expect(text(ayse, 'Henüz paylaşımın yok.')).toBeVisible();
+  await order(ayse, 'En çok oy');
   await expect(text(ayse, 'İlk fotoğrafı sen paylaş.')).toBeVisible();
   server.script({ method: 'POST', path: /photo$/, times: 1, fault: 'lose' });
   await choose(ayse, 'Fotoğraf ya da video yükle', 'assets/icon.png');
   const vote = (page: Page, name: string) => button(page, name);
   await expect(vote(ayse, 'Oy ver, 0 oy')).toHaveCount(1);
+  await order(ayse, 'Benimkiler');
+  await expect(text(ayse, 'Henüz paylaşımın yok.')).toBeHidden();
 
   const mert = await open(server.people.mert);
-  await vote(mert, 'Oy ver, 0 oy').click();
+  await order(mert, 'Yeni');
+  await expect(vote(mert, 'Oy ver, 0 oy')).toBeVisible();
+  await order(mert, 'En çok oy');
+  // A second tap would take the vote back, and so would a second request.
+  server.script({ method: 'POST', path: /vote$/, times: 1, fault: 'cut' });
+  await vote(mert, 'Oy ver, 0 oy').dblclick();
   await expect(vote(mert, 'Oy verdin, 1 oy')).toBeVisible();
   await expect(text(mert, /^1 paylaşım · 1 oy$/)).toBeVisible();
-  await mert.getByRole('tab', { name: 'Benimkiler' }).click();
+  await order(mert, 'Yeni');
+  await expect(vote(mert, 'Oy verdin, 1 oy')).toBeVisible();
+  await order(mert, 'Benimkiler');
   await expect(text(mert, 'Henüz paylaşımın yok.')).toBeVisible();
   expect(server.spaces.messages.filter(({ roomId }) => roomId === id)).toHaveLength(1);
 });
@@ -44,6 +57,9 @@ test('a manager shapes a room, and does not undo what another one has saved', as
 
   await button(page, 'Odayı şekillendir').click();
   await expect(button(page, '🍕 tepkisini kaldır')).toBeVisible();
+  // And while the designer is open.
+  room.format = 'topics';
+  room.widgets = [{ type: 'links', title: 'Bağlantılar', links: [] }];
   await button(page, 'Özel renk').click();
   await page.getByRole('textbox', { name: 'Renk kodu' }).fill('12zz3');
   await button(page, 'Tamam').click();
@@ -59,8 +75,8 @@ test('a manager shapes a room, and does not undo what another one has saved', as
   await button(page, 'Kaydet').click();
 
   await expect(button(page, 'Şekillendir').or(button(page, 'Odayı şekillendir'))).toBeVisible();
-  expect(room).toMatchObject({ color: '#3b82f6', pattern: 'hex', reactions: ['🍕'] });
-  expect(room.widgets.map(({ type }) => type)).toEqual(['countdown', 'rules']);
+  expect(room).toMatchObject({ format: 'topics', color: '#3b82f6', pattern: 'hex', reactions: ['🍕'] });
+  expect(room.widgets.map(({ type }) => type)).toEqual(['links', 'countdown', 'rules']);
 
   // Whoever does not manage the space only learns so.
   const member = await openAs(server.people.ayse, `/alan/sekillendir/${room.id}`);

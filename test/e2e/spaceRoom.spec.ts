@@ -150,4 +150,6 @@ test('a room with 5,000 messages opens at the newest, and draws only what is new
   const { id } = server.spaces.add(room, { userId: ayse.id, body: 'Bir tane daha' });
   await expect.poll(() => server.space.members.get(mert.id)!.read.get(room.id)).toBe(id);
   expect(await place()).toEqual(before);
+  await say(page, '/anket Nerede? | Balıkçı | Köfteci | Pideci');
+  await expect(page.getByRole('radio', { name: /^Pideci/ })).toBeInViewport();
 });

@@ -16,7 +16,7 @@ import { H2, WhiteButton } from '../core/spaceKit';
 import { FORMAT_LABEL, SK } from '../core/spaceRules';
 import { CoverButton } from './CoverButton';
 import { ColorSheet, ReactionsSheet } from './DesignSheets';
-import { PATTERN_LABEL, type RoomDesign, withWidget } from './designRules';
+import { designOf, mergedDesign, PATTERN_LABEL, type RoomDesign, withWidget } from './designRules';
 import { PatternFill, RainbowDot } from './PatternFill';
 import { PinnedWidgets } from './PinnedWidgets';
 import { Preview } from './Preview';
@@ -42,10 +42,8 @@ const chosen = (label: string, isChosen: boolean) => (isChosen ? `${label}, seç
 export function Designer({ view }: { view: RoomView }) {
   const { bottom } = useSafeAreaInsets();
   const { room } = view;
-  const [design, setDesign] = useState<RoomDesign>(() => {
-    const { format, color, pattern, widgets, reactions } = room;
-    return { format, color, pattern, widgets, reactions };
-  });
+  const [opened] = useState(() => designOf(room));
+  const [design, setDesign] = useState(opened);
   const [cover, setCover] = useState(room.cover ?? null);
   const [open, setOpen] = useState<OpenSheet | null>(null);
   const change = (changes: Partial<RoomDesign>) => setDesign((now) => ({ ...now, ...changes }));
@@ -53,7 +51,11 @@ export function Designer({ view }: { view: RoomView }) {
   const t = roomTheme(design.color);
 
   const save = useChange({
-    send: (wanted: RoomDesign) => getApi().spaces.updateRoom(room.id, wanted),
+    async send(wanted: RoomDesign) {
+      const { spaces } = getApi();
+      const now = designOf((await spaces.room(room.id)).room);
+      return spaces.updateRoom(room.id, mergedDesign(opened, wanted, now));
+    },
     done(answer) {
       // The next opening must not begin with the old look.
       queryClient.setQueriesData<RoomView>(

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
@@ -16,21 +15,19 @@ import { Designer } from './Designer';
 export default function ShapeRoom() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
   useSignedIn();
-  const [openedAt] = useState(Date.now);
-  const { data, dataUpdatedAt, isError, error, refetch } = useQuery({
-    queryKey: SK.room(id, null, 'top'),
+  // Not the answer that the room's own screen keeps: it may lack what somebody has saved meanwhile.
+  const { data, isError, error, refetch } = useQuery({
+    queryKey: SK.room(id),
     queryFn: () => getApi().spaces.room(id),
     enabled: id > 0,
-    refetchOnMount: 'always',
+    gcTime: 0,
   });
-  // An older answer may lack what somebody has saved meanwhile, and saving would undo it.
-  const isFresh = data && dataUpdatedAt >= openedAt;
 
-  if (isFresh && data.room.can_manage) return <Designer view={data} />;
+  if (data?.room.can_manage) return <Designer view={data} />;
   return (
     <View style={styles.screen}>
       <Header title="Odayı şekillendir" />
-      {isFresh ? (
+      {data ? (
         <EmptyState
           icon={<Brush size={30} color={colors.textMuted} />}
           title="Yalnızca yöneticiler"

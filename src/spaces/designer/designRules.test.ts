@@ -1,6 +1,15 @@
 import type { RoomWidget } from '@/api/records/spaces';
 import { typedMoment } from '../core/spaceRules';
-import { leaderboardRows, movedWidget, typedColor, typedLinks, withReaction, withWidget } from './designRules';
+import {
+  leaderboardRows,
+  mergedDesign,
+  movedWidget,
+  type RoomDesign,
+  typedColor,
+  typedLinks,
+  withReaction,
+  withWidget,
+} from './designRules';
 
 const rules: RoomWidget = { type: 'rules', title: 'Kurallar kartı' };
 const timer = (title: string): RoomWidget => ({ type: 'countdown', title, at: '2026-12-24T18:00:00.000Z' });
@@ -11,6 +20,31 @@ test('a widget made anew keeps its place, and the ends do not move further', () 
   expect(movedWidget(pinned, 'countdown', -1)).toEqual(pinned);
   expect(movedWidget(pinned, 'rules', 1)).toEqual(pinned);
   expect(movedWidget(pinned, 'rules', -1)).toEqual([rules, timer('Yeni')]);
+});
+
+test('saving leaves what others have changed meanwhile', () => {
+  const links: RoomWidget = { type: 'links', title: 'Bağlantılar', links: [] };
+  const opened: RoomDesign = {
+    format: 'chat',
+    color: 'violet',
+    pattern: 'plain',
+    widgets: [rules, timer('Maça')],
+    reactions: ['🔥', '🎮'],
+  };
+  const wanted: RoomDesign = { ...opened, pattern: 'hex', widgets: [rules, timer('Finale')], reactions: ['🎮', '🍕'] };
+  const now: RoomDesign = { ...opened, color: 'pink', widgets: [links, timer('Maça')], reactions: ['🔥', '🎮', '🏆'] };
+  expect(mergedDesign(opened, wanted, now)).toEqual({
+    format: 'chat',
+    color: 'pink',
+    pattern: 'hex',
+    widgets: [links, timer('Finale')],
+    reactions: ['🎮', '🏆', '🍕'],
+  });
+  const turned = { ...opened, widgets: [timer('Maça'), rules] };
+  expect(mergedDesign(opened, turned, { ...opened, widgets: [...opened.widgets, links] }).widgets).toEqual([
+    ...turned.widgets,
+    links,
+  ]);
 });
 
 test.each([

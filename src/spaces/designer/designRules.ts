@@ -15,6 +15,47 @@ export interface RoomDesign {
   reactions: string[];
 }
 
+export const designOf = ({ format, color, pattern, widgets, reactions }: RoomDesign): RoomDesign => ({
+  format,
+  color,
+  pattern,
+  widgets,
+  reactions,
+});
+
+const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
+
+/** The user's changes to a list, made to what others have made of it. */
+function mergedList<Entry>(
+  opened: readonly Entry[],
+  wanted: readonly Entry[],
+  now: readonly Entry[],
+  nameOf: (entry: Entry) => string,
+): Entry[] {
+  const named = (list: readonly Entry[]) => new Map(list.map((entry) => [nameOf(entry), entry]));
+  const [before, mine, theirs] = [named(opened), named(wanted), named(now)];
+  const orderOf = (names: Iterable<string>) => [...names].filter((name) => before.has(name) && mine.has(name)).join();
+  const isMoved = orderOf(before.keys()) !== orderOf(mine.keys());
+  const names = new Set(isMoved ? [...mine.keys(), ...theirs.keys()] : [...theirs.keys(), ...mine.keys()]);
+  return [...names].flatMap((name) => {
+    const entry = (isSame(before.get(name), mine.get(name)) ? theirs : mine).get(name);
+    return entry === undefined ? [] : [entry];
+  });
+}
+
+/** What the user has changed since the designer was opened; everything else as it is on the server now. */
+export function mergedDesign(opened: RoomDesign, wanted: RoomDesign, now: RoomDesign): RoomDesign {
+  const latest = <Field extends keyof RoomDesign>(field: Field) =>
+    (wanted[field] === opened[field] ? now : wanted)[field];
+  return {
+    format: latest('format'),
+    color: latest('color'),
+    pattern: latest('pattern'),
+    widgets: mergedList(opened.widgets, wanted.widgets, now.widgets, ({ type }) => type),
+    reactions: mergedList(opened.reactions, wanted.reactions, now.reactions, (reaction) => reaction),
+  };
+}
+
 export const PATTERN_LABEL: Record<RoomPattern, string> = {
   plain: 'Düz',
   hex: 'Altıgen',

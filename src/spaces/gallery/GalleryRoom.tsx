@@ -3,7 +3,6 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { RoomSort, RoomView, SpaceMessage } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
@@ -19,9 +18,11 @@ import { RoomBackdrop } from '../core/RoomBackdrop';
 import { type RoomTheme, roomTheme } from '../core/roomTheme';
 import { LINE, MONO } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
-import { countdown, num, SK } from '../core/spaceRules';
+import { countdown, num } from '../core/spaceRules';
+import { useVotes } from '../room/messageChanges';
+import { fetchRoom, keyOf, refetchRoom } from '../room/roomData';
 import { ClipTile } from './ClipTile';
-import { allVotes, rankOf, VIDEO_SECONDS, videoProblem, withClip } from './clipRules';
+import { allVotes, rankOf, VIDEO_SECONDS, videoProblem } from './clipRules';
 import { postClip } from './postClip';
 import { VideoViewer } from './VideoViewer';
 
@@ -44,22 +45,22 @@ export function GalleryRoom({ roomId, initial, onLongPress }: GalleryRoomProps) 
   const { bottom } = useSafeAreaInsets();
   const [sort, setSort] = useState<RoomSort>('top');
   const [playing, setPlaying] = useState<SpaceMessage | null>(null);
-  const key = SK.room(roomId, null, sort);
+  const place = { roomId, root: null, sort };
   const answer = useQuery({
-    queryKey: key,
-    queryFn: () => getApi().spaces.room(roomId, { sort }),
+    queryKey: keyOf(place),
+    queryFn: () => fetchRoom(place),
     initialData: sort === 'top' ? initial : undefined,
   });
   const view = answer.data ?? initial;
   const { room, messages: clips } = view;
   const t = roomTheme(room.color);
 
-  const vote = useChange({
-    send: (clip: SpaceMessage) => getApi().spaces.vote(clip.id),
-    done: ({ message }) => void queryClient.setQueryData<RoomView>(key, (now) => now && withClip(now, message)),
-    failure: 'Oy verilemedi',
-    order: `clip-votes:${roomId}`,
-  });
+  const onVote = useVotes(place);
+  const order = (by: RoomSort) => {
+    // What the phone holds may lack the newest clips.
+    void queryClient.invalidateQueries({ queryKey: keyOf({ ...place, sort: by }) });
+    setSort(by);
+  };
 
   return (
     <View style={[styles.screen, { backgroundColor: t.bg }]}>
@@ -73,7 +74,7 @@ export function GalleryRoom({ roomId, initial, onLongPress }: GalleryRoomProps) 
             return (
               <Pressable
                 key={one}
-                onPress={() => setSort(one)}
+                onPress={() => order(one)}
                 role="tab"
                 aria-selected={isChosen}
                 hitSlop={4}
@@ -103,7 +104,7 @@ export function GalleryRoom({ roomId, initial, onLongPress }: GalleryRoomProps) 
               onPlay={() => setPlaying(clip)}
               onVote={() => {
                 haptic.select();
-                vote.run(clip);
+                onVote(clip, null);
               }}
               onLongPress={() => onLongPress(clip)}
             />
@@ -112,7 +113,7 @@ export function GalleryRoom({ roomId, initial, onLongPress }: GalleryRoomProps) 
       </ScrollView>
       {room.can_post ? (
         <View style={[styles.foot, { paddingBottom: bottom + 10 }]}>
-          <UploadButton roomId={roomId} t={t} onPosted={() => void answer.refetch()} />
+          <UploadButton roomId={roomId} t={t} onPosted={() => refetchRoom(roomId)} />
         </View>
       ) : null}
       <VideoViewer m={playing} onClose={() => setPlaying(null)} />

@@ -1,4 +1,4 @@
-import type { RoomView, SpaceMessage } from '@/api/records/spaces';
+import type { SpaceMessage } from '@/api/records/spaces';
 import type { PickedMedia } from '@/platform/pickers';
 
 /** Seconds that the picker offers, and a little more that its cut may leave. */
@@ -19,11 +19,6 @@ export const rankOf = (index: number, { votes_count }: Pick<SpaceMessage, 'votes
 
 export const allVotes = (clips: readonly SpaceMessage[]): number =>
   clips.reduce((sum, { votes_count }) => sum + votes_count, 0);
-
-export const withClip = (view: RoomView, clip: SpaceMessage): RoomView => ({
-  ...view,
-  messages: view.messages.map((one) => (one.id === clip.id ? clip : one)),
-});
 
 const ENTITIES: Record<string, string> = { '&': '&amp;', '"': '&quot;', '<': '&lt;', '>': '&gt;' };
 

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { useListEnd } from '@/chat/shared/useListEnd';
@@ -7,6 +8,8 @@ import { rgba } from '../core/spaceColors';
 import { RoomMessage, type RoomMessageProps } from './RoomMessage';
 
 const DRAW_BEYOND = 400;
+/** Until the row of a new message stands in the list. */
+const ROW_MS = 50;
 
 const keyOf = ({ id }: SpaceMessage): string => String(id);
 const typeOf = ({ kind }: SpaceMessage): string => kind;
@@ -24,11 +27,17 @@ export function MessageList(props: MessageListProps) {
   // One by one: `renderItem` must stay the same when only the messages change, or all rows are drawn anew.
   const { messages, root, topics, theme, onLongPress, onThread, onReact, onVote } = props;
   const end = useListEnd({ newest: messages.at(-1)?.id });
+  const { list } = end;
+  const sending = messages.findLast(({ pending }) => pending)?.id;
+  useEffect(() => {
+    // Whoever writes wants to see it, also from further up.
+    if (sending !== undefined) setTimeout(() => void list.current?.scrollToEnd({ animated: true }), ROW_MS);
+  }, [sending, list]);
   return (
     <KeyboardDragArea>
       <List
         {...end.props}
-        ref={end.list}
+        ref={list}
         role="log"
         aria-live="off"
         aria-label="Mesajlar"

@@ -4,7 +4,7 @@ import type { SpaceMessage } from '@/api/records/spaces';
 import { sendOnce } from '@/services/sendOnce';
 import { useChange } from '@/services/useChange';
 import { withChanged } from './roomAnswer';
-import { changeRoom, fetchMessage, type RoomPlace } from './roomData';
+import { changeViews, fetchMessage, type RoomPlace } from './roomData';
 
 // The server turns a vote or reaction that is there into none. When an answer was lost, a look at the message tells
 // whether a second request would take back the first.
@@ -43,14 +43,18 @@ export function react(place: RoomPlace, message: SpaceMessage, emoji: string): P
   });
 }
 
-export function vote(place: RoomPlace, message: SpaceMessage, option: number): Promise<SpaceMessage> {
-  const was = message.poll?.my_vote ?? null;
+/** A clip is voted for as it is, a poll's message by option. */
+const isVoted = ({ voted, poll }: SpaceMessage, option: number | null): boolean =>
+  option === null ? voted : poll?.my_vote === option;
+
+export function vote(place: RoomPlace, message: SpaceMessage, option: number | null): Promise<SpaceMessage> {
+  const was = isVoted(message, option);
   return turnOnce({
     place,
     message,
     choice: `${option}/${was}`,
     send: () => getApi().spaces.vote(message.id, option),
-    isDone: (now) => ((now.poll?.my_vote ?? null) === option) !== (was === option),
+    isDone: (now) => isVoted(now, option) !== was,
   });
 }
 
@@ -63,7 +67,7 @@ interface Tap<Choice> {
 }
 
 /** Votes, or reactions, one after the other: the last tap holds. */
-function useTaps<Choice extends string | number>(
+function useTaps<Choice extends string | number | null>(
   place: RoomPlace,
   send: (place: RoomPlace, message: SpaceMessage, choice: Choice) => Promise<SpaceMessage>,
   failure: string,
@@ -74,7 +78,7 @@ function useTaps<Choice extends string | number>(
     order: 'space-messages',
     send: (tap: Tap<Choice>) => send(place, tap.message, tap.choice).finally(() => underWay.delete(nameOf(tap))),
     done: (message) => {
-      changeRoom(place, (room) => withChanged(room, message));
+      changeViews(place.roomId, (view) => withChanged(view, message));
       after?.();
     },
     failure,
@@ -87,7 +91,7 @@ function useTaps<Choice extends string | number>(
   };
 }
 
-export const useVotes = (place: RoomPlace) => useTaps<number>(place, vote, 'Oy verilemedi');
+export const useVotes = (place: RoomPlace) => useTaps<number | null>(place, vote, 'Oy verilemedi');
 
 export const useReactions = (place: RoomPlace, after?: () => void) =>
   useTaps<string>(place, react, 'Tepki verilemedi', after);

@@ -1,5 +1,5 @@
 import { getApi } from '@/api/apiFactory';
-import type { RoomView, SpaceMessage } from '@/api/records/spaces';
+import type { RoomSort, RoomView, SpaceMessage } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { SK } from '../core/spaceRules';
 import { knownUpTo, refreshed, withNews } from './roomAnswer';
@@ -9,9 +9,11 @@ export interface RoomPlace {
   roomId: number;
   /** The thread's first message. */
   root: number | null;
+  /** A gallery's order. */
+  sort?: RoomSort;
 }
 
-export const keyOf = ({ roomId, root }: RoomPlace) => SK.room(roomId, root, 'top');
+export const keyOf = ({ roomId, root, sort = 'top' }: RoomPlace) => SK.room(roomId, root, sort);
 
 export const heldRoom = (place: RoomPlace) => queryClient.getQueryData<RoomView>(keyOf(place));
 
@@ -19,13 +21,17 @@ export const heldRoom = (place: RoomPlace) => queryClient.getQueryData<RoomView>
 export const changeRoom = (place: RoomPlace, change: (view: RoomView) => RoomView): void =>
   void queryClient.setQueryData<RoomView>(keyOf(place), (view) => view && change(view));
 
+/** Changes every answer that may show the same message: the room's, its threads' and a gallery's orders. */
+export const changeViews = (roomId: number, change: (view: RoomView) => RoomView): void =>
+  void queryClient.setQueriesData<RoomView>({ queryKey: SK.roomViews(roomId) }, (view) => view && change(view));
+
 /** Fetches every view of the room again: the room, its threads, and a gallery's orders. */
 export const refetchRoom = (roomId: number): void =>
   void queryClient.invalidateQueries({ queryKey: SK.roomViews(roomId) });
 
 /** Asks the server. Without its first message, a deleted thread must not show what else is in the room. */
-async function ask({ roomId, root }: RoomPlace, after: number | null = null): Promise<RoomView> {
-  const answer = await getApi().spaces.room(roomId, { parent: root, after: after || null });
+async function ask({ roomId, root, sort }: RoomPlace, after: number | null = null): Promise<RoomView> {
+  const answer = await getApi().spaces.room(roomId, { parent: root, after: after || null, sort });
   if (!root || answer.parent) return answer;
   return { ...answer, messages: answer.messages.filter(({ parent_id }) => parent_id === root) };
 }
