@@ -1,21 +1,10 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { AppState, StyleSheet, useWindowDimensions, View } from 'react-native';
-import {
-  cancelAnimation,
-  Easing,
-  ReduceMotion,
-  useReducedMotion,
-  useSharedValue,
-  withTiming,
-} from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
+import { useReducedMotion, useSharedValue } from 'react-native-reanimated';
 import { impact, notice } from '@/platform/haptics';
-import { withNextFrame } from './nextFrame';
 import { BOOT, BOOT_TIPS, markSplashDone, SPLASH, splashMode } from './opening';
 import { SplashPicture } from './SplashPicture';
-
-/** How much later than planned the animation ends by itself when its clock stalls. */
-const STALLED_MS = 900;
+import { runClock, useEnding } from './sequence';
 
 /** It covers the app once in the life of the process. */
 let played = false;
@@ -36,39 +25,22 @@ export function AnimatedSplash({ onFinish }: { onFinish: () => void }) {
 export function Splash({ reduced, onFinish }: { reduced: boolean; onFinish: () => void }) {
   const { width, height } = useWindowDimensions();
   const clock = useSharedValue(0);
-  const finished = useRef(false);
+  const end = useEnding(onFinish);
   const [tip] = useState(() => BOOT_TIPS[Math.floor(Math.random() * BOOT_TIPS.length)]!);
 
   function finish() {
-    if (finished.current) return;
-    finished.current = true;
     markSplashDone();
-    withNextFrame(onFinish);
+    end();
   }
 
   useEffect(() => {
-    const { total } = reduced ? BOOT.reduced : BOOT;
-    const timing = { duration: total, easing: Easing.linear, reduceMotion: ReduceMotion.Never };
-    clock.set(
-      withTiming(total, timing, (isComplete) => {
-        if (isComplete) scheduleOnRN(finish);
-      }),
-    );
-    const timers = [
-      setTimeout(() => {
-        cancelAnimation(clock);
-        finish();
-      }, total + STALLED_MS),
-    ];
-    if (!reduced) {
-      timers.push(
-        setTimeout(() => impact('light'), SPLASH.hit),
-        setTimeout(() => notice('success'), BOOT.ready),
-      );
-    }
+    const stop = runClock(clock, (reduced ? BOOT.reduced : BOOT).total, finish);
+    const haptics = reduced
+      ? []
+      : [setTimeout(() => impact('light'), SPLASH.hit), setTimeout(() => notice('success'), BOOT.ready)];
     return () => {
-      timers.forEach(clearTimeout);
-      cancelAnimation(clock);
+      haptics.forEach(clearTimeout);
+      stop();
     };
   }, []);
 

@@ -16,7 +16,11 @@ interface TimedProps {
 }
 
 export function Timed({ clock, look, style, texture, children }: TimedProps) {
-  const moving = useAnimatedStyle(() => look(clock.get()));
+  const moving = useAnimatedStyle(() => {
+    const now = look(clock.get());
+    // Most pieces wait out of sight for their turn. The same short style at each frame costs no drawing.
+    return now.opacity === 0 ? { opacity: 0 } : now;
+  });
   return (
     <Animated.View style={[style, moving]} renderToHardwareTextureAndroid={texture}>
       {children}

@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
+import { FilmPicture } from '@/opening/FilmPicture';
 import { BOOT_TIPS } from '@/opening/opening';
 import { SplashPicture } from '@/opening/SplashPicture';
+import { StaticPoster } from '@/opening/StaticPoster';
 import type { Clock } from '@/opening/Timed';
 import { BusinessScene, PersonalScene } from '@/opening/WorldScenes';
 import { Specimen } from '../parts';
@@ -14,15 +16,21 @@ const H = 892;
 const SCALE = 0.42;
 
 const SPLASH_INSTANTS = [100, 350, 560, 630, 760, 1000, 1400, 2100, 2640, 2980];
+const FILM_INSTANTS = [440, 790, 1200, 1650, 2150, 3000, 3420, 3800, 4600, 5180];
 
-/** A whole screen, made small, at one instant of a sequence. */
+/** A whole screen, made small. */
+const Small = ({ children }: { children: ReactNode }) => (
+  <View style={styles.frame}>
+    <View style={styles.screen}>{children}</View>
+  </View>
+);
+
+/** One instant of a sequence. */
 function Still({ at, draw }: { at: number; draw: (clock: Clock) => ReactNode }) {
   const clock = useSharedValue(at);
   return (
     <Specimen name={`${at} ms`}>
-      <View style={styles.frame}>
-        <View style={styles.screen}>{draw(clock)}</View>
-      </View>
+      <Small>{draw(clock)}</Small>
     </Specimen>
   );
 }
@@ -43,6 +51,16 @@ export default function OpeningSection() {
         {[150, 500].map((at) => (
           <Still key={at} at={at} draw={(clock) => <SplashPicture clock={clock} reduced tip="" W={W} H={H} />} />
         ))}
+      </Specimen>
+      <Specimen name="FilmPicture" row>
+        {FILM_INSTANTS.map((at) => (
+          <Still key={at} at={at} draw={(clock) => <FilmPicture clock={clock} W={W} H={H} />} />
+        ))}
+      </Specimen>
+      <Specimen name="StaticPoster">
+        <Small>
+          <StaticPoster onDone={() => {}} />
+        </Small>
       </Specimen>
       <Specimen name="BusinessScene, PersonalScene" row>
         {[374, 282].map((width) => (

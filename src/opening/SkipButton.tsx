@@ -1,0 +1,43 @@
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { colors, radius, type } from '@/ui/theme';
+
+interface SkipButtonProps {
+  onPress: () => void;
+  label?: string;
+}
+
+export function SkipButton({ onPress, label = 'Atla' }: SkipButtonProps) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <Pressable
+      onPress={onPress}
+      hitSlop={8}
+      role="button"
+      aria-label="Tanıtım filmini atla"
+      style={({ pressed }) => [styles.pill, { top: top + 8 }, pressed && styles.pressed]}
+    >
+      <Text maxFontSizeMultiplier={1.5} style={styles.label}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  pill: {
+    position: 'absolute',
+    right: 12,
+    minWidth: 64,
+    minHeight: 40,
+    paddingHorizontal: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderRadius: radius.pill,
+    borderColor: 'rgba(255,255,255,0.14)',
+    backgroundColor: 'rgba(255,255,255,0.08)',
+  },
+  pressed: { backgroundColor: 'rgba(255,255,255,0.16)' },
+  label: { ...type.bodyStrong, fontSize: 14.5, lineHeight: 19, fontWeight: '700', color: colors.text },
+});
