@@ -157,6 +157,12 @@ async function findFaults({ letters, pictures }: { letters: number; pictures: st
     }
   }
 
+  for (const field of document.querySelectorAll('textarea')) {
+    if (field.checkVisibility() && !field.value && field.scrollHeight > field.clientHeight + SLACK) {
+      faults.add(`cut off: ${field.placeholder}`);
+    }
+  }
+
   const meet = (a: DOMRect, b: DOMRect) => {
     const { width, height } = common(a, b);
     // The boxes of neighbouring lines share a little of their height.

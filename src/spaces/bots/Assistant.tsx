@@ -99,5 +99,5 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.8 },
   buildText: { fontSize: 13.5, fontWeight: '700', color: colors.white },
-  input: { flex: 0, minHeight: 66, fontSize: 14.5, lineHeight: 21, textAlignVertical: 'top' },
+  input: { flex: 0, flexBasis: 'auto', minHeight: 66, fontSize: 14.5, lineHeight: 21, textAlignVertical: 'top' },
 });
