@@ -1,5 +1,23 @@
-import { ComingScreen } from '@/ui/ComingScreen';
+import { useState } from 'react';
+import { useReducedMotion } from 'react-native-reanimated';
+import { CinematicIntro } from './CinematicIntro';
+import { IntroCards } from './cards/IntroCards';
+import { filmMode, filmSeen, markFilmSeen } from './opening';
 
+/** What the app is: a film on the first visit, then three cards. */
 export default function Tanitim() {
-  return <ComingScreen title="Tanıtım" back={false} />;
+  const reduced = useReducedMotion();
+  const [film] = useState(() => filmMode({ seen: filmSeen(), reduced }));
+  const [isOver, setOver] = useState(false);
+
+  if (film === 'skip' || isOver) return <IntroCards fadeIn={film === 'full'} />;
+  return (
+    <CinematicIntro
+      mode={film}
+      onDone={() => {
+        markFilmSeen();
+        setOver(true);
+      }}
+    />
+  );
 }

@@ -79,6 +79,7 @@ test('so can those before sign-in', async ({ page, server }) => {
   expect.soft(await faults(page), 'landing').toEqual([]);
   await openSignedOut(page, server);
   for (const [path, title] of [
+    ['/tanitim', 'Ekibinle anında konuş'],
     ['/kullanim', 'Ben Bireyselim'],
     ['/giris', 'Tekrar hoş geldin'],
     ['/kayit', 'Hesabını aç'],

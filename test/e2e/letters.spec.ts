@@ -22,6 +22,7 @@ const SIGNED_OUT: Screen[] = [
   ['/karsilama', 'Konuş, buluş,'],
   ['/yol-bireysel', 'Kendim için'],
   ['/yol-isletme', 'İşletmem için'],
+  ['/tanitim', 'Ekibinle anında konuş'],
   ['/kullanim', 'Hangi dünyada devam etmek istiyorsun?'],
   ['/giris', 'Tekrar hoş geldin'],
   ['/kayit', 'Hesabını aç'],

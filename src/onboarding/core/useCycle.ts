@@ -22,7 +22,8 @@ interface CycleOptions {
   delay?: number;
   /** False keeps the value at `rest`; so does reduced motion. */
   running?: boolean;
-  rest?: number;
+  /** Null: wherever it has stopped. */
+  rest?: number | null;
 }
 
 /**
@@ -34,10 +35,10 @@ export function useCycle(
   { delay = 0, running = true, rest = 0 }: CycleOptions = {},
 ): SharedValue<number> {
   const held = useReduceMotion() || !running;
-  const progress = useSharedValue(held ? rest : 0);
+  const progress = useSharedValue((held && rest) || 0);
   useEffect(() => {
     if (held) {
-      progress.set(rest);
+      if (rest !== null) progress.set(rest);
       return;
     }
     const once = withTiming(1, { duration: period, easing: Easing.linear, reduceMotion: PLAYED });

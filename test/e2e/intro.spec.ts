@@ -1,0 +1,44 @@
+import type { Page } from '@playwright/test';
+import type { TestServer } from '../server/testServer.ts';
+import { expect, openSignedOut, test } from './fixtures.ts';
+import { remember } from './memory.ts';
+import { button } from './parts.ts';
+
+/** The intro's cards, after the film. */
+async function openCards(page: Page, server: TestServer, mode?: 'business' | 'personal'): Promise<void> {
+  await openSignedOut(page, server, { newcomer: true });
+  await remember(page, server.url, {
+    'mirelo:intro.film.v1': '1',
+    ...(mode && { 'mirelo:intro.usage.v1': mode }),
+  });
+  await page.goto(`${server.url}/tanitim`);
+  await expect(page.getByRole('heading', { name: 'Ekibinle anında konuş' })).toBeVisible();
+}
+
+test('the cards are turned one by one, and lead to the choice between the two worlds', async ({ page, server }) => {
+  await openCards(page, server);
+  await button(page, 'İleri').click();
+  await expect(page.getByLabel('Sayfa 2 / 3')).toBeVisible();
+  // The second tap must not press what the button has become.
+  await button(page, 'İleri').dblclick({ delay: 60 });
+  await expect(page.getByLabel('Sayfa 3 / 3')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Haberin olsun, güvende kal' })).toBeInViewport({ ratio: 1 });
+  await button(page, 'Başla').click();
+  await expect(page).toHaveURL(/\/kullanim$/);
+});
+
+test('whoever has chosen a world goes on to sign in, and is not sent back', async ({ page, server }) => {
+  await openCards(page, server, 'business');
+  await button(page, 'Tanıtımı atla').click();
+  await expect(page.getByRole('heading', { name: 'Tekrar hoş geldin' })).toBeVisible();
+});
+
+test('the way back from a new account leads to signing in', async ({ page, server }) => {
+  await openCards(page, server, 'business');
+  await button(page, 'Hesap oluştur').click();
+  await expect(page.getByRole('heading', { name: 'Hesabını aç' })).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('mirelo:intro.usage.v1'))).toBe('personal');
+  await page.goBack();
+  await expect(page).toHaveURL(/\/giris$/);
+  await expect(page.getByRole('heading', { name: 'Tekrar hoş geldin' })).toBeVisible();
+});
