@@ -42,3 +42,19 @@ test('the way back from a new account leads to signing in', async ({ page, serve
   await expect(page).toHaveURL(/\/giris$/);
   await expect(page.getByRole('heading', { name: 'Tekrar hoş geldin' })).toBeVisible();
 });
+
+test('a new account is offered unless the server opens none', async ({ page, server }) => {
+  const signUp = button(page, 'Hesap oluştur');
+  const restore = server.script({ path: '/config', answer: { status: 503, body: {} } });
+  await openCards(page, server);
+  await expect(signUp).toBeVisible();
+  restore();
+
+  server.config.features = { signup: false };
+  const answered = page.waitForResponse(/\/config$/);
+  await page.reload();
+  await answered;
+  await button(page, 'İleri').click();
+  await expect(page.getByLabel('Sayfa 2 / 3')).toBeVisible();
+  await expect(signUp).toHaveCount(0);
+});
