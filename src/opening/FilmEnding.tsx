@@ -28,7 +28,7 @@ export function PunchLine({ clock, W, H }: SceneProps) {
       <FilmText style={styles.punch}>Tek </FilmText>
       <View>
         <FilmText style={[styles.punch, { color: ACCENT }]}>uygulama.</FilmText>
-        <Timed clock={clock} look={glow} style={StyleSheet.absoluteFill}>
+        <Timed clock={clock} look={glow} style={StyleSheet.absoluteFill} texture>
           <FilmText style={[styles.punch, styles.glow]}>uygulama.</FilmText>
         </Timed>
       </View>

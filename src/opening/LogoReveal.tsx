@@ -183,7 +183,7 @@ export function ImpactBurst({ clock, hit, charge }: ImpactBurstProps) {
   };
   return (
     <View style={styles.box}>
-      <Timed clock={clock} look={flash} style={centred(FLASH)}>
+      <Timed clock={clock} look={flash} style={centred(FLASH)} texture>
         <GlowDot size={FLASH} inner="#ffffff" outer="#a78bfa" />
       </Timed>
       <Ring clock={clock} start={hit} duration={560} color="#e9d5ff" width={2} fade={[0.9, 1.5]} grow={[0.25, 3.2]} />
@@ -307,7 +307,7 @@ export function Wordmark({ clock, start, each, stagger, sweep, size = 34, reduce
               {letter}
             </Text>
             {sweep && !reduced ? (
-              <Timed clock={clock} look={glow} style={StyleSheet.absoluteFill}>
+              <Timed clock={clock} look={glow} style={StyleSheet.absoluteFill} texture>
                 <Text allowFontScaling={false} style={[text, styles.glow]}>
                   {letter}
                 </Text>

@@ -5,6 +5,9 @@ import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reani
 /** Milliseconds since a sequence began. Everything that moves in it is drawn from this one number. */
 export type Clock = SharedValue<number>;
 
+/** A browser's word for a texture. Without it, the lights behind everything are painted anew at each frame. */
+const layer = process.env.EXPO_OS === 'web' ? ({ willChange: 'transform, opacity' } as ViewStyle) : undefined;
+
 interface TimedProps {
   clock: Clock;
   /** The look at an instant. It runs on the UI thread, so it has to be a worklet. */
@@ -22,7 +25,7 @@ export function Timed({ clock, look, style, texture, children }: TimedProps) {
     return now.opacity === 0 ? { opacity: 0 } : now;
   });
   return (
-    <Animated.View style={[style, moving]} renderToHardwareTextureAndroid={texture}>
+    <Animated.View style={[style, texture && layer, moving]} renderToHardwareTextureAndroid={texture}>
       {children}
     </Animated.View>
   );
