@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import type { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
@@ -46,6 +47,17 @@ test('a photo is posted once over a bad line, and the others vote for it', { tag
   await order(mert, 'Benimkiler');
   await expect(text(mert, 'Henüz paylaşımın yok.')).toBeVisible();
   expect(server.spaces.messages.filter(({ roomId }) => roomId === id)).toHaveLength(1);
+});
+
+test('a long gallery fetches only the pictures near the screen', async ({ openAs, server }) => {
+  const { ayse, mert } = server.people;
+  const room = roomNamed(server, 'Klipler');
+  const file = { id: 1, bytes: await readFile('assets/icon.png'), mime: 'image/png', name: 'a.png' };
+  for (let i = 0; i < 200; i += 1) server.spaces.add(room, { userId: ayse.id, kind: 'clip', body: `Klip ${i}`, file });
+  const page = await openAs(mert, `/alan/oda/${room.id}`);
+  await expect(text(page, 'Klip 1')).toBeInViewport();
+  await page.waitForLoadState('networkidle');
+  expect(server.log.filter(({ path }) => path.endsWith('/file')).length).toBeLessThan(40);
 });
 
 test('a manager shapes a room, and does not undo what another one has saved', async ({ openAs, server }) => {

@@ -4,6 +4,7 @@ import type { SpaceMessage } from '@/api/records/spaces';
 import { Heart, Play } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
+import { haptic } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
@@ -13,24 +14,26 @@ const HOLD_MS = 300;
 
 interface ClipTileProps {
   clip: SpaceMessage;
+  /** Its place in the grid of two columns. */
+  index: number;
   /** 1 or 2 for the leading clips. */
   rank: number | null;
   t: RoomTheme;
-  onPlay: () => void;
-  onVote: () => void;
-  onLongPress: () => void;
+  onPlay: (clip: SpaceMessage) => void;
+  onVote: (clip: SpaceMessage, option: null) => void;
+  onLongPress: (clip: SpaceMessage) => void;
 }
 
 /** A photo or video of a gallery, with its votes. */
-export function ClipTile({ clip, rank, t, onPlay, onVote, onLongPress }: ClipTileProps) {
+export function ClipTile({ clip, index, rank, t, onPlay, onVote, onLongPress }: ClipTileProps) {
   const { body, user, votes_count: votes, voted, media, video } = clip;
   const picture = useRemoteImage(media?.feed);
   const label = [body || 'Fotoğraf', user?.name, `${votes} oy`].filter(Boolean).join(', ');
   return (
-    <View role="listitem" style={[styles.tile, { backgroundColor: t.card }]}>
+    <View style={[styles.tile, index % 2 === 1 && styles.right, { backgroundColor: t.card }]}>
       <Pressable
         delayLongPress={HOLD_MS}
-        onLongPress={onLongPress}
+        onLongPress={() => onLongPress(clip)}
         role="img"
         aria-label={label}
         style={[styles.picture, { backgroundColor: media?.color || rgba(t.main, 0.2) }]}
@@ -56,7 +59,7 @@ export function ClipTile({ clip, rank, t, onPlay, onVote, onLongPress }: ClipTil
       {video ? (
         <>
           <Pressable
-            onPress={onPlay}
+            onPress={() => onPlay(clip)}
             role="button"
             aria-label={`Videoyu oynat, ${clipTime(video.duration_ms)}`}
             hitSlop={8}
@@ -79,7 +82,10 @@ export function ClipTile({ clip, rank, t, onPlay, onVote, onLongPress }: ClipTil
           </Text>
         </View>
         <Pressable
-          onPress={onVote}
+          onPress={() => {
+            haptic.select();
+            onVote(clip, null);
+          }}
           role="button"
           aria-label={`${voted ? 'Oy verdin' : 'Oy ver'}, ${votes} oy`}
           hitSlop={8}
@@ -96,7 +102,9 @@ export function ClipTile({ clip, rank, t, onPlay, onVote, onLongPress }: ClipTil
 }
 
 const styles = StyleSheet.create({
-  tile: { width: '48.5%', minHeight: 238, borderRadius: 16, overflow: 'hidden' },
+  // Of its column.
+  tile: { width: '97%', minHeight: 238, marginBottom: 12, borderRadius: 16, overflow: 'hidden' },
+  right: { alignSelf: 'flex-end' },
   picture: { height: 180 },
   rank: {
     position: 'absolute',

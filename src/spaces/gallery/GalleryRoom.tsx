@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { type Href, router } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import type { RoomSort, RoomView, SpaceMessage } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
+import { List } from '@/platform/list';
 import { type PickedMedia, pickMedia } from '@/platform/pickers';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
@@ -31,6 +32,8 @@ const SORTS: readonly (readonly [RoomSort, string])[] = [
   ['new', 'Yeni'],
   ['mine', 'Benimkiler'],
 ];
+
+const clipKey = ({ id }: SpaceMessage): string => String(id);
 
 export interface GalleryRoomProps {
   roomId: number;
@@ -66,57 +69,73 @@ export function GalleryRoom({ roomId, initial, onLongPress }: GalleryRoomProps) 
     <View style={[styles.screen, { backgroundColor: t.bg }]}>
       <RoomBackdrop pattern={room.pattern} theme={t} />
       <GalleryHeader view={view} t={t} />
-      <ScrollView contentContainerStyle={styles.content}>
-        <Contest view={view} t={t} />
-        <View role="tablist" aria-label="Sıralama" style={styles.sorts}>
-          {SORTS.map(([one, label]) => {
-            const isChosen = one === sort;
-            return (
-              <Pressable
-                key={one}
-                onPress={() => order(one)}
-                role="tab"
-                aria-selected={isChosen}
-                hitSlop={4}
-                style={[styles.sort, { backgroundColor: isChosen ? t.light : t.card }]}
-              >
-                <Text style={[styles.sortText, { color: isChosen ? '#0a0a0c' : t.text }]}>{label}</Text>
-              </Pressable>
-            );
-          })}
-        </View>
-        {answer.isError ? (
-          <ErrorBanner text={errorMessage(answer.error)} onRetry={() => void answer.refetch()} />
-        ) : null}
-        {!answer.data && answer.isFetching ? <Skeleton width="100%" height={238} radius={16} /> : null}
-        {clips.length === 0 && !answer.isFetching ? (
-          <Text style={[styles.empty, { color: t.muted }]}>
-            {sort === 'mine' ? 'Henüz paylaşımın yok.' : 'İlk fotoğrafı sen paylaş.'}
-          </Text>
-        ) : null}
-        <View role="list" style={styles.grid}>
-          {clips.map((clip, index) => (
-            <ClipTile
-              key={clip.id}
-              clip={clip}
-              rank={sort === 'top' ? rankOf(index, clip) : null}
-              t={t}
-              onPlay={() => setPlaying(clip)}
-              onVote={() => {
-                haptic.select();
-                onVote(clip, null);
-              }}
-              onLongPress={() => onLongPress(clip)}
-            />
-          ))}
-        </View>
-      </ScrollView>
+      <List
+        data={clips}
+        numColumns={2}
+        keyExtractor={clipKey}
+        renderItem={({ item: clip, index }) => (
+          <ClipTile
+            key={clip.id}
+            clip={clip}
+            index={index}
+            rank={sort === 'top' ? rankOf(index, clip) : null}
+            t={t}
+            onPlay={setPlaying}
+            onVote={onVote}
+            onLongPress={onLongPress}
+          />
+        )}
+        contentContainerStyle={styles.content}
+        ListHeaderComponent={
+          <View style={styles.top}>
+            <Contest view={view} t={t} />
+            <Orders chosen={sort} t={t} onChoose={order} />
+            {answer.isError ? (
+              <ErrorBanner text={errorMessage(answer.error)} onRetry={() => void answer.refetch()} />
+            ) : null}
+            {!answer.data && answer.isFetching ? <Skeleton width="100%" height={238} radius={16} /> : null}
+            {clips.length === 0 && !answer.isFetching ? (
+              <Text style={[styles.empty, { color: t.muted }]}>
+                {sort === 'mine' ? 'Henüz paylaşımın yok.' : 'İlk fotoğrafı sen paylaş.'}
+              </Text>
+            ) : null}
+          </View>
+        }
+      />
       {room.can_post ? (
         <View style={[styles.foot, { paddingBottom: bottom + 10 }]}>
           <UploadButton roomId={roomId} t={t} onPosted={() => refetchRoom(roomId)} />
         </View>
       ) : null}
       <VideoViewer m={playing} onClose={() => setPlaying(null)} />
+    </View>
+  );
+}
+
+interface OrdersProps {
+  chosen: RoomSort;
+  t: RoomTheme;
+  onChoose: (sort: RoomSort) => void;
+}
+
+function Orders({ chosen, t, onChoose }: OrdersProps) {
+  return (
+    <View role="tablist" aria-label="Sıralama" style={styles.sorts}>
+      {SORTS.map(([sort, label]) => {
+        const isChosen = sort === chosen;
+        return (
+          <Pressable
+            key={sort}
+            onPress={() => onChoose(sort)}
+            role="tab"
+            aria-selected={isChosen}
+            hitSlop={4}
+            style={[styles.sort, { backgroundColor: isChosen ? t.light : t.card }]}
+          >
+            <Text style={[styles.sortText, { color: isChosen ? '#0a0a0c' : t.text }]}>{label}</Text>
+          </Pressable>
+        );
+      })}
     </View>
   );
 }
@@ -221,14 +240,14 @@ const styles = StyleSheet.create({
   title: { fontSize: 18, lineHeight: 24, fontWeight: '700', color: colors.text },
   below: { fontSize: 12.5, lineHeight: 17 },
   number: { fontFamily: MONO },
-  content: { gap: 12, padding: 14 },
+  content: { paddingHorizontal: 14, paddingBottom: 2 },
+  top: { gap: 12, paddingVertical: 14 },
   contest: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 14 },
   contestTitle: { fontSize: 14.5, lineHeight: 19, fontWeight: '700' },
   sorts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   sort: { minHeight: 36, justifyContent: 'center', paddingHorizontal: 14, borderRadius: 18 },
   sortText: { fontSize: 13, fontWeight: '600' },
   empty: { paddingVertical: 40, fontSize: 14, textAlign: 'center' },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 12 },
   foot: { paddingHorizontal: 14, paddingTop: 10, borderTopWidth: 1, borderTopColor: LINE },
   upload: {
     minHeight: 50,
