@@ -1,7 +1,8 @@
 import { type Href, router } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { use, useEffect, useEffectEvent } from 'react';
 import { currentHome } from '@/api/accountHooks';
 import { pushOverlay } from './overlayStack';
+import { PathInFront } from './screenInFront';
 
 /** Goes back, or home when the screen was opened without history. */
 export function safeBack(): void {
@@ -15,8 +16,10 @@ export function safeBack(): void {
 
 /** While `visible`, the back button runs `onClose` instead of leaving the screen. */
 export function useBackOverlay(visible: boolean, onClose: () => void): void {
+  const path = use(PathInFront);
   const close = useEffectEvent(onClose);
+  const open = useEffectEvent(() => pushOverlay(() => close(), path));
   useEffect(() => {
-    if (visible) return pushOverlay(() => close());
+    if (visible) return open();
   }, [visible]);
 }

@@ -1,10 +1,13 @@
-import { useSyncExternalStore } from 'react';
+import { use, useSyncExternalStore } from 'react';
+import { PathInFront } from './screenInFront';
 
 interface Overlay {
   close: () => void;
+  /** Of the screen on which it was opened. */
+  path: string | undefined;
 }
 
-/** Open sheets, pickers and modes, oldest first. The back button closes the newest. */
+/** Open sheets, pickers and modes, oldest first. The back button closes the newest of the screen in front. */
 const overlays: Overlay[] = [];
 const listeners = new Set<() => void>();
 
@@ -17,9 +20,12 @@ function subscribe(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
+const isOn = (path: string | undefined) => (overlay: Overlay) =>
+  path === undefined || overlay.path === undefined || overlay.path === path;
+
 /** Returns the function that removes the overlay. */
-export function pushOverlay(close: () => void): () => void {
-  const overlay: Overlay = { close };
+export function pushOverlay(close: () => void, path?: string): () => void {
+  const overlay: Overlay = { close, path };
   overlays.push(overlay);
   changed();
   return () => {
@@ -30,13 +36,19 @@ export function pushOverlay(close: () => void): () => void {
   };
 }
 
-export const hasOverlay = (): boolean => overlays.length > 0;
+/** Without a path, on any screen. */
+export const hasOverlay = (path?: string): boolean => overlays.some(isOn(path));
 
-export const useHasOverlay = (): boolean => useSyncExternalStore(subscribe, hasOverlay);
+/** Whether the screen in front has one. */
+export function useHasOverlay(): boolean {
+  const path = use(PathInFront);
+  return useSyncExternalStore(subscribe, () => hasOverlay(path));
+}
 
-export function closeTopOverlay(): boolean {
-  const top = overlays.pop();
+export function closeTopOverlay(path?: string): boolean {
+  const top = overlays.findLast(isOn(path));
   if (!top) return false;
+  overlays.splice(overlays.indexOf(top), 1);
   changed();
   try {
     top.close();

@@ -1,5 +1,5 @@
 import { usePathname } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -20,12 +20,13 @@ export function BackController() {
   const locked = useSession((session) => session.lock !== null);
 
   useEffect(() => button.routeChanged(path), [button, path]);
+  const press = useEffectEvent(() => (!hasOverlay(path) && leaveField()) || button.press());
 
   useEffect(() => {
     let stop = () => {};
     // The newest listener is called first, so register after the router.
     const timer = setTimeout(() => {
-      stop = onBackPress(() => (!hasOverlay() && leaveField()) || button.press());
+      stop = onBackPress(() => press());
     }, 0);
     return () => {
       clearTimeout(timer);

@@ -1,10 +1,11 @@
 import { usePathname } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useSession } from '@/api/sessionStore';
 import { ViewOnceHost } from '@/chat/message/ViewOnceViewer';
-import { AvatarViewerHost } from '@/community/core/avatarViewer';
+import { AvatarViewerHost, closeAvatar } from '@/community/core/avatarViewer';
 import { AnimatedSplash } from '@/opening/AnimatedSplash';
-import { ActionSheetHost } from '@/ui/actionSheets';
+import { ActionSheetHost, actionSheet } from '@/ui/actionSheets';
+import { useBadgeSheet } from '@/ui/badgeSheetStore';
 import { RewardBurst } from '@/ui/RewardBurst';
 import { TapShield } from '@/ui/TapShield';
 import { MiniPlayerHost } from '@/watch/miniPlayer';
@@ -15,6 +16,13 @@ import { LockScreen } from './LockScreen';
 import { ToastHost } from './ToastHost';
 import { UpdateHost } from './UpdateHost';
 
+/** What the hosts show belongs to the screen on which it was opened. */
+function closePanels(): void {
+  actionSheet.hide();
+  closeAvatar();
+  useBadgeSheet.getState().close();
+}
+
 /** The hosts above all screens. Later ones are on top. */
 export function GlobalHosts() {
   const signedIn = useSession((session) => Boolean(session.token));
@@ -22,6 +30,7 @@ export function GlobalHosts() {
   const open = signedIn && !lock;
   const path = usePathname();
   const [opening, setOpening] = useState(true);
+  useEffect(() => closePanels, [path]);
   return (
     <>
       <TapShield key={path} />

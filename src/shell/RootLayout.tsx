@@ -1,7 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { DarkTheme, Stack, type Theme, ThemeProvider } from 'expo-router';
+import { DarkTheme, Stack, type Theme, ThemeProvider, usePathname } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
-import { useEffect } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { usePersonal } from '@/api/accountHooks';
@@ -11,6 +11,7 @@ import { useSession } from '@/api/sessionStore';
 import { KeyboardMotionProvider } from '@/platform/keyboard';
 import { fetchScreensWhenIdle } from '@/platform/screenFiles';
 import { hideSplash } from '@/platform/splash';
+import { PathInFront } from '@/services/screenInFront';
 import { AppErrorBoundary } from '@/ui/errorBoundary';
 import { colors } from '@/ui/theme';
 import { CoveredScreens } from './CoveredScreens';
@@ -67,12 +68,14 @@ export function RootLayout() {
           <QueryClientProvider client={queryClient}>
             <ThemeProvider value={theme}>
               <StatusBar style="light" />
-              <AppErrorBoundary>
-                <CoveredScreens>
-                  <Routes />
-                </CoveredScreens>
-              </AppErrorBoundary>
-              <GlobalHosts />
+              <PathTeller>
+                <AppErrorBoundary>
+                  <CoveredScreens>
+                    <Routes />
+                  </CoveredScreens>
+                </AppErrorBoundary>
+                <GlobalHosts />
+              </PathTeller>
             </ThemeProvider>
           </QueryClientProvider>
         </KeyboardMotionProvider>
@@ -80,6 +83,10 @@ export function RootLayout() {
     </GestureHandlerRootView>
   );
 }
+
+const PathTeller = ({ children }: { children: ReactNode }) => (
+  <PathInFront value={usePathname()}>{children}</PathInFront>
+);
 
 /** The route that replaces a forbidden one. */
 function homeRoute(signedIn: boolean): string {

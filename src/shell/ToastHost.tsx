@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -7,6 +7,9 @@ import { Avatar } from '@/ui/avatars';
 import { CircleCheck, CircleX, Info } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { colors, radius } from '@/ui/theme';
+
+/** A tap that comes sooner was meant for what the toast covers. */
+const UNSEEN_MS = 300;
 
 export function ToastHost() {
   const toast = useToast((slot) => slot.current);
@@ -23,12 +26,21 @@ export function ToastHost() {
 function Card({ toast }: { toast: Toast }) {
   const { id, title, body, action, onPress } = toast;
   const insets = useSafeAreaInsets();
+  const [isSeen, setSeen] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => setSeen(true), UNSEEN_MS);
+    return () => clearTimeout(timer);
+  }, []);
   const leaveAndRun = (run?: () => void) => () => {
     useToast.getState().hide(id);
     run?.();
   };
   return (
-    <Animated.View entering={motion.toastIn} exiting={motion.toastOut} style={[styles.place, { top: insets.top + 6 }]}>
+    <Animated.View
+      entering={motion.toastIn}
+      exiting={motion.toastOut}
+      style={[styles.place, { top: insets.top + 6, pointerEvents: isSeen ? 'auto' : 'none' }]}
+    >
       <Pressable accessibilityRole="alert" onPress={leaveAndRun(onPress)} style={styles.card}>
         <Picture toast={toast} />
         <View style={styles.texts}>

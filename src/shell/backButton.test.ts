@@ -108,3 +108,17 @@ test('a failing router is logged and the press still counts as handled', () => {
   expect(mocked.replace).toHaveBeenCalledWith('/mesajlar');
   expect(readErrors()).toMatchObject([{ kind: 'js', message: 'no navigator', route: '/profil' }]);
 });
+
+test('during a call, the panels of the screen beneath stay open', () => {
+  const close = jest.fn();
+  const remove = pushOverlay(close, '/garson/A2');
+  useCall.setState({ phase: 'incoming' });
+  button.routeChanged('/arama/9');
+  pressAfter(0);
+  expect(close).not.toHaveBeenCalled();
+  expect(closeApp).toHaveBeenCalledTimes(1);
+  button.routeChanged('/garson/A2');
+  pressAfter(0);
+  expect(close).toHaveBeenCalledTimes(1);
+  remove();
+});

@@ -66,7 +66,7 @@ export class BackButton {
     const { phase } = useCall.getState();
     const now = Date.now();
     const decision = decideBack({
-      overlay: hasOverlay(),
+      overlay: hasOverlay(this.path),
       pathname: locked ? homePath(personal) : this.path,
       signedIn,
       personal,
@@ -79,7 +79,7 @@ export class BackButton {
 
     switch (decision) {
       case 'close-overlay':
-        closeTopOverlay();
+        closeTopOverlay(this.path);
         break;
       case 'minimise-call':
         leaveApp();

@@ -1,4 +1,3 @@
-import { pushHref } from '@/business/core/bizRoutes';
 import type { CallLink } from '@/calls/callManager';
 import { notificationTapHref, type PushPayload } from './pushRoutes';
 
@@ -98,7 +97,7 @@ export function pushEffects(payload: PushPayload, personal: boolean): PushEffect
     case 'table_call':
       return [
         business('table-calls', 'inbox', 'summary'),
-        ...onlyInFront({ do: 'vibrate' }, toast('Mirelo', 5000, 'Görüntüle', pushHref(payload))),
+        ...onlyInFront({ do: 'vibrate' }, toast('Mirelo', 5000, 'Görüntüle', tapRoute())),
       ];
     case 'table_call_ack':
       return [business('table-calls', 'inbox', 'summary')];
@@ -106,13 +105,13 @@ export function pushEffects(payload: PushPayload, personal: boolean): PushEffect
       const more = REFRESHED_BY_CATEGORY[payload.category ?? ''] ?? [];
       return [
         business('notifications', 'notifications-unread', 'inbox', 'summary', ...more),
-        ...onlyInFront(toast('Mirelo', 5000, 'Aç', pushHref(payload))),
+        ...onlyInFront(toast('Mirelo', 5000, 'Aç', tapRoute())),
       ];
     }
     case 'z_report':
       return [
         business('z-reports', 'summary', 'reports-today'),
-        ...onlyInFront(toast('Mirelo', 5000, 'Raporu aç', pushHref(payload))),
+        ...onlyInFront(toast('Mirelo', 5000, 'Raporu aç', tapRoute())),
       ];
     case 'report_update': {
       if (payload.status !== 'resolved') return [business('my-reports')];

@@ -120,6 +120,15 @@ test('a toast leads to its screen by the card and by the button; without a scree
   expect(useToast.getState().current).toEqual({ id: expect.any(Number), kind: 'info', title: 'Yarın', duration: 6000 });
 });
 
+test('what arrives after the sign-out is not told', () => {
+  useToast.getState().hide();
+  useSession.setState({ token: null });
+  handleForegroundPush({ type: 'table_call', title: 'Masa 4 hesap istiyor', foreground: 'true' });
+  handleForegroundPush({ type: 'call', call: '9', body: 'Ayşe arıyor' });
+  expect(useToast.getState().current).toBeNull();
+  expect(mockOpenFromLink).not.toHaveBeenCalled();
+});
+
 describe('a tapped notice', () => {
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());

@@ -53,6 +53,9 @@ const reactions: { [Name in PushEffect['do']]: (effect: Extract<PushEffect, { do
 
 /** Handles a push that arrives while the app runs. */
 export function handleForegroundPush(payload: PushPayload): void {
+  const { ready, token } = useSession.getState();
+  // It was on its way as the account signed out.
+  if (ready && !token) return;
   for (const effect of pushEffects(payload, personalNow())) reactions[effect.do](effect as never);
 }
 

@@ -6,6 +6,7 @@ import { useGroupLive } from '@/calls/core/groupCallStore';
 import { useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useCommunityUnread } from '@/community/core/communityStores';
+import { MireloNative } from '@/platform/mireloNative';
 import { setPendingInvite, takePendingInvite } from '@/services/inviteStore';
 import { toast, useToast } from '@/services/toastStore';
 import { reactToSession } from './sessionReactions';
@@ -27,6 +28,7 @@ test('a kept invitation opens shortly after the sign-in, once', () => {
 });
 
 test('without an account nothing of the last one is left', () => {
+  jest.spyOn(MireloNative, 'clearAllNotifications');
   useSession.setState({ token: 'jeton' });
   queryClient.setQueryData(['conversations'], ['secret']);
   queryClient.setQueryData(['config', 'https://kafe.example'], { features: { signup: false } });
@@ -45,4 +47,12 @@ test('without an account nothing of the last one is left', () => {
   expect(useReportUnseen.getState().n).toBe(0);
   expect(useGroupLive.getState().byConv).toEqual({});
   expect(useToast.getState().current).toBeNull();
+  expect(MireloNative.clearAllNotifications).toHaveBeenCalled();
+
+  toast.show({ kind: 'info', title: 'Masa 4 hesap istiyor', onPress: jest.fn() });
+  reactToSession(false);
+  expect(useToast.getState().current).toBeNull();
+  toast.info('Oturumunuz kapatıldı');
+  reactToSession(false);
+  expect(useToast.getState().current?.title).toBe('Oturumunuz kapatıldı');
 });

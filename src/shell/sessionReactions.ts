@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { router } from 'expo-router';
-import { registerPush, syncNativeSession } from '@/account/core/pushRegistration';
+import { forgetPushLocally, registerPush, syncNativeSession } from '@/account/core/pushRegistration';
 import { refreshMe } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import { clearCache } from '@/chat/engine/files/attachmentFiles';
@@ -24,11 +24,11 @@ function forgetFiles(): void {
   }
 }
 
-/** Closes the menu and message toast of the last account. */
+/** Closes the menu of the last account, and a toast that tells its news. Why it was signed out stays. */
 function closeMenuAndToast(): void {
   actionSheet.hide();
   const { current, hide } = useToast.getState();
-  if (current?.kind === 'message') hide();
+  if (current?.kind === 'message' || current?.onPress) hide();
 }
 
 /** Deletes cached answers, except the server's configuration: it belongs to no account, and signed-out pages use it. */
@@ -50,7 +50,8 @@ export function reactToSession(signedIn: boolean): void {
     forgetAnswers();
     forgetFiles();
     closeMenuAndToast();
-    syncNativeSession();
+    // Another phone may have ended the session: the notices in this one's bar still show messages.
+    forgetPushLocally();
     return;
   }
   if (hasPendingInvite()) setTimeout(openInvite, INVITE_DELAY_MS);

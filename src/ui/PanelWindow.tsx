@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Modal, Pressable, StyleSheet, type ViewProps } from 'react-native';
 import Animated, { type AnimatedProps } from 'react-native-reanimated';
 import { tabLeaves } from '@/platform/dialog';
+import { useIsInFront } from '@/services/screenInFront';
 import { TapShield } from './TapShield';
 import { colors, radius } from './theme';
 
@@ -29,12 +30,13 @@ interface PanelWindowProps {
 
 const stay = () => {};
 
-/** The modal window of a bottom panel. */
+/** The modal window of a bottom panel. What opens over the panel's screen, like a call, is not covered by it. */
 export function PanelWindow({ label, onClose, panel, children }: PanelWindowProps) {
   return (
     <Modal
       {...tabLeaves}
       aria-label={label}
+      visible={useIsInFront(panel)}
       transparent
       animationType="none"
       statusBarTranslucent

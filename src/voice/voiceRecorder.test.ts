@@ -1,4 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
+import { createElement, type ReactNode } from 'react';
+import { PathInFront } from '@/services/screenInFront';
 import { useToast } from '@/services/toastStore';
 import { useVoiceRecorder, VOICE_MAX_S } from './voiceRecorder';
 
@@ -112,6 +114,30 @@ test('the time limit ends the recording and hands it over once', async () => {
   await pass(VOICE_MAX_S * 1000 + 5000);
   expect(received).toHaveBeenCalledTimes(1);
   expect(received.mock.calls[0][0]).toMatchObject({ duration_ms: VOICE_MAX_S * 1000 });
+  expect(result.current.recording).toBe(false);
+});
+
+test('a call that comes over the screen is not recorded, and what was said before can still be sent', async () => {
+  const mic = microphone();
+  mockStart.mockResolvedValueOnce(mic);
+  let path = '/sohbet/4';
+  const wrapper = ({ children }: { children: ReactNode }) => createElement(PathInFront, { value: path }, children);
+  const { result, rerender } = renderHook(() => useVoiceRecorder(), { wrapper });
+  const received = jest.fn();
+  await act(async () => void (await result.current.start()));
+  result.current.onAutoStop(received);
+  await pass(3000);
+  path = '/arama/9';
+  rerender();
+  expect(mic.stop).toHaveBeenCalledTimes(1);
+  await pass(VOICE_MAX_S * 1000);
+  expect(received).not.toHaveBeenCalled();
+
+  path = '/sohbet/4';
+  rerender();
+  expect(result.current).toMatchObject({ recording: true, ms: 3000 });
+  expect(await act(() => result.current.stop(true))).toMatchObject({ uri: 'file:///ses.m4a', duration_ms: 3000 });
+  expect(mic.stop).toHaveBeenCalledTimes(1);
   expect(result.current.recording).toBe(false);
 });
 

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { errorMessage } from '@/api/errors';
 import { downsampleLevels, meterToLevel, WAVE_MIN } from '@/api/voiceWaveform';
 import type { RecordedAudio, VoiceRecorder } from '@/platform/audio';
+import { useIsInFront } from '@/services/screenInFront';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 import { dropRecording, Microphone, SHORTEST_MS } from './microphone';
@@ -53,6 +54,8 @@ const IDLE: LiveRecording = { recording: false, ms: 0, recent: [] };
 class RecordingSession {
   private readonly microphone = new Microphone();
   private recorder: VoiceRecorder | null = null;
+  /** The file of a recording that has ended, and is not sent yet. */
+  private held: Promise<RecordedAudio | null> | null = null;
   private levels: number[] = [];
   private elapsed = 0;
   private sampling: ReturnType<typeof setInterval> | undefined;
@@ -72,14 +75,14 @@ class RecordingSession {
 
   /** Keeps the recording, or discards it. */
   stop = async (send: boolean): Promise<VoiceRecording | null> => {
-    const { recorder, levels, elapsed } = this;
+    const { recorder, held, levels, elapsed } = this;
     if (!recorder) return null;
     this.clear();
     this.show(IDLE);
     let file: RecordedAudio | null = null;
     let failure = 'Kaydedilen dosya okunamadı.';
     try {
-      file = await this.microphone.close();
+      file = await (held ?? this.microphone.close());
     } catch (error) {
       failure = errorMessage(error);
     }
@@ -103,6 +106,15 @@ class RecordingSession {
     };
   };
 
+  /** Ends the recording, because the user does something else. What was said can still be sent. */
+  hold = (): void => {
+    if (!this.recorder || this.held) return;
+    this.stopTimers();
+    this.held = this.microphone.close();
+    // Told when the user wants to send it.
+    this.held.catch(() => {});
+  };
+
   /** Names who gets the recording when the time limit ends it. */
   onAutoStop = (listener: AutoStopListener): void => {
     this.autoStopListener = listener;
@@ -110,6 +122,7 @@ class RecordingSession {
 
   /** The screen goes away: nothing is kept, and nobody is told. */
   abandon = (): void => {
+    this.held?.then((file) => dropRecording(file?.uri)).catch(() => {});
     this.clear();
     void this.microphone.discard();
   };
@@ -143,10 +156,15 @@ class RecordingSession {
     listener?.(result);
   };
 
-  private clear(): void {
+  private stopTimers(): void {
     clearInterval(this.sampling);
     clearTimeout(this.limit);
+  }
+
+  private clear(): void {
+    this.stopTimers();
     this.recorder = null;
+    this.held = null;
     this.autoStopListener = null;
   }
 }
@@ -156,5 +174,8 @@ export function useVoiceRecorder(options?: VoiceRecorderOptions) {
   const [live, setLive] = useState(IDLE);
   const [session] = useState(() => new RecordingSession(setLive, { ...DEFAULTS, ...options }));
   useEffect(() => session.abandon, [session]);
+  // Nobody wants to send what they say in a call.
+  const isInFront = useIsInFront(String(live.recording));
+  useEffect(() => (isInFront ? undefined : session.hold()), [isInFront, session]);
   return { ...live, start: session.start, stop: session.stop, onAutoStop: session.onAutoStop };
 }

@@ -181,3 +181,40 @@ test('over other screens a call leaves its pill, which covers nothing and keeps 
   await press(caller, 'Aramaya dön');
   await press(caller, 'Bitir');
 });
+
+test('a call is answered over a film and a half-written poll, and both are there afterwards', async ({
+  server,
+  openPhone,
+}) => {
+  const { ayse, mert } = server.people;
+  const place = { account: ayse, key: server.team, admin: true };
+  server.watching.start(place, `${server.url}/film/bir.webm`, 'all');
+  server.watching.control(place, { action: 'play' });
+  const [caller, callee] = [await openPhone(ayse, addChat(server, ayse, mert)), await openPhone(mert, '/mesajlar')];
+  const isFilmMuted = async () => {
+    for (const frame of callee.frames()) {
+      const film = frame.locator('video[src*="/film/"]');
+      if (await film.count()) return film.evaluate((video: HTMLVideoElement) => video.muted);
+    }
+    return null;
+  };
+
+  await callee.getByRole('button', { name: /^Moda ekibi/ }).click();
+  await callee.getByRole('button', { name: /^Birlikte İzle sürüyor/ }).click();
+  await press(callee, 'Küçült');
+  await press(callee, 'Ek ekle');
+  await press(callee, 'Anket');
+  const question = callee.getByLabel('Anket sorusu');
+  await question.fill('Cumartesi kim açıyor?');
+  await expect.poll(isFilmMuted).toBe(false);
+
+  await press(caller, 'Sesli ara');
+  await sees(callee, 'Gelen sesli arama');
+  await expect(question).toBeHidden();
+  await expect.poll(isFilmMuted).toBe(true);
+  await press(callee, 'Cevapla');
+  await Promise.all([runs(caller), runs(callee)]);
+  await press(callee, 'Bitir');
+  await expect(question).toHaveValue('Cumartesi kim açıyor?');
+  await expect.poll(isFilmMuted).toBe(false);
+});

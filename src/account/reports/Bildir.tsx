@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { use, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { interpolate, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
@@ -9,6 +9,7 @@ import { KeyboardRoom, useKeyboardMotion } from '@/platform/keyboard';
 import { PanelScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/services/backNavigation';
 import { pushOverlay } from '@/services/overlayStack';
+import { PathInFront } from '@/services/screenInFront';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { motion, timing } from '@/ui/motionTokens';
@@ -114,11 +115,13 @@ const askToDiscard = (discard: () => void) =>
 
 /** Every press of the back button comes here while the screen is open, not only the first. */
 function useEveryBack(onBack: () => void): void {
+  const path = use(PathInFront);
   const back = useEffectEvent(onBack);
+  const add = useEffectEvent((close: () => void) => pushOverlay(close, path));
   useEffect(() => {
     let remove = () => {};
     const listen = () => {
-      remove = pushOverlay(() => {
+      remove = add(() => {
         listen();
         back();
       });

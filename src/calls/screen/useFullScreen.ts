@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { MireloNative } from '@/platform/mireloNative';
 import { useBackOverlay } from '@/services/backNavigation';
@@ -28,15 +29,17 @@ export function useFullScreen(): FullScreen {
   const leave = () => setStream(null);
 
   useBackOverlay(on, leave);
+  // Other screens are held upright.
+  const turnsPhone = useIsFocused() && on;
   useEffect(() => {
-    if (!on) return;
+    if (!turnsPhone) return;
     MireloNative.setImmersive(true);
     if (MireloNative.orientationAvailable) MireloNative.setOrientation(landscape ? 'landscape' : 'portrait');
     return () => {
       MireloNative.setImmersive(false);
       if (MireloNative.orientationAvailable) MireloNative.setOrientation('portrait');
     };
-  }, [on, landscape]);
+  }, [turnsPhone, landscape]);
 
   return {
     on,

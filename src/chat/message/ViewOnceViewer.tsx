@@ -4,6 +4,7 @@ import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { usePrivatePicture } from '@/platform/privatePicture';
+import { useIsInFront } from '@/services/screenInFront';
 import { Timer, X } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
 import { closeViewOnce, useViewOnce } from './viewOnce';
@@ -29,6 +30,7 @@ export function ViewOnceViewer({ url, onClose }: ViewOnceViewerProps) {
   return (
     <Modal
       aria-label="Tek seferlik fotoğraf"
+      visible={useIsInFront()}
       animationType="fade"
       statusBarTranslucent
       navigationBarTranslucent

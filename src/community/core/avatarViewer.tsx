@@ -46,6 +46,7 @@ const useAvatarViewer = create<AvatarViewer>()((set) => ({
   close: () => set({ v: null }),
 }));
 const { open, setI, close } = useAvatarViewer.getState();
+export const closeAvatar = close;
 const shownIndex = () => useAvatarViewer.getState().i;
 
 /** Shows a member's profile photos over the whole screen. Without a photo it does nothing. */

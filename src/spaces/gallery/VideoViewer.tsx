@@ -8,6 +8,7 @@ import { tabLeaves } from '@/platform/dialog';
 import { pageAddress } from '@/platform/files';
 import { photoData } from '@/platform/photoFile';
 import { loadWebView, WebPage } from '@/platform/webPage';
+import { useIsInFront } from '@/services/screenInFront';
 import { X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { filmPage } from './clipRules';
@@ -61,6 +62,7 @@ function Viewer({ m, video, onClose }: { m: SpaceMessage; video: SpaceVideo; onC
     <Modal
       {...tabLeaves}
       aria-label="Video"
+      visible={useIsInFront()}
       animationType="fade"
       statusBarTranslucent
       navigationBarTranslucent

@@ -7,6 +7,7 @@ import { attachPlayer } from '../core/watchPresence';
 import { useWatch } from '../core/watchStore';
 import { FilmPlayer } from '../sources/FilmPlayer';
 import { Follower, type FollowerView, type PlayerInfo } from './follower';
+import { useTalksElsewhere } from './useTalksElsewhere';
 
 export type { PlayerInfo } from './follower';
 
@@ -56,6 +57,8 @@ export function SyncedPlayer({
   useImperativeHandle(ref, () => follower, [follower]);
   useEffect(() => follower.setOptions({ driftSeek, driftNudge, onInfo }), [follower, driftSeek, driftNudge, onInfo]);
   useEffect(() => follower.follow(), [follower]);
+  const isQuiet = useTalksElsewhere(conv);
+  useEffect(() => follower.setQuiet(isQuiet), [follower, isQuiet]);
   useEffect(() => attachPlayer(conv, heartbeatSeconds), [conv, heartbeatSeconds]);
 
   const { source, ready, error, countdown } = view;

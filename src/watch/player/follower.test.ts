@@ -221,6 +221,22 @@ describe('the start', () => {
   });
 });
 
+test('a film goes on without sound while the viewer talks to somebody else, also the next one', async () => {
+  await open();
+  await play();
+  follower.setQuiet(true);
+  await pass(10);
+  expect(player.isMuted).toBe(true);
+  stage.friendDoes({ action: 'video', url: SECOND_FILM });
+  stage.friendDoes({ action: 'play' });
+  await pass(2000);
+  expect(player).toMatchObject({ isMuted: true, isPlaying: true });
+  expect(follower.view.silenced).toBe(false);
+  follower.setQuiet(false);
+  await pass(10);
+  expect(player).toMatchObject({ isMuted: false, isPlaying: true });
+});
+
 describe('the end of a film', () => {
   const asked = () => stage.asked.filter((question) => question === 'watchControl next').length;
   const queueUp = (count: number) => {

@@ -66,6 +66,7 @@ export class Follower implements SitePlayerEvents {
   /** Local milliseconds; 0 while no start is waited for. */
   private playAskedAt = 0;
   private triedSilent = false;
+  private isQuiet = false;
   /** The next film of the queue is asked for once at each end. */
   private next: 'due' | 'asking' | 'asked' = 'due';
   private meta = { text: '', at: 0 };
@@ -107,6 +108,13 @@ export class Follower implements SitePlayerEvents {
     this.options = options;
   }
 
+  /** Plays on without sound, because the viewer talks to somebody else. */
+  setQuiet(isQuiet: boolean): void {
+    if (isQuiet === this.isQuiet) return;
+    this.isQuiet = isQuiet;
+    this.player?.mute(isQuiet || this.triedSilent);
+  }
+
   setPlayer = (player: WatchPlayer | null): void => {
     this.steering.player = player;
   };
@@ -145,6 +153,7 @@ export class Follower implements SitePlayerEvents {
   onReady = (rates: number[]): void => {
     this.track.rates = rates.length ? rates : [1];
     this.draw({ ready: true });
+    if (this.isQuiet) this.player?.mute(true);
     this.align();
   };
 
@@ -326,7 +335,7 @@ export class Follower implements SitePlayerEvents {
     this.triedSilent = false;
     this.playAskedAt = Date.now();
     this.draw({ blocked: false, silenced: false });
-    this.player?.mute(false);
+    this.player?.mute(this.isQuiet);
     if (this.session?.state === 'playing') this.player?.play();
   };
 

@@ -1,10 +1,11 @@
-import { useEffect, useEffectEvent } from 'react';
+import { use, useEffect, useEffectEvent } from 'react';
 import { usePanGesture } from 'react-native-gesture-handler';
 import { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { dropTouchClick } from '@/platform/browserTouch';
 import { useKeyboardMotion } from '@/platform/keyboard';
 import { useHasOverlay } from '@/services/overlayStack';
+import { PathInFront } from '@/services/screenInFront';
 import { timing } from '@/ui/motionTokens';
 import { nearestCorner, type Place } from './miniCorners';
 
@@ -21,8 +22,9 @@ export function useCornerDrag(corners: readonly Place[]) {
   const y = useSharedValue(first.y);
   const keyboard = useKeyboardMotion();
 
-  // Sheets and panels open from below, with their buttons on the right: the card waits in the upper left corner.
-  const isInTheWay = useHasOverlay();
+  // Panels and calls have their buttons below and on the right: the card waits in the upper left corner.
+  const isCall = /^\/(grup-)?arama\//.test(use(PathInFront));
+  const isInTheWay = useHasOverlay() || isCall;
   const rest = () => (isInTheWay ? corners.at(-1)! : corners[index.get()]!);
   const stepAside = useEffectEvent(() => {
     x.set(withTiming(rest().x, timing.settle));

@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { MireloNative } from '@/platform/mireloNative';
 import { useBackOverlay } from '@/services/backNavigation';
@@ -11,15 +12,17 @@ export function useFullScreen(isPlaying: boolean) {
   const leave = () => setFull(false);
   useBackOverlay(isFull, leave);
 
+  // A call that comes over the film is held upright.
+  const turnsPhone = useIsFocused() && isFull && MireloNative.orientationAvailable;
   useEffect(() => {
-    if (!isFull || !MireloNative.orientationAvailable) return;
+    if (!turnsPhone) return;
     MireloNative.setOrientation('landscape');
     MireloNative.setImmersive(true);
     return () => {
       MireloNative.setOrientation('portrait');
       MireloNative.setImmersive(false);
     };
-  }, [isFull]);
+  }, [turnsPhone]);
 
   // The wait begins again when the film starts or stops.
   useEffect(() => {
