@@ -33,7 +33,7 @@ test('a space is founded once, though the answer got lost, and its link leads so
   await guest.goto(shared.slice(shared.indexOf('http')));
   await fillSignIn(guest, mert.email, mert.password);
   await expect(guest.getByText('Ayşe Yıldırım seni bir topluluğa çağırıyor')).toBeVisible();
-  server.script({ method: 'POST', path: /\/join$/, fault: 'lose' });
+  server.script({ method: 'POST', path: /\/join$/, fault: 'cut' });
   await button(guest, 'Katıl').click();
   await expect(button(guest, 'Topluluğa yaz')).toBeVisible();
   await back(guest);
@@ -46,7 +46,7 @@ test('managers build a bot that answers in the room; nobody else may', { tag: '@
   const { deniz, zeynep } = server.people;
   const { id, custom } = server.space;
   const page = await openAs(deniz, `/alan/botlar/${id}`);
-  server.script({ method: 'POST', path: /\/bots$/, fault: 'lose' });
+  server.script({ method: 'POST', path: /\/bots$/, fault: 'cut' });
   await button(page, 'SkorBot ekle').click();
   await expect(text(page, 'SkorBot eklendi')).toBeVisible();
   await button(page, /^Kendi botunu yap/).click();
@@ -105,7 +105,7 @@ test('an answer to an event shows on both screens', { tag: '@lean' }, async ({ o
   };
   server.spaces.events.set(event.id, event);
   const page = await openAs(mert, `/alan/${server.space.id}`);
-  server.script({ path: /\/rsvp$/, fault: 'lose', times: 1 });
+  server.script({ path: /\/rsvp$/, fault: 'cut', times: 1 });
   await button(page, 'Geliyorum').dblclick();
   await expect(text(page, 'Geliyorsun')).toBeVisible();
   await button(page, /^Çorba gecesi,/).click();
