@@ -51,7 +51,7 @@ function TenantButton() {
         </View>
       ) : (
         <TenantLogo
-          logoUrl={card?.id === open ? card?.logo_url : null}
+          logoUrl={card?.id === open ? card.logo_url : null}
           initials={card?.initials || initials(name)}
           color={me?.tenant?.brand?.primary ?? card?.primary_color}
           size={44}

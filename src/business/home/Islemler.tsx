@@ -94,7 +94,7 @@ function InboxPreview() {
   const content = (): ReactNode => {
     if (isPending) return [0, 1].map((index) => <InboxPlaceholder key={index} />);
     if (error) return <QueryError error={error} onRetry={() => void refetch()} />;
-    if (!data?.items.length) return <NothingWaits />;
+    if (!data.items.length) return <NothingWaits />;
     const { length } = data.items;
     return (
       <>

@@ -114,7 +114,7 @@ const useTenants = (term: string) =>
 
 function ExitRow({ busy, disabled, onPress }: { busy: boolean; disabled: boolean; onPress: () => void }) {
   const name = useSession(({ me, tenantCard, tenantOverride }) =>
-    me?.tenant?.id === tenantOverride ? me?.tenant?.name : tenantCard?.name,
+    me?.tenant?.id === tenantOverride ? me.tenant.name : tenantCard?.name,
   );
   const id = useSession(({ tenantOverride }) => tenantOverride);
   return (

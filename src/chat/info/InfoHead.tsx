@@ -26,7 +26,7 @@ export function InfoHead({ facts }: InfoPartProps) {
   const username = handleLine(title, handle);
   const about = subtitle || CONVERSATION_KIND_LABELS[kind];
   // Some subtitles begin with the username themselves.
-  const line = [username && !about?.startsWith(username) && username, about].filter(Boolean).join(' · ');
+  const line = [username && !about.startsWith(username) && username, about].filter(Boolean).join(' · ');
 
   const rename = useChange({
     order: changesOf(id),

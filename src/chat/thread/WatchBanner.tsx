@@ -22,7 +22,7 @@ export function WatchBanner({ conversationId, kind, accent }: WatchBannerProps) 
   if (!config || !session || !watchAllowedKind(kind)) return null;
 
   const action = isInMini ? 'Aç' : 'Katıl';
-  const watching = session.viewers?.length ?? 0;
+  const watching = session.viewers.length;
   return (
     <Pressable
       onPress={() => router.push({ pathname: '/izle/[id]', params: { id: String(conversationId) } })}

@@ -52,7 +52,7 @@ export const voiceToCart = (
     return lineOf(product, groups, {
       options: [...said, ...defaultOptions(untouched)],
       qty: Math.min(MAX_SPOKEN, Math.max(MIN_SPOKEN, qty || 1)),
-      note: (note ?? '').trim(),
+      note: note.trim(),
     });
   });
 

@@ -61,7 +61,7 @@ export function Widget({ w, t, polls, rulesCount, onOpen, onVote }: WidgetProps)
         </Card>
       );
     default: {
-      const [first, ...others] = w.links ?? [];
+      const [first, ...others] = w.links;
       return (
         <Card width={130} title={w.title || 'Bağlantılar'} t={t} onPress={() => onOpen('links')}>
           <Text numberOfLines={2} style={[styles.small, { color: t.muted }]}>

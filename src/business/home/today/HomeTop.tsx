@@ -87,7 +87,7 @@ function BellButton() {
 export function TenantSwitcher({ accent }: { accent: string }) {
   const open = useSession((session) => session.tenantOverride);
   // On the way from one business into another, the account still names the first.
-  const tenant = useSession(({ me }) => (me?.tenant?.id === open ? me?.tenant : null));
+  const tenant = useSession(({ me }) => (me?.tenant?.id === open ? me.tenant : null));
   const large = useLargeLetters();
   const card = useSession(({ tenantCard }) => (tenantCard?.id === open ? tenantCard : null));
   const name = tenant?.name || card?.name || (open === null ? '' : `İşletme #${open}`);

@@ -48,7 +48,7 @@ export function applyVote(poll: ChatPoll, selection: readonly number[], me: Vote
   const change = (option: ChatPollOption): ChatPollOption => {
     const chosen = after.has(option.id);
     if (chosen === before.has(option.id)) return option;
-    const others = (option.voters ?? []).filter(({ id }) => id !== me.id);
+    const others = option.voters.filter(({ id }) => id !== me.id);
     const voters = chosen ? [...others, { id: me.id, name: me.name }] : others;
     return {
       ...option,

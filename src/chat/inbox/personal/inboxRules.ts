@@ -53,7 +53,7 @@ const isDirect = ({ kind }: Row) => kind === 'direct' || kind === 'direct_x';
 
 /** The people whom the user talked with last. */
 export function peopleStrip(list: readonly Row[], n = 4): Row[] {
-  const time = ({ last_at }: Row) => last_at ?? '';
+  const time = ({ last_at }: Row) => last_at;
   return list
     .filter((row) => isDirect(row) && !row.user_archived)
     .sort((a, b) => (time(a) === time(b) ? 0 : time(a) > time(b) ? -1 : 1))
