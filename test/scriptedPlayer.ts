@@ -8,6 +8,8 @@ export interface PlayerScript {
   /** Milliseconds until the player is ready, and until it plays once it is told to. */
   load: number;
   start: number;
+  /** Milliseconds that the first start takes besides. */
+  firstStart: number;
   /** Milliseconds that a jump takes over more, or less, than ten seconds of the film. */
   longJump: number;
   shortJump: number;
@@ -22,7 +24,7 @@ export interface PlayerScript {
 }
 
 const GOOD: PlayerScript = {
-  ...{ load: 300, start: 80, longJump: 100, shortJump: 50, stall: 0, duration: 3600 },
+  ...{ load: 300, start: 80, firstStart: 0, longJump: 100, shortJump: 50, stall: 0, duration: 3600 },
   ...{ rates: [0.5, 0.75, 0.95, 1, 1.05, 1.25, 1.5, 1.75, 2], hidesJumps: false, refuses: 'nothing' },
 };
 
@@ -40,6 +42,7 @@ export class ScriptedPlayer implements WatchPlayer {
   private target = 0;
   private wantsToPlay = false;
   private isReady = false;
+  private hasPlayed = false;
   private next: ReturnType<typeof setTimeout> | undefined;
   private readonly clock = setInterval(() => this.report(), REPORT_MS);
 
@@ -73,6 +76,10 @@ export class ScriptedPlayer implements WatchPlayer {
     return Math.min(this.from + played, this.script.duration);
   }
 
+  private get coldness(): number {
+    return this.hasPlayed ? 0 : this.script.firstStart;
+  }
+
   count = (command: string): number => this.told.filter((told) => told.startsWith(command)).length;
 
   /** The line fails for a while. */
@@ -91,6 +98,7 @@ export class ScriptedPlayer implements WatchPlayer {
     this.moveTo(this.position);
     this.state = state;
     if (state === PlayerState.ended) this.wantsToPlay = false;
+    this.hasPlayed ||= state === PlayerState.playing;
     if (state !== PlayerState.buffering || !this.script.hidesJumps) {
       setTimeout(() => this.events.onState(state), MESSAGE_MS);
     }
@@ -131,7 +139,7 @@ export class ScriptedPlayer implements WatchPlayer {
       this.wantsToPlay = true;
       if (this.state === PlayerState.buffering) return;
       if (this.state === PlayerState.ended) this.from = 0;
-      this.next = setTimeout(() => this.become(PlayerState.playing), start);
+      this.next = setTimeout(() => this.become(PlayerState.playing), start + this.coldness);
     });
 
   pause = (): void =>
@@ -145,7 +153,7 @@ export class ScriptedPlayer implements WatchPlayer {
   seek = (at: number): void =>
     this.hear(`seek ${at.toFixed(2)}`, () => {
       const { longJump, shortJump, stall } = this.script;
-      const takes = Math.abs(at - this.position) > 10 ? longJump : shortJump;
+      const takes = (Math.abs(at - this.position) > 10 ? longJump : shortJump) + this.coldness;
       // A jump that comes while another one is under way begins all over.
       clearTimeout(this.next);
       this.target = at;

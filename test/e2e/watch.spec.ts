@@ -4,9 +4,9 @@ import type { TestServer } from '../server/testServer.ts';
 import { expect, test } from './fixtures.ts';
 import { filmOn, openWatching } from './watchPhones.ts';
 
-/** Ayşe's film, which runs without her phone. */
-function showFilm(server: TestServer) {
-  const place = { account: server.people.ayse, key: server.team, admin: true };
+/** Ayşe's film, which runs without her phone. `key` is the conversation's id, or minus the id of a space's room. */
+function showFilm(server: TestServer, key = server.team) {
+  const place = { account: server.people.ayse, key, admin: true };
   const link = (name: string) => `${server.url}/film/${name}.webm`;
   server.watching.start(place, link('bir'), 'all');
   const session = () => server.watching.view(place)!;
@@ -57,6 +57,20 @@ test('phones with wrong clocks and slow players show the same second', async ({ 
   await inStep(...phones);
   await phones[0]!.reload();
   await inStep(...phones);
+});
+
+test("in a space's room, which no long poll follows, phones find together as well", async ({ server, browser }) => {
+  const [room] = server.spaces.roomsOf(server.space);
+  const { act, inStep } = showFilm(server, -room!.id);
+  const { mert, zeynep } = server.people;
+  const phones = await Promise.all([
+    openWatching(browser, server, mert, { clockAhead: 7000 }, -room!.id),
+    openWatching(browser, server, zeynep, { slowJumps: 1200 }, -room!.id),
+  ]);
+  for (const change of [{ action: 'play' }, { action: 'seek', position: 300 }, { action: 'pause' }] as const) {
+    act(change);
+    await inStep(...phones);
+  }
 });
 
 test('what one does on the screen happens on the other phone', async ({ server, browser }) => {

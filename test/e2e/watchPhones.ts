@@ -33,10 +33,17 @@ function addFaults({ clockAhead = 0, slowJumps = 0 }: PhoneFaults): void {
   });
 }
 
-export async function openWatching(browser: Browser, server: TestServer, account: Account, faults: PhoneFaults = {}) {
+/** `key` is the conversation's id, or minus the id of a space's room. */
+export async function openWatching(
+  browser: Browser,
+  server: TestServer,
+  account: Account,
+  faults: PhoneFaults = {},
+  key = server.team,
+) {
   const page = await newPhone(browser);
   await page.addInitScript(addFaults, faults);
-  await signIn(page, server, account, `/izle/${server.team}`);
+  await signIn(page, server, account, `/izle/${key}`);
   return page;
 }
 

@@ -4,6 +4,9 @@ import { clearPageCookies } from '@/platform/pageCookies';
 import { ClockSync } from './serverClock';
 import type { Echo } from './watchRules';
 
+/** `start` is one from a standstill, after which the player has to begin, and `load` one in a film not played yet. */
+export type JumpKind = 'short' | 'long' | 'start' | 'load';
+
 /** An action that shows already, while the server has not answered yet. */
 export interface SentAction {
   sessionId: number;
@@ -23,8 +26,12 @@ export interface WatchPlace {
   settledAt: number;
   seen: string[];
   echoes: Echo[];
+  /** The last question for the session has not been answered, or its answer got lost. */
+  isUnanswered: boolean;
   /** How many players are on screen. */
   players: number;
+  /** Seconds that the last jump of each kind took on this phone: its next player takes as long. */
+  jumpTimes: Partial<Record<JumpKind, number>>;
   /** Local milliseconds of the last request of each kind. */
   fetchedAt: number;
   presenceAt: number;
@@ -44,7 +51,9 @@ export function placeOf(key: number): WatchPlace {
     settledAt: 0,
     seen: [],
     echoes: [],
+    isUnanswered: false,
     players: 0,
+    jumpTimes: {},
     fetchedAt: 0,
     presenceAt: 0,
     leaving: undefined,

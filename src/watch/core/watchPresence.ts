@@ -9,6 +9,8 @@ import { clearFloating, ingest } from './watchStore';
 /** Least time between two polls of a session. */
 export const POLL_MS = 3000;
 const TICK_MS = 1000;
+/** A tick that comes a little early would otherwise put a poll off until the next one. */
+const EARLY_MS = TICK_MS / 2;
 /** One player may give way to another: the screen's to the mini player's. */
 const LEAVE_AFTER_MS = 1500;
 /** Whoever was announced so recently is not announced again. */
@@ -39,10 +41,12 @@ function tick(): void {
     timer = undefined;
   }
   const now = Date.now();
-  for (const [key, { presenceAt, fetchedAt }] of watched) {
+  for (const [key, { presenceAt, fetchedAt, isUnanswered }] of watched) {
+    // A long poll has nothing to tell when all that changed is what this phone shows.
+    const isTold = key === realtime.activeConversation && !isUnanswered;
     if (now - presenceAt >= (heartbeats.get(key) ?? HEARTBEAT_S) * 1000) {
       void tellPresence(key);
-    } else if (key !== realtime.activeConversation && now - fetchedAt >= POLL_MS) {
+    } else if (!isTold && now - fetchedAt >= POLL_MS - EARLY_MS) {
       // The next poll asks again.
       fetchWatch(key).catch(() => {});
     }

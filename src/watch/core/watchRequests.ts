@@ -17,7 +17,7 @@ export async function timed<T>(ask: () => Promise<T>): Promise<{ answer: T; timi
 
 export async function fetchWatch(key: number): Promise<WatchSession | null> {
   const isCurrent = sessionGuard();
-  placeOf(key).fetchedAt = Date.now();
+  Object.assign(placeOf(key), { fetchedAt: Date.now(), isUnanswered: true });
   const { answer, timing } = await timed(() => getApi().watch(key));
   const session = answer.watch ?? null;
   if (!isCurrent()) return session;
@@ -85,7 +85,7 @@ export async function controlWatch<A extends WatchAction['action']>(
       return false;
     }
     if (!quiet) toast.error('Yapılamadı', errorMessage(error));
-    // Shows what the server has instead. Without an answer, the next one that comes does.
+    // Shows what the server has instead. Without an answer, it is asked again until there is one.
     await fetchWatch(key).catch(() => {});
     return false;
   }

@@ -17,8 +17,10 @@ beforeEach(() => {
   stage = openStage();
   key = stage.key;
 });
-afterEach(() => {
+afterEach(async () => {
   signOut();
+  // The store's clock stops by itself.
+  await pass(1000);
   jest.useRealTimers();
   jest.restoreAllMocks();
 });
@@ -72,12 +74,17 @@ describe('an action', () => {
 
   test('without a connection is taken back by the first answer that comes', async () => {
     await watch();
+    // Nothing has changed for the long poll to tell.
+    jest.spyOn(realtime, 'activeConversation', 'get').mockReturnValue(key);
+    const detach = attachPlayer(key, 60);
+    await pass(1000);
     const lost = new ApiError('Bağlantı yok', 0, 'network');
     Object.assign(stage.refusals, { watchControl: [lost], watch: [lost] });
     await controlWatch(key, 'pause', { position: 1 });
     expect(shown().session?.state).toBe('paused');
-    await fetchWatch(key);
+    await pass(4000);
     expect(shown().session?.state).toBe('playing');
+    detach();
   });
 
   test('on a session that is over ends it here, without a word', async () => {
@@ -164,6 +171,15 @@ describe('presence', () => {
     active.mockReturnValue(null);
     await pass(11_000);
     expect(stage.asked.slice(3)).toEqual(['watchPresence', 'watch', 'watch', 'watch', 'watchPresence']);
+    detach();
+  });
+
+  test('a tick that comes a little early does not put a poll off', async () => {
+    const detach = attachPlayer(key, 60);
+    await pass(1500);
+    jest.setSystemTime(Date.now() - 10);
+    await pass(2500);
+    expect(stage.asked.slice(2)).toEqual(['watchPresence', 'watch', 'watch']);
     detach();
   });
 });

@@ -15,6 +15,8 @@ export interface SeekBarProps {
   duration: number;
   disabled?: boolean;
   onSeek: (seconds: number) => void;
+  /** Told when a drag begins and ends. */
+  onHold?: (isHeld: boolean) => void;
   accent: string;
   /** Less room between the bar and its times. */
   compact?: boolean;
@@ -32,6 +34,7 @@ export function SeekBar({
   duration,
   disabled = false,
   onSeek,
+  onHold,
   accent,
   compact,
   gradient,
@@ -45,6 +48,10 @@ export function SeekBar({
 
   const placeOf = ({ nativeEvent: { locationX, locationY } }: GestureResponderEvent) =>
     width > 0 ? clamp01((isTurned && turnsTouches ? locationY : locationX) / width) * duration : 0;
+  const endDrag = () => {
+    setDrag(null);
+    onHold?.(false);
+  };
   const stepBy = (seconds: number) => {
     if (canSeek) onSeek(Math.min(duration, Math.max(0, value + seconds)));
   };
@@ -74,14 +81,15 @@ export function SeekBar({
         onResponderTerminationRequest={() => false}
         onResponderGrant={(event) => {
           haptic.select();
+          onHold?.(true);
           setDrag(placeOf(event));
         }}
         onResponderMove={(event) => setDrag(placeOf(event))}
         onResponderRelease={(event) => {
-          setDrag(null);
+          endDrag();
           onSeek(placeOf(event));
         }}
-        onResponderTerminate={() => setDrag(null)}
+        onResponderTerminate={endDrag}
         style={styles.touch}
       >
         <View style={styles.track}>

@@ -1,6 +1,7 @@
 import { type PlayerScript, ScriptedPlayer } from '@test/scriptedPlayer';
 import { FILM, openStage, pass, SECOND_FILM, signOut, type WatchStage } from '@test/watchFixture';
 import type { WatchAction } from '@/api/records/watch';
+import { realtime } from '@/chat/engine/realtime/realtime';
 import { expectedPosition } from '../core/serverClock';
 import { attachPlayer } from '../core/watchPresence';
 import { controlWatch, fetchWatch } from '../core/watchRequests';
@@ -36,9 +37,13 @@ async function open(script: Partial<PlayerScript> = {}, host = stage.friend): Pr
   stage.rooms.start(stage.place(host), FILM, 'host');
   void fetchWatch(stage.key);
   await pass(200);
+  await show(script);
+}
+
+async function show(script: Partial<PlayerScript>): Promise<void> {
   follower = new Follower(stage.key);
   let edition = 0;
-  const show = () => {
+  const load = () => {
     const source = follower.view.source!;
     if (source.edition === edition) return;
     edition = source.edition;
@@ -46,13 +51,25 @@ async function open(script: Partial<PlayerScript> = {}, host = stage.friend): Pr
     player = new ScriptedPlayer(follower, source.start, script);
     follower.setPlayer(player);
   };
-  show();
-  const ends = [follower.subscribe(show), attachPlayer(stage.key), follower.follow()];
+  load();
+  const ends = [follower.subscribe(load), attachPlayer(stage.key), follower.follow()];
   close = () => {
     for (const end of ends) end();
     player.close();
   };
   await pass(3000);
+}
+
+/** The film moves from the screen to the mini player, or back. */
+async function changePlayer(script: Partial<PlayerScript>): Promise<void> {
+  close();
+  await show(script);
+}
+
+/** The phone hears of everything three seconds later, as in a space's room at the worst. */
+function hearLate(): void {
+  jest.spyOn(realtime, 'activeConversation', 'get').mockReturnValue(stage.key);
+  stage.newsAfter = 3000;
 }
 
 async function play(): Promise<void> {
@@ -115,6 +132,36 @@ describe('five seconds after every change, and a minute later, the phone is wher
       expect([position, off() < IN_STEP_S]).toEqual([position, true]);
     }
   });
+});
+
+test('with news that come seconds late, a slow player is right at the first jump, and so is the next one', async () => {
+  const slow = { longJump: 1200, shortJump: 1200, start: 100 };
+  await open(slow);
+  await play();
+  stage.friendDoes({ action: 'seek', position: 300 });
+  await pass(10_000);
+  hearLate();
+  for (const position of [900, 60]) {
+    stage.friendDoes({ action: 'pause', position });
+    await pass(10_000);
+    await changePlayer(slow);
+    await pass(3000);
+    stage.friendDoes({ action: 'play' });
+    await pass(5000);
+    expect([position, off() < IN_STEP_S]).toEqual([position, true]);
+  }
+});
+
+test('a film that was slow to begin is not thought to be slow at every start', async () => {
+  await open({ firstStart: 2000 });
+  hearLate();
+  stage.friendDoes({ action: 'play', position: 100 });
+  await pass(10_000);
+  stage.friendDoes({ action: 'pause' });
+  await pass(10_000);
+  stage.friendDoes({ action: 'play' });
+  await pass(5000);
+  expect(off()).toBeLessThan(IN_STEP_S);
 });
 
 describe('corrections', () => {

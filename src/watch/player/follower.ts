@@ -1,5 +1,6 @@
 import type { WatchSession } from '@/api/records/watch';
 import { DRIFT_SEEK_S, expectedPosition, PAUSED_SEEK_S } from '../core/serverClock';
+import { placeOf } from '../core/watchPlaces';
 import { controlWatch, fetchWatch } from '../core/watchRequests';
 import { ytErrorMessage } from '../core/watchRules';
 import { serverNow, useWatch } from '../core/watchStore';
@@ -58,8 +59,8 @@ export class Follower implements SitePlayerEvents {
   view: FollowerView;
   private options: FollowerOptions = {};
   private media: string;
-  private readonly track = new PlayerTrack();
-  private readonly steering = new Steering(this.track);
+  private readonly track: PlayerTrack;
+  private readonly steering: Steering;
   private readonly listeners = new Set<() => void>();
   private isFollowing = false;
   private startTimer: ReturnType<typeof setTimeout> | undefined;
@@ -73,6 +74,8 @@ export class Follower implements SitePlayerEvents {
 
   constructor(private readonly conv: number) {
     const { session } = this;
+    this.track = new PlayerTrack(placeOf(conv).jumpTimes);
+    this.steering = new Steering(this.track);
     this.media = mediaKey(session);
     const source = session && sourceOf(session, this.expected(session), 1);
     this.track.begin(source?.start ?? 0, Date.now());

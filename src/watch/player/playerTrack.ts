@@ -1,3 +1,4 @@
+import type { JumpKind, WatchPlace } from '../core/watchPlaces';
 import { extrapolate } from '../core/watchRules';
 import { PlayerState, type PlayerTime } from './watchPlayer';
 
@@ -18,9 +19,6 @@ const UNMOVED_LIMIT_S = 3;
 const SHORT_JUMP_S = 10;
 /** Seconds that a jump is thought to take before there has been one. */
 const FIRST_GUESS_S = 0.15;
-
-/** `start` is one from a standstill, after which the player has to begin. */
-type JumpKind = 'short' | 'long' | 'start' | 'load';
 
 interface Jump {
   kind: JumpKind;
@@ -51,8 +49,9 @@ export class PlayerTrack {
   private position = 0;
   private reportedAt = 0;
   private jump: Jump | null = null;
-  /** Seconds that the last jump of each kind took. */
-  private readonly jumpTimes: Partial<Record<JumpKind, number>> = {};
+  private hasPlayed = false;
+
+  constructor(private readonly jumpTimes: WatchPlace['jumpTimes']) {}
 
   get isJumping(): boolean {
     return this.jump !== null;
@@ -75,7 +74,7 @@ export class PlayerTrack {
 
   /** A new player waits at this second of another film. */
   begin(position: number, now: number): void {
-    const unknown = { state: PlayerState.unstarted, rate: 1, duration: 0, jump: null };
+    const unknown = { state: PlayerState.unstarted, rate: 1, duration: 0, jump: null, hasPlayed: false };
     Object.assign(this, unknown, { position, reportedAt: now });
   }
 
@@ -92,7 +91,9 @@ export class PlayerTrack {
   startJump(aim: number, speed: number, now: number): number {
     const from = this.at(now);
     const isShort = Math.abs(aim - from) <= SHORT_JUMP_S;
-    const kind = speed && !this.isBusy ? 'start' : isShort ? 'short' : 'long';
+    // The first start of a film waits for the line, too.
+    const start = this.hasPlayed ? 'start' : 'load';
+    const kind = speed && !this.isBusy ? start : isShort ? 'short' : 'long';
     const { short, long } = this.jumpTimes;
     const takes = this.jumpTimes[kind] ?? short ?? long ?? FIRST_GUESS_S;
     const ahead = aim + takes * speed;
@@ -111,6 +112,7 @@ export class PlayerTrack {
     if (time.rates.length) this.rates = time.rates;
     if (this.jump && !this.isDone(this.jump, time, now)) return;
     this.jump = null;
+    this.hasPlayed ||= this.isPlaying;
     this.position = time.t;
     this.reportedAt = now;
   }

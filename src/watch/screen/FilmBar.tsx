@@ -12,7 +12,7 @@ interface FilmBarProps {
 
 /** Where the film is. Whoever may control moves it for everybody. */
 export function FilmBar({ view, compact, isColourful }: FilmBarProps) {
-  const { session, position, duration, actions, layout } = view;
+  const { session, position, duration, actions, layout, full } = view;
   const accent = useAccent();
   return (
     <SeekBar
@@ -20,6 +20,7 @@ export function FilmBar({ view, compact, isColourful }: FilmBarProps) {
       duration={duration}
       disabled={!session.can_control}
       onSeek={actions.seek}
+      onHold={full.hold}
       accent={accent}
       compact={compact}
       gradient={isColourful ? GRADIENT : undefined}

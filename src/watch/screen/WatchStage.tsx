@@ -37,6 +37,10 @@ import { watchMenus } from './watchMenus';
 const BELOW_FILM = 330;
 /** What the chat's head and the next film need besides, more with large letters. */
 const forExtras = (fontScale: number) => 170 + 220 * fontScale;
+/** What the seek bar, the buttons and the chat's field or the room's panel need, more with large letters. */
+const forControls = (fontScale: number, isRoom: boolean) => (isRoom ? 290 : 200) + 60 * fontScale;
+/** In half of a phone's screen, beside another app. */
+const FILM_MIN = 90;
 /** Of the height that an open keyboard leaves, for the film. */
 const FILM_PART = 0.5;
 
@@ -79,6 +83,7 @@ export function WatchStage({ facts, session, config, openSheet, onMinimise, ends
   const box = playerBox(layout, window.height, session.provider === 'web');
   // While one writes above the keyboard, film and chat need all that is left.
   const isShort = isNarrow && writing.isFocused && room < box.height + BELOW_FILM;
+  const besideControls = Math.max(FILM_MIN, room - insets.bottom - forControls(window.fontScale, isRoom));
 
   const actions = watchActions(conv, player);
   const menus = watchMenus({
@@ -100,8 +105,8 @@ export function WatchStage({ facts, session, config, openSheet, onMinimise, ends
     ? layout.isTurned
       ? turned(window)
       : styles.whole
-    : isShort
-      ? { ...box, height: Math.min(box.height, Math.round(FILM_PART * room)) }
+    : isNarrow
+      ? { ...box, height: Math.min(box.height, isShort ? Math.round(FILM_PART * room) : besideControls) }
       : box;
   const openQueue = () => openSheet('queue');
   const react = (emoji: string) => reactWatch(conv, emoji);

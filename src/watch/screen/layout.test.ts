@@ -7,6 +7,7 @@ test.each([
   ['just too narrow', [719, 900], plain, { isWide: false, columnWidth: 719 }],
   ['an upright tablet', [720, 1000], plain, { isWide: true, showsChat: true, chatWidth: 280, columnWidth: 440 }],
   ['a phone on its side', [892, 412], plain, { isWide: true, chatWidth: 285, columnWidth: 607 }],
+  ["half of a phone's screen", [412, 400], plain, { isWide: false, showsChat: false, columnWidth: 412 }],
   ['a closed chat', [892, 412], { ...plain, wantsChat: false }, { showsChat: false, columnWidth: 892 }],
   ['full screen, upright', [412, 892], { ...plain, isFull: true }, { isTurned: true, isWide: false, showsChat: false }],
   ['full screen, upright tablet', [800, 1000], { ...plain, isFull: true }, { isTurned: true, showsChat: false }],

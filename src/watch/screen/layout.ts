@@ -17,6 +17,7 @@ export interface WatchLayout {
 }
 
 const WIDE = 720;
+const CHAT_MIN = 280;
 
 /** How the watch screen uses its window. */
 export function watchLayout(
@@ -24,9 +25,10 @@ export function watchLayout(
   { isFull, canTurn, wantsChat }: { isFull: boolean; canTurn: boolean; wantsChat: boolean },
 ): WatchLayout {
   const isTurned = isFull && !canTurn && height > width;
-  const isWide = !isTurned && (width >= WIDE || width > height);
+  // Half of an upright phone's screen, beside another app, can be wider than high: film and chat do not fit in a row.
+  const isWide = !isTurned && (width >= WIDE || (width > height && width >= 2 * CHAT_MIN));
   const showsChat = isWide && wantsChat;
-  const chatWidth = Math.round(Math.min(380, Math.max(280, 0.32 * width))) + right;
+  const chatWidth = Math.round(Math.min(380, Math.max(CHAT_MIN, 0.32 * width))) + right;
   return { isTurned, isWide, showsChat, chatWidth, columnWidth: showsChat ? width - chatWidth : width };
 }
 

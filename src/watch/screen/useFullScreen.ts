@@ -9,6 +9,7 @@ const CONTROLS_STAY_MS = 3500;
 export function useFullScreen(isPlaying: boolean) {
   const [isFull, setFull] = useState(false);
   const [hasControls, setControls] = useState(true);
+  const [isHeld, setHeld] = useState(false);
   const leave = () => setFull(false);
   useBackOverlay(isFull, leave);
 
@@ -24,21 +25,24 @@ export function useFullScreen(isPlaying: boolean) {
     };
   }, [turnsPhone]);
 
-  // The wait begins again when the film starts or stops.
+  // The wait begins again when the film starts or stops, and when the finger leaves the seek bar.
   useEffect(() => {
-    if (!isFull || !hasControls) return;
+    if (!isFull || !hasControls || isHeld) return;
     const timer = setTimeout(() => setControls(false), CONTROLS_STAY_MS);
     return () => clearTimeout(timer);
-  }, [isFull, hasControls, isPlaying]);
+  }, [isFull, hasControls, isHeld, isPlaying]);
 
   return {
     isFull,
     hasControls,
     enter() {
       setControls(true);
+      setHeld(false);
       setFull(true);
     },
     leave,
+    /** The controls stay while one holds them. */
+    hold: setHeld,
     toggleControls: () => setControls((shown) => !shown),
   };
 }

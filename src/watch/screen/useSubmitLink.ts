@@ -1,4 +1,4 @@
-import { errorMessage, WatchConflictError } from '@/api/errors';
+import { ApiError, errorMessage, WatchConflictError } from '@/api/errors';
 import type { WatchControl, WatchSession } from '@/api/records/watch';
 import { useSession } from '@/api/sessionStore';
 import { toast } from '@/services/toastStore';
@@ -19,6 +19,12 @@ function ownItems(conv: number): number {
 /** A start whose answer got lost meets its own session at the next try. */
 const isOwnStart = ({ is_host, url }: WatchSession, link: string) => is_host && parseMedia(link)?.url === url;
 
+/** What runs already, if that is why a start was refused. The question for it may have failed. */
+function runningSession(error: unknown, conv: number): WatchSession | null {
+  if (error instanceof WatchConflictError) return error.watch;
+  return error instanceof ApiError && error.status === 409 ? sessionOf(conv) : null;
+}
+
 /** Does with a link what the start sheet was opened for. Fails with what the sheet is to show. */
 export function useSubmitLink(conv: number, mode: StartMode, close: () => void) {
   const changeVideo = async (url: string) => managesNow(conv) && (await controlWatch(conv, 'video', { url }));
@@ -38,8 +44,8 @@ export function useSubmitLink(conv: number, mode: StartMode, close: () => void) 
       await startWatch(conv, link, control);
       return true;
     } catch (error) {
-      if (!(error instanceof WatchConflictError)) throw new Error(errorMessage(error));
-      const { watch } = error;
+      const watch = runningSession(error, conv);
+      if (!watch) throw new Error(errorMessage(error));
       if (isOwnStart(watch, link)) return true;
       close();
       setTimeout(() => tellRunning(watch, link), MENU_GAP_MS);
