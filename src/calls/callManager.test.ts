@@ -4,6 +4,7 @@ import { router } from 'expo-router';
 import type { CallStartAnswer } from '@/api/records/calls';
 import { useSession } from '@/api/sessionStore';
 import { MireloNative } from '@/platform/mireloNative';
+import { useVoiceNowPlaying } from '@/voice/voicePlayback';
 import { calls } from './callManager';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
@@ -249,6 +250,12 @@ test('a second call opens the first one’s screen; after the end it takes its p
   await pass(1400);
   expect(view()).toMatchObject({ conversationId: 9, speaker: true });
   expect(view().phase).not.toBe('ended');
+});
+
+test('a voice message that plays does not go on in the call', async () => {
+  useVoiceNowPlaying.getState().set('5:2:');
+  await talk();
+  expect(useVoiceNowPlaying.getState().key).toBeNull();
 });
 
 test('signing out closes the call without a word', async () => {

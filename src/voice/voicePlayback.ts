@@ -18,6 +18,8 @@ interface NowPlaying {
 /** The one voice message that plays in the whole app. */
 export const useVoiceNowPlaying = create<NowPlaying>()((set) => ({ key: null, set: (key) => set({ key }) }));
 
+export const pauseVoice = (): void => useVoiceNowPlaying.getState().set(null);
+
 export interface PlaybackState {
   loading: boolean;
   playing: boolean;

@@ -190,7 +190,10 @@ test('a call is answered over a film and a half-written poll, and both are there
   const place = { account: ayse, key: server.team, admin: true };
   server.watching.start(place, `${server.url}/film/bir.webm`, 'all');
   server.watching.control(place, { action: 'play' });
-  const [caller, callee] = [await openPhone(ayse, addChat(server, ayse, mert)), await openPhone(mert, '/mesajlar')];
+  const [caller, callee] = await Promise.all([
+    openPhone(ayse, addChat(server, ayse, mert)),
+    openPhone(mert, `/izle/${server.team}`),
+  ]);
   const isFilmMuted = async () => {
     for (const frame of callee.frames()) {
       const film = frame.locator('video[src*="/film/"]');
@@ -199,8 +202,6 @@ test('a call is answered over a film and a half-written poll, and both are there
     return null;
   };
 
-  await callee.getByRole('button', { name: /^Moda ekibi/ }).click();
-  await callee.getByRole('button', { name: /^Birlikte İzle sürüyor/ }).click();
   await press(callee, 'Küçült');
   await press(callee, 'Ek ekle');
   await press(callee, 'Anket');

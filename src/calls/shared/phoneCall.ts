@@ -1,9 +1,12 @@
 import { leaveCall, routeCall } from '@/platform/audio';
 import { MireloNative } from '@/platform/mireloNative';
+import { pauseVoice } from '@/voice/voicePlayback';
 import type { Lifetime } from './lifetime';
 
 /** Sets the phone's sound up for talking, until `life` ends. */
 export function startCallAudio(life: Lifetime, speaker: boolean): void {
+  // The other side would hear it.
+  pauseVoice();
   routeCall(speaker);
   life.own(leaveCall);
 }

@@ -81,15 +81,18 @@ export class Outbox {
     store.setState(({ waiting }) => ({ waiting: [...waiting, outgoing] }));
     const remove = () => store.setState(({ waiting }) => ({ waiting: waiting.filter((one) => one !== outgoing) }));
     try {
-      const sent = await sendInOrder(`space-room:${place.roomId}`, () =>
-        sendOnce({
-          key,
-          before: () => newestHeld(place),
-          send: async () => (await post()).message,
-          find: (since) => this.findOnServer(message, since),
-        }),
+      const sent = await sendInOrder(`space-room:${place.roomId}`, async () =>
+        // Whoever signed out while it waited does not write in the next account's name.
+        isCurrent()
+          ? sendOnce({
+              key,
+              before: () => newestHeld(place),
+              send: async () => (await post()).message,
+              find: (since) => this.findOnServer(message, since),
+            })
+          : null,
       );
-      if (!isCurrent()) return;
+      if (!sent || !isCurrent()) return;
       changeRoom(place, (room) => withSent(room, sent));
       // The cache tells its readers in a timer of its own. Until then the message on its way stays.
       setTimeout(() => {

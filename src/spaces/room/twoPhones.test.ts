@@ -103,6 +103,16 @@ test('the same words can be said twice, and a lost answer does not double them',
   expect(stored()).toHaveLength(3);
 });
 
+test('what waits for its turn is not sent in the name of whoever signs in next', async () => {
+  server.script({ method: 'POST', path: /messages$/, times: 1, delay: 400 });
+  const sent = [ayse.say('Bir'), ayse.say('İki')];
+  await eventually(() => expect(stored()).toEqual(['Bir']));
+  ayse.useSession.setState({ token: null });
+  ayse.useSession.setState({ token: server.signIn(server.people.mert) });
+  await Promise.all(sent);
+  expect(stored()).toEqual(['Bir']);
+});
+
 test('a reaction whose answer got lost stands, and so does a vote', async () => {
   await mert.say('Selam');
   await ayse.refresh();
