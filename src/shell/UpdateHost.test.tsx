@@ -1,6 +1,7 @@
 import { act, configure, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useApk, useOta } from '@/services/appUpdates';
+import { PathInFront } from '@/services/screenInFront';
 import type { UpdateInfo } from '@/services/updateRules';
 import { UpdateHost } from './UpdateHost';
 
@@ -12,14 +13,20 @@ const apk = { url: 'https://kafe.example/m.apk', sha256: 'a'.repeat(64), size: 2
 const offer: UpdateInfo = { version: '2.1.0', code: 201, url: '', apk, changelog: null, mandatory: false };
 const ota = { id: null, message: 'Hızlandı', mandatory: false, rollback: false };
 
+const hostOn = (path: string) => (
+  <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+    <PathInFront value={path}>
+      <UpdateHost />
+    </PathInFront>
+  </SafeAreaInsetsContext>
+);
+let goTo: (path: string) => void;
+
 beforeEach(() => {
   useApk.setState(useApk.getInitialState(), true);
   useOta.setState(useOta.getInitialState(), true);
-  render(
-    <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
-      <UpdateHost />
-    </SafeAreaInsetsContext>,
-  );
+  const { rerender } = render(hostOn('/'));
+  goTo = (path) => rerender(hostOn(path));
 });
 
 const showApk = (state: Partial<ReturnType<typeof useApk.getState>>) =>
@@ -76,4 +83,15 @@ test('a failure is told, with another try', () => {
   showApk({ phase: 'error', error: 'Bağlantı koptu' });
   expect(screen.getByRole('alert').textContent).toBe('Bağlantı koptu');
   expect(screen.getByLabelText('Yeniden dene')).toBeTruthy();
+});
+
+test('a prompt goes along to the next screen, but lets a call be answered first', () => {
+  const isShown = () => screen.queryByText('Güncellemeniz var') !== null;
+  showOta();
+  goTo('/arama/9');
+  expect(isShown()).toBe(false);
+  goTo('/sohbet/4');
+  expect(isShown()).toBe(true);
+  goTo('/sohbet-bilgi/4');
+  expect(isShown()).toBe(true);
 });

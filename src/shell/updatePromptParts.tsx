@@ -1,10 +1,11 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, use, useRef } from 'react';
 import { ScrollView, StyleSheet, Text, View, type ViewInstance } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useFormSight } from '@/platform/formSight';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { PathInFront } from '@/services/screenInFront';
 import { GrabHandle } from '@/ui/GrabHandle';
 import type { LucideIcon } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
@@ -25,8 +26,10 @@ interface PromptProps {
 /** A panel in a modal window. */
 export function Prompt({ icon: Icon, title, line, onClose, children, actions }: PromptProps) {
   const { bottom } = useSafeAreaInsets();
+  // It belongs to no screen, so it goes along to the next one.
+  const path = use(PathInFront);
   return (
-    <PanelWindow label={title} onClose={onClose}>
+    <PanelWindow label={title} panel={path} onClose={onClose}>
       <Backdrop onPress={onClose} entering={motion.fadeIn} />
       <Animated.View style={[styles.panel, { paddingBottom: bottom + space.lg }]} entering={motion.sheetIn}>
         <GrabHandle />
