@@ -4,6 +4,7 @@ import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
 import { GrabHandle } from './GrabHandle';
+import type { LucideIcon } from './icons';
 import { haptic } from './kit/haptic';
 import { duration, motion } from './motionTokens';
 import { Backdrop, bottomPanel, PanelWindow } from './PanelWindow';
@@ -11,7 +12,9 @@ import { alpha, colors, type } from './theme';
 
 export interface ActionSheetOption {
   label: string;
-  icon?: ReactNode;
+  icon?: LucideIcon;
+  /** Steps back behind the present choice. */
+  faint?: boolean;
   destructive?: boolean;
   onPress: () => void;
 }
@@ -105,7 +108,7 @@ function Panel({ title, message, header, options }: ActionSheetSpec) {
   );
 }
 
-function Option({ label, icon, destructive, onPress }: ActionSheetOption) {
+function Option({ label, icon: Icon, faint, destructive, onPress }: ActionSheetOption) {
   return (
     <Pressable
       onPress={() => {
@@ -116,7 +119,11 @@ function Option({ label, icon, destructive, onPress }: ActionSheetOption) {
       android_ripple={{ color: alpha(colors.white, 0.08) }}
       style={({ pressed }) => [styles.option, pressed && styles.pressed]}
     >
-      {icon ? <View style={styles.icon}>{icon}</View> : null}
+      {Icon && (
+        <View style={styles.icon}>
+          <Icon size={20} color={destructive ? colors.danger : faint ? colors.textMuted : colors.text} />
+        </View>
+      )}
       <Text style={[styles.label, destructive && styles.destructive]}>{label}</Text>
     </Pressable>
   );

@@ -124,15 +124,14 @@ function showOptions(badge: Badge, choice: BadgeChoice, max: number, change: (ne
   const isHidden = hidden.includes(key);
   const isShown = showcase.includes(key);
   const isFull = !isShown && showcase.length >= max;
-  const icon = (Icon: typeof Star) => <Icon size={20} color={colors.text} />;
 
   const options: ActionSheetOption[] = [
-    { label: 'Ayrıntılar', icon: icon(Info), onPress: () => useBadgeSheet.getState().open(badge) },
+    { label: 'Ayrıntılar', icon: Info, onPress: () => useBadgeSheet.getState().open(badge) },
   ];
   if (!isHidden) {
     options.push({
       label: isShown ? 'Vitrinden çıkar' : isFull ? `Vitrin dolu (en çok ${max})` : 'Vitrine ekle',
-      icon: icon(Star),
+      icon: Star,
       onPress: () =>
         isFull
           ? toast.info('Vitrin dolu', 'Önce vitrinden bir rozet çıkarın.')
@@ -141,7 +140,7 @@ function showOptions(badge: Badge, choice: BadgeChoice, max: number, change: (ne
   }
   options.push({
     label: isHidden ? 'Profilimde göster' : 'Profilimde gizle',
-    icon: icon(isHidden ? Eye : EyeOff),
+    icon: isHidden ? Eye : EyeOff,
     onPress: () => change(setHidden(choice, key, !isHidden)),
   });
   actionSheet.show({ title: badgeTitle(badge), options });

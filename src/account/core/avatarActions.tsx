@@ -7,7 +7,6 @@ import { type PickedImage, pickImages } from '@/platform/pickers';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Images, Trash2 } from '@/ui/icons';
-import { colors } from '@/ui/theme';
 import { applyMyProfile } from './ownProfile';
 
 const SQUARE: [number, number] = [1, 1];
@@ -25,14 +24,14 @@ export function changeAvatar(
   const options: ActionSheetOption[] = [
     {
       label: 'Galeriden seç',
-      icon: <Images size={20} color={colors.text} />,
+      icon: Images,
       onPress: () => uploadFromGallery(save, setBusy),
     },
   ];
   if (profile?.avatar) {
     options.push({
       label: 'Fotoğrafı kaldır',
-      icon: <Trash2 size={20} color={colors.danger} />,
+      icon: Trash2,
       destructive: true,
       onPress: () => change(() => getApi().deleteAvatar(), 'Kaldırılamadı', save),
     });

@@ -4,7 +4,6 @@ import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
 import { actionSheet } from '@/ui/actionSheets';
 import { LogOut } from '@/ui/icons';
-import { colors } from '@/ui/theme';
 import { unregisterPush } from './pushRegistration';
 
 /** A silent server hears of the sign-out later, or never. */
@@ -33,7 +32,7 @@ export function logout(): void {
     options: [
       {
         label: 'Çıkış yap',
-        icon: <LogOut size={20} color={colors.danger} />,
+        icon: LogOut,
         destructive: true,
         onPress: signOut,
       },

@@ -15,7 +15,7 @@ import { Trash2 } from '@/ui/icons';
 import { motion, timing } from '@/ui/motionTokens';
 import { Backdrop, panelFrame } from '@/ui/PanelWindow';
 import { TapShield } from '@/ui/TapShield';
-import { colors, space } from '@/ui/theme';
+import { space } from '@/ui/theme';
 import { useDragAway } from '@/ui/useDragAway';
 import { MessagePicker } from './MessagePicker';
 import { TargetLine } from './parts';
@@ -106,7 +106,7 @@ const askToDiscard = (discard: () => void) =>
     options: [
       {
         label: 'Vazgeç ve kapat',
-        icon: <Trash2 size={20} color={colors.danger} />,
+        icon: Trash2,
         destructive: true,
         onPress: discard,
       },

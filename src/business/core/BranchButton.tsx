@@ -1,8 +1,8 @@
 import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
-import { actionSheet } from '@/ui/actionSheets';
 import { ChevronDown, Store } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
-import { useBizAccess, useBizBranch, useBranches, useBranchName, useForgetForeignBranch } from './bizHooks';
+import { useBizAccess, useBranches, useBranchName, useForgetForeignBranch } from './bizHooks';
+import { pickBranch } from './pickBranch';
 
 interface BranchButtonProps {
   style?: StyleProp<ViewStyle>;
@@ -16,32 +16,18 @@ interface BranchButtonProps {
 export function BranchButton({ style, allowAll = true, label }: BranchButtonProps) {
   const { v11, needsTenant } = useBizAccess();
   const { data: list } = useBranches(v11 && !needsTenant);
-  const { branch: selected, setBranch } = useBizBranch();
   const name = useBranchName();
   useForgetForeignBranch(list);
 
   const text = label ?? name;
   const canSwitch = list?.can_switch === true;
 
-  const choose = () => {
-    if (!list) return;
-    const all = allowAll ? [{ id: null, name: 'Tüm şubeler', code: '' }] : [];
-    actionSheet.show({
-      title: 'Şube seçin',
-      options: [...all, ...list.branches].map(({ id, name, code }) => ({
-        label: code ? `${name} (${code})` : name,
-        icon: <Store size={20} color={id === selected ? colors.text : colors.textMuted} />,
-        onPress: () => setBranch(id),
-      })),
-    });
-  };
-
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`Şube: ${text}${canSwitch ? '. Değiştir' : ''}`}
       disabled={!canSwitch}
-      onPress={choose}
+      onPress={() => pickBranch(list, allowAll)}
       hitSlop={6}
       style={({ pressed }) => [styles.chip, style, pressed && styles.pressed]}
     >

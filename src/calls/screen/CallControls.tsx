@@ -133,7 +133,7 @@ function shareOrStop({ share, peerShare }: CallView, needsUpdate: boolean): void
     actionSheet.show({
       title: 'Yeni sürüm gerekli',
       message: 'Ekran paylaşımı Mirelo 2.3.0 ile geldi. Uygulamayı güncelleyip yeniden deneyin.',
-      options: [{ label: 'Güncelle', icon: <Download size={20} color={colors.text} />, onPress: () => checkApk(true) }],
+      options: [{ label: 'Güncelle', icon: Download, onPress: () => checkApk(true) }],
     });
   } else if (peerShare?.on) {
     toast.info('Karşı taraf ekran paylaşıyor', 'Aynı anda yalnızca bir kişi paylaşabilir.');
@@ -144,7 +144,7 @@ function shareOrStop({ share, peerShare }: CallView, needsUpdate: boolean): void
         'Telefonunuz bir izin penceresi açacak. Paylaşım sırasında bildirimlerinizi de görebilirler; ses arama mikrofonundan gider.',
       options: SHARE_MODES.map(({ mode, label, icon: Icon }) => ({
         label,
-        icon: <Icon size={20} color={colors.text} />,
+        icon: Icon,
         onPress: () => calls.startShare(mode),
       })),
     });

@@ -209,7 +209,7 @@ const askToDelete = (onDelete: () => void) =>
     options: [
       {
         label: 'Klasörü sil',
-        icon: <Trash2 size={20} color={colors.danger} />,
+        icon: Trash2,
         destructive: true,
         onPress: onDelete,
       },

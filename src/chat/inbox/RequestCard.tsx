@@ -103,16 +103,16 @@ function Answers({ r }: { r: MessageRequest }) {
     actionSheet.show({
       title: `${name} isteği`,
       options: [
-        { label: 'Reddet', icon: <UserX size={20} color={colors.text} />, onPress: () => decline.run(false) },
+        { label: 'Reddet', icon: UserX, onPress: () => decline.run(false) },
         {
           label: 'Reddet ve engelle',
-          icon: <Ban size={20} color={colors.danger} />,
+          icon: Ban,
           destructive: true,
           onPress: () => decline.run(true),
         },
         {
           label: 'Bildir',
-          icon: <Flag size={20} color={colors.danger} />,
+          icon: Flag,
           destructive: true,
           onPress: () => openReport({ type: 'user', userId, name, avatar }),
         },

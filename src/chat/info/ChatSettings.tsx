@@ -111,7 +111,7 @@ function pickDisappear({ detail, pro }: InfoFacts, choose: (seconds: number) => 
     options: DISAPPEAR_OPTIONS.filter(({ value }) => pro?.disappear_options.includes(value)).map(
       ({ value, label }) => ({
         label: value === (detail.disappear_seconds ?? 0) ? `${label} ✓` : label,
-        icon: <Timer size={20} color={colors.text} />,
+        icon: Timer,
         onPress: () => choose(value),
       }),
     ),

@@ -37,7 +37,7 @@ export function InfoTiles({ facts }: InfoPartProps) {
       message: 'Bahsetmeler (@ad) sessizde de bildirilir.',
       options: MUTE_OPTIONS.map(({ value, label }) => ({
         label,
-        icon: <BellOff size={20} color={colors.text} />,
+        icon: BellOff,
         onPress: () => mute.run({ on: true, duration: value }),
       })),
     });

@@ -11,7 +11,7 @@ import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badgeGlyphs';
 import { Flag, ShieldCheck, ShieldOff, Trash2, User, UserPlus } from '@/ui/icons';
-import { alpha, colors, radius } from '@/ui/theme';
+import { alpha, radius } from '@/ui/theme';
 import { changesOf, showDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 import { type InfoFacts, memberMenu, memberTag } from './infoFacts';
@@ -104,24 +104,22 @@ function showMemberMenu(facts: InfoFacts, member: Member, { onRole, onRemove }: 
   const { id } = facts;
   const { id: userId, name, avatar } = member;
   const { role, remove, report } = memberMenu(facts, member);
-  const icon = { size: 20, color: colors.text } as const;
-  const danger = { size: 20, color: colors.danger } as const;
 
   const options: (ActionSheetOption | false | null)[] = [
     {
       label: 'Profili gör',
-      icon: <User {...icon} />,
+      icon: User,
       onPress: () => router.push({ pathname: '/kisi/[id]', params: { id: String(userId) } }),
     },
     role && {
       label: role === 'member' ? 'Yöneticilikten al' : 'Grup yöneticisi yap',
-      icon: role === 'member' ? <ShieldOff {...icon} /> : <ShieldCheck {...icon} />,
+      icon: role === 'member' ? ShieldOff : ShieldCheck,
       onPress: () => onRole(role),
     },
-    remove && { label: 'Gruptan çıkar', icon: <Trash2 {...danger} />, destructive: true, onPress: onRemove },
+    remove && { label: 'Gruptan çıkar', icon: Trash2, destructive: true, onPress: onRemove },
     report && {
       label: 'Bildir',
-      icon: <Flag {...danger} />,
+      icon: Flag,
       destructive: true,
       onPress: () => openReport({ type: 'user', userId, name, avatar, conversationId: id }),
     },

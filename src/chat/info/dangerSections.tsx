@@ -48,7 +48,7 @@ export function HistorySection({ facts }: InfoPartProps) {
     actionSheet.show({
       title: question,
       message,
-      options: [{ label, icon: <Trash2 size={20} color={colors.danger} />, destructive: true, onPress }],
+      options: [{ label, icon: Trash2, destructive: true, onPress }],
     });
   return (
     <RowSection
@@ -115,7 +115,7 @@ export function LeavingSection({ facts }: InfoPartProps) {
       options: [
         {
           label: 'Ayrıl',
-          icon: <LogOut size={20} color={colors.danger} />,
+          icon: LogOut,
           destructive: true,
           onPress: () => leave.run(),
         },

@@ -5,7 +5,7 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
-import { Trash2 } from '@/ui/icons';
+import { Trash2, X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Header, IconButton } from '@/ui/uiKit';
 import { KioTalk } from './KioTalk';
@@ -40,8 +40,8 @@ function ClearButton() {
       title: 'Sohbet temizlensin mi?',
       message: "Kio'yla tüm yazışmanız ve kaldığı yer silinir. Web panelindeki Kio sohbeti de temizlenir.",
       options: [
-        { label: 'Temizle', destructive: true, onPress: () => clear.run() },
-        { label: 'Vazgeç', onPress: () => {} },
+        { label: 'Temizle', icon: Trash2, destructive: true, onPress: () => clear.run() },
+        { label: 'Vazgeç', icon: X, onPress: () => {} },
       ],
     });
   return (

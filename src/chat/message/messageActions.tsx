@@ -4,8 +4,7 @@ import { useThreads } from '@/chat/engine/threads/threads';
 import type { MessageActions } from '@/chat/thread/threadTypes';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
-import { RotateCw, Trash2 } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { Lock, RotateCw, Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/uiKit';
 import { orToast, reactTo } from './messageMenu';
 
@@ -38,12 +37,12 @@ export function messageActions(conversationId: number, own: Own): MessageActions
         options: [
           {
             label: 'Yeniden dene',
-            icon: <RotateCw size={20} color={colors.text} />,
+            icon: RotateCw,
             onPress: () => void store.retry(conversationId, message),
           },
           {
             label: 'Sil',
-            icon: <Trash2 size={20} color={colors.danger} />,
+            icon: Trash2,
             destructive: true,
             onPress: () => store.discard(conversationId, message),
           },
@@ -59,6 +58,7 @@ export function messageActions(conversationId: number, own: Own): MessageActions
         options: [
           {
             label: 'Anketi kapat',
+            icon: Lock,
             destructive: true,
             onPress: () => void orToast('Kapatılamadı', store.closePoll(conversationId, message)),
           },

@@ -37,7 +37,7 @@ import {
   Share2,
   Trash2,
 } from '@/ui/icons';
-import { alpha, colors } from '@/ui/theme';
+import { alpha } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import {
   canForward,
@@ -131,12 +131,12 @@ function menuRow(action: MenuAction, m: Message, context: MessageMenuContext): A
   const store = useThreads.getState();
   const row = (label: string, Icon: LucideIcon, onPress: () => unknown): ActionSheetOption => ({
     label,
-    icon: <Icon size={20} color={colors.text} />,
+    icon: Icon,
     onPress,
   });
   const redRow = (label: string, Icon: LucideIcon, onPress: () => void): ActionSheetOption => ({
     label,
-    icon: <Icon size={20} color={colors.danger} />,
+    icon: Icon,
     destructive: true,
     onPress,
   });
@@ -243,13 +243,13 @@ export function askToDelete(messages: readonly Message[], place: SelectionPlace)
   };
   const forMe = (destructive: boolean): ActionSheetOption => ({
     label: 'Benden sil',
-    icon: <Trash2 size={20} color={destructive ? colors.danger : colors.text} />,
+    icon: Trash2,
     destructive,
     onPress: () => void remove('me'),
   });
   const forEveryone: ActionSheetOption = {
     label: 'Herkesten sil',
-    icon: <Trash2 size={20} color={colors.danger} />,
+    icon: Trash2,
     destructive: true,
     onPress: () => void remove('everyone'),
   };

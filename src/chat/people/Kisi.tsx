@@ -119,7 +119,7 @@ function showMenu({ id, name, avatar, relation }: Person): void {
     options: [
       {
         label: 'Bildir',
-        icon: <Flag size={20} color={colors.danger} />,
+        icon: Flag,
         destructive: true,
         onPress: () => openReport(target),
       },

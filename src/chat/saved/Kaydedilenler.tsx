@@ -107,7 +107,7 @@ const askToRemove = (onRemove: () => void): void =>
     options: [
       {
         label: 'Çıkar',
-        icon: <BookmarkMinus size={20} color={colors.danger} />,
+        icon: BookmarkMinus,
         destructive: true,
         onPress: onRemove,
       },

@@ -61,7 +61,7 @@ export default function Zamanlanmis() {
       options: [
         {
           label: 'İptal et',
-          icon: <CircleX size={20} color={colors.danger} />,
+          icon: CircleX,
           destructive: true,
           onPress: () => cancel.run(item),
         },

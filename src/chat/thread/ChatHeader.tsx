@@ -149,34 +149,33 @@ function showMenu({ conversationId, facts, thread, isPro, onSearch, onSummary, o
   const id = String(conversationId);
   const scheduled = thread.detail?.scheduled_count ?? 0;
   const { reportTarget } = facts;
-  const icon = { size: 20, color: colors.text } as const;
   const rows: (ActionSheetOption | false | null)[] = [
-    { label: 'Sohbette ara', icon: <Search {...icon} />, onPress: onSearch },
+    { label: 'Sohbette ara', icon: Search, onPress: onSearch },
     isPro && {
       label: 'Medya, belgeler ve bağlantılar',
-      icon: <Images {...icon} />,
+      icon: Images,
       onPress: () => router.push({ pathname: '/sohbet-medya/[id]', params: { id } }),
     },
-    facts.kioUsable && { label: 'Kio ile özetle', icon: <Sparkles {...icon} />, onPress: onSummary },
+    facts.kioUsable && { label: 'Kio ile özetle', icon: Sparkles, onPress: onSummary },
     isPro && {
       label: scheduled > 0 ? `Zamanlanmış mesajlar (${scheduled})` : 'Zamanlanmış mesajlar',
-      icon: <CalendarClock {...icon} />,
+      icon: CalendarClock,
       onPress: () => router.push({ pathname: '/zamanlanmis', params: { conv: id } }),
     },
     isPro &&
       thread.pins.length > 0 && {
         label: `Sabitlenenler (${thread.pins.length})`,
-        icon: <Pin {...icon} />,
+        icon: Pin,
         onPress: onPins,
       },
     {
       label: 'Sohbet bilgisi ve ayarlar',
-      icon: <Info {...icon} />,
+      icon: Info,
       onPress: () => router.push({ pathname: '/sohbet-bilgi/[id]', params: { id } }),
     },
     reportTarget && {
       label: 'Bildir',
-      icon: <Flag {...icon} color={colors.danger} />,
+      icon: Flag,
       destructive: true,
       onPress: () => openReport(reportTarget),
     },

@@ -66,7 +66,7 @@ export function useJoinByLink({ conversationId, name, wanted }: JoinByLink): voi
     actionSheet.show({
       title: 'Grup araması başlatılsın mı?',
       message: `Şu anda süren bir arama yok. Başlatırsanız “${name}” grubundaki herkes aranır.`,
-      options: [{ label: 'Sesli arama başlat', icon: <Phone size={20} color={colors.text} />, onPress: join }],
+      options: [{ label: 'Sesli arama başlat', icon: Phone, onPress: join }],
     }),
   );
 

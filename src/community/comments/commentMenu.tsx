@@ -7,7 +7,6 @@ import { reportComment } from '../core/communityActions';
 import { change, putPost } from '../core/communityCore';
 import { communityErrorKind } from '../core/communityErrors';
 import { currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
-import { sheetIcon } from '../core/sheetIcon';
 
 interface CommentMenu {
   /** As the sheet shows them. */
@@ -24,7 +23,7 @@ export function openCommentMenu({ comment, post, onReply, onPinned }: CommentMen
   const isPinned = comment.pinned || post.pinned_comment_id === comment.id;
   const option = (label: string, Icon: LucideIcon, onPress: () => void, destructive = false): ActionSheetOption => ({
     label,
-    icon: sheetIcon(Icon, destructive),
+    icon: Icon,
     destructive,
     onPress,
   });
@@ -82,6 +81,6 @@ function confirmDelete(comment: CommunityComment, post: CommunityPost): void {
   actionSheet.show({
     title: 'Yorumu sil',
     message: parent_id ? 'Bu yanıt silinsin mi?' : 'Bu yorum ve yanıtları silinsin mi?',
-    options: [{ label: 'Sil', icon: sheetIcon(Trash2, true), destructive: true, onPress: remove }],
+    options: [{ label: 'Sil', icon: Trash2, destructive: true, onPress: remove }],
   });
 }

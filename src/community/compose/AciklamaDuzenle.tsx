@@ -18,7 +18,6 @@ import { CommunityGate } from '../core/communityGate';
 import { postQuery, useLimits } from '../core/communityQueries';
 import { currentPost, usePostPatches } from '../core/communityStores';
 import { canWrite, putPost, reportWriteError } from '../core/communityWrites';
-import { sheetIcon } from '../core/sheetIcon';
 
 const COLUMN_MAX = 640;
 
@@ -79,7 +78,7 @@ function Editor({ post }: { post: CommunityPost }) {
     if (!isChanged || saving.busy) return safeBack();
     actionSheet.show({
       title: 'Değişiklikler kaydedilmedi',
-      options: [{ label: 'Kaydetmeden çık', icon: sheetIcon(Trash2, true), destructive: true, onPress: safeBack }],
+      options: [{ label: 'Kaydetmeden çık', icon: Trash2, destructive: true, onPress: safeBack }],
     });
   };
   return (

@@ -8,7 +8,6 @@ import { haptic } from '@/ui/uiKit';
 import { canWrite, useCommunityMe, useLimits } from '../core/communityCore';
 import { isFuture } from '../core/communityFigures';
 import { draftProblem } from '../core/draftRules';
-import { sheetIcon } from '../core/sheetIcon';
 import { presetPlace, takePresetPlace } from '../places/placeKit';
 import type { NewPost } from './createPost';
 import { useBackGuard } from './useBackGuard';
@@ -76,13 +75,13 @@ export function useComposer() {
       actionSheet.show({
         title: 'Yükleme sürüyor',
         message: 'Gönderi henüz paylaşılmadı. Yükleme iptal edilsin mi?',
-        options: [{ label: 'Yüklemeyi iptal et ve çık', icon: sheetIcon(X, true), destructive: true, onPress: leave }],
+        options: [{ label: 'Yüklemeyi iptal et ve çık', icon: X, destructive: true, onPress: leave }],
       });
     else if (isDirty)
       actionSheet.show({
         title: 'Gönderi paylaşılmadı',
         message: 'Seçtiğin fotoğraflar ve yazdıkların silinir. Çıkmak istiyor musun?',
-        options: [{ label: 'Taslağı sil ve çık', icon: sheetIcon(Trash2, true), destructive: true, onPress: leave }],
+        options: [{ label: 'Taslağı sil ve çık', icon: Trash2, destructive: true, onPress: leave }],
       });
     else leave();
   };

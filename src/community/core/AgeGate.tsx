@@ -14,7 +14,6 @@ import { CK } from './communityKeys';
 import { putMe } from './communityQueries';
 import { refresh } from './communityWrites';
 import { birthYearProblem } from './draftRules';
-import { sheetIcon } from './sheetIcon';
 
 /** Everything but the configuration and the own record depends on the age. */
 const refreshContent = () =>
@@ -58,7 +57,7 @@ export function AgeGate({ minAge }: { minAge: number }) {
     actionSheet.show({
       title: `Doğum yılın ${year} olarak kaydedilsin mi?`,
       message: 'Doğum yılı sonradan değiştirilemez. Yanlış girersen Mirelo Destek’e yazman gerekir.',
-      options: [{ label: 'Evet, kaydet', icon: sheetIcon(CalendarDays), onPress: confirm }],
+      options: [{ label: 'Evet, kaydet', icon: CalendarDays, onPress: confirm }],
     });
   };
 

@@ -40,17 +40,16 @@ import { CommunityRoutes } from './communityRoutes';
 import { currentPost } from './communityStores';
 import { dropPost, refresh } from './communityWrites';
 import { pickMusic } from './musicPicker';
-import { sheetIcon } from './sheetIcon';
 
 const option = (label: string, Icon: LucideIcon, onPress: () => void): ActionSheetOption => ({
   label,
-  icon: sheetIcon(Icon),
+  icon: Icon,
   onPress,
 });
 
 const danger = (label: string, Icon: LucideIcon, onPress: () => void): ActionSheetOption => ({
   label,
-  icon: sheetIcon(Icon, true),
+  icon: Icon,
   destructive: true,
   onPress,
 });

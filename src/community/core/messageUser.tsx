@@ -5,7 +5,6 @@ import { sessionGuard } from '@/api/sessionGuard';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { SendHorizontal } from '@/ui/icons';
-import { sheetIcon } from './sheetIcon';
 
 const GREETING = 'Merhaba! Mirelo Topluluk’tan yazıyorum.';
 
@@ -38,9 +37,7 @@ async function approach({ id, relation }: Person, name: string): Promise<void> {
     actionSheet.show({
       title: `${name} ile yazış`,
       message: 'Henüz yazışmadınız. Bir mesaj isteği gönderilir; kabul edince sohbet açılır.',
-      options: [
-        { label: 'Mesaj isteği gönder', icon: sheetIcon(SendHorizontal), onPress: () => void sendRequest(id, name) },
-      ],
+      options: [{ label: 'Mesaj isteği gönder', icon: SendHorizontal, onPress: () => void sendRequest(id, name) }],
     });
 }
 

@@ -7,7 +7,6 @@ import { Ban, UserMinus } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { CK } from './communityKeys';
 import { afterGraphChange, canWrite, change, putProfile, refresh } from './communityWrites';
-import { sheetIcon } from './sheetIcon';
 
 /** A person of a list, or a profile. */
 export type Person = Pick<CommunityUser, 'id' | 'username' | 'name' | 'is_private'>;
@@ -15,7 +14,7 @@ export type Person = Pick<CommunityUser, 'id' | 'username' | 'name' | 'is_privat
 const nameOf = ({ name }: Person) => name || 'Bu kişi';
 
 const destructive = (label: string, Icon: typeof Ban, onPress: () => void) => [
-  { label, icon: sheetIcon(Icon, true), destructive: true, onPress },
+  { label, icon: Icon, destructive: true, onPress },
 ];
 
 /** Gives the new state, or null when it failed; the user is told why. */

@@ -18,7 +18,6 @@ import { CK } from './communityKeys';
 import { usePostPatches } from './communityStores';
 import { canWrite, change, dropPost, putPost, refresh, reportWriteError } from './communityWrites';
 import { choose } from './lastChoice';
-import { sheetIcon } from './sheetIcon';
 
 export const AUDIENCE_LABELS: Record<PostVisibility, string> = {
   public: 'Herkes',
@@ -124,7 +123,7 @@ export function confirmDeletePost(post: CommunityPost, after?: () => void): void
   actionSheet.show({
     title: 'Gönderiyi sil',
     message: 'Gönderi, fotoğrafları, beğenileri ve yorumları kalıcı olarak silinir.',
-    options: [{ label: 'Sil', icon: sheetIcon(Trash2, true), destructive: true, onPress: remove }],
+    options: [{ label: 'Sil', icon: Trash2, destructive: true, onPress: remove }],
   });
 }
 

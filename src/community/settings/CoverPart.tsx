@@ -13,7 +13,6 @@ import { colors, radius, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { canWrite } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
-import { sheetIcon } from '../core/sheetIcon';
 import { pickPhoto } from './pickPhoto';
 import { useProfileChange } from './useProfileChange';
 
@@ -31,7 +30,7 @@ export function CoverPart({ profile }: { profile: CommunityProfile }) {
   const remove = () =>
     actionSheet.show({
       title: 'Kapak fotoğrafı kaldırılsın mı?',
-      options: [{ label: 'Kaldır', icon: sheetIcon(Trash2, true), destructive: true, onPress: removing.run }],
+      options: [{ label: 'Kaldır', icon: Trash2, destructive: true, onPress: removing.run }],
     });
   return (
     <View style={styles.part}>

@@ -13,7 +13,6 @@ import { ImagePlus, Trash2 } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { canWrite } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
-import { sheetIcon } from '../core/sheetIcon';
 import { pickPhoto } from './pickPhoto';
 import { extraPhotos, photoName } from './settingsRules';
 import { useProfileChange } from './useProfileChange';
@@ -32,9 +31,7 @@ export function PhotosPart({ profile }: { profile: CommunityProfile }) {
   const remove = (photo: string) =>
     actionSheet.show({
       title: 'Bu fotoğraf kaldırılsın mı?',
-      options: [
-        { label: 'Kaldır', icon: sheetIcon(Trash2, true), destructive: true, onPress: () => removing.run(photo) },
-      ],
+      options: [{ label: 'Kaldır', icon: Trash2, destructive: true, onPress: () => removing.run(photo) }],
     });
   return (
     <View style={styles.part}>

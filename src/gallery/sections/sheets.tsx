@@ -3,7 +3,7 @@ import { ScrollView, Text } from 'react-native';
 import { actionSheet } from '@/ui/actionSheets';
 import { Archive, BellOff, Copy, Pin, Reply, Trash2 } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
-import { colors, type } from '@/ui/theme';
+import { type } from '@/ui/theme';
 import { Button, Field, Row } from '@/ui/uiKit';
 import { Specimen } from '../parts';
 
@@ -17,12 +17,12 @@ const chatMenu = () =>
     title: 'Ayşe Yılmaz',
     message: 'Bu sohbetle ne yapmak istersiniz?',
     options: [
-      { label: 'Sabitle', icon: <Pin size={20} color={colors.text} />, onPress: nothing },
-      { label: 'Bildirimleri sessize al', icon: <BellOff size={20} color={colors.text} />, onPress: nothing },
-      { label: 'Arşivle', icon: <Archive size={20} color={colors.text} />, onPress: nothing },
+      { label: 'Sabitle', icon: Pin, onPress: nothing },
+      { label: 'Bildirimleri sessize al', icon: BellOff, onPress: nothing },
+      { label: 'Arşivle', icon: Archive, onPress: nothing },
       {
         label: 'Sohbeti sil',
-        icon: <Trash2 size={20} color={colors.danger} />,
+        icon: Trash2,
         destructive: true,
         onPress: () =>
           actionSheet.show({
@@ -39,7 +39,7 @@ const longMenu = () =>
     header: <Text style={[type.hero, { textAlign: 'center' }]}>👍 ❤️ 😂 😮</Text>,
     options: Array.from({ length: 14 }, (_, i) => ({
       label: `Seçenek ${i + 1}`,
-      icon: i % 2 ? <Reply size={20} color={colors.text} /> : <Copy size={20} color={colors.text} />,
+      icon: i % 2 ? Reply : Copy,
       onPress: nothing,
     })),
   });

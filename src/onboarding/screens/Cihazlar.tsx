@@ -87,7 +87,7 @@ function askToEnd(session: DeviceSession, onEnd: () => void): void {
     options: [
       {
         label: 'Oturumu kapat',
-        icon: <LogOut size={20} color={colors.danger} />,
+        icon: LogOut,
         destructive: true,
         onPress: onEnd,
       },

@@ -11,7 +11,6 @@ import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
-import { colors } from '@/ui/theme';
 import { ShowPasswordButton } from '../accountFields';
 import { entranceApi, openSession } from '../core/openSession';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
@@ -77,12 +76,12 @@ function GirisForm() {
       options: [
         {
           label: 'Sunucu adresini değiştir',
-          icon: <Globe size={20} color={colors.text} />,
+          icon: Globe,
           onPress: () => router.push('/sunucu'),
         },
         {
           label: 'Tanıtım modunu aç',
-          icon: <FlaskConical size={20} color={colors.text} />,
+          icon: FlaskConical,
           onPress: () => {
             enterDemo().catch((error) => setBanner(errorMessage(error)));
           },

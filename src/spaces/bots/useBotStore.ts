@@ -6,6 +6,7 @@ import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
+import { Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { SK } from '../core/spaceRules';
 import { firstSteps, MANAGERS_ONLY, whatItDoes } from './storeRules';
@@ -79,7 +80,7 @@ export function useBotButton({ space, can_manage }: BotStoreView, bot: BotListin
       message: whatItDoes(bot),
       options:
         can_manage && bot_id !== null
-          ? [{ label: 'Kaldır', destructive: true, onPress: () => remove.run(bot_id) }]
+          ? [{ label: 'Kaldır', icon: Trash2, destructive: true, onPress: () => remove.run(bot_id) }]
           : [],
     });
   return {

@@ -7,7 +7,6 @@ import { pickImages } from '@/platform/pickers';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';
-import { colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { SK } from '../core/spaceRules';
@@ -59,10 +58,10 @@ export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
     actionSheet.show({
       title: 'Kapak görseli',
       options: [
-        { label: 'Değiştir', icon: <Photo size={20} color={colors.text} />, onPress: () => upload.run() },
+        { label: 'Değiştir', icon: Photo, onPress: () => upload.run() },
         {
           label: 'Kaldır',
-          icon: <Trash2 size={20} color={colors.danger} />,
+          icon: Trash2,
           destructive: true,
           onPress: () => remove.run(),
         },

@@ -6,7 +6,6 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Flag, MessagesSquare, Trash2, UserX } from '@/ui/icons';
-import { colors } from '@/ui/theme';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { type MenuRights, menuItems } from './menuRules';
 import { deleteMessage, useReactions } from './messageChanges';
@@ -46,7 +45,7 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
       actionSheet.show({
         title: `${user.name} çıkarılsın mı?`,
         message: 'Topluluğu artık göremez ve aynı davetle geri dönemez.',
-        options: [{ label: 'Çıkar ve yasakla', destructive: true, onPress: () => ban(user.id) }],
+        options: [{ label: 'Çıkar ve yasakla', icon: UserX, destructive: true, onPress: () => ban(user.id) }],
       });
     setTimeout(ask, NEXT_MENU_MS);
   };
@@ -57,24 +56,24 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
       ...reactions.map((emoji) => ({ label: `${emoji} Tepki ver`, onPress: () => react(message, emoji) })),
       thread && {
         label: 'Alt konu aç',
-        icon: <MessagesSquare size={20} color={colors.text} />,
+        icon: MessagesSquare,
         onPress: () => openThread(message),
       },
       canRemove && {
         label: 'Sil',
-        icon: <Trash2 size={20} color={colors.danger} />,
+        icon: Trash2,
         destructive: true,
         onPress: () => remove(message),
       },
       canBan && {
         label: 'Üyeyi topluluktan çıkar',
-        icon: <UserX size={20} color={colors.danger} />,
+        icon: UserX,
         destructive: true,
         onPress: () => askToBan(message),
       },
       canReport && {
         label: 'Bildir',
-        icon: <Flag size={20} color={colors.danger} />,
+        icon: Flag,
         destructive: true,
         onPress: () => report(message),
       },

@@ -15,7 +15,6 @@ import {
   Tv,
   Users,
 } from '@/ui/icons';
-import { colors } from '@/ui/theme';
 import { controlWatch, reactWatch } from '../core/watchRequests';
 import { rateLabel } from '../core/watchRules';
 import { managesNow, sessionOf, type WatchActions } from './watchActions';
@@ -25,7 +24,6 @@ export const MENU_GAP_MS = 260;
 const SKIP_S = 10;
 const RATES = [0.5, 0.75, 1, 1.25, 1.5, 2];
 
-const icon = { size: 20, color: colors.text };
 const soon = (open: () => void) => () => void setTimeout(open, MENU_GAP_MS);
 
 /** The speeds to choose from: those that the player knows, if it knows more than one. */
@@ -86,13 +84,13 @@ export function watchMenus(place: MenuPlace) {
         ? [
             {
               label: `Sıradan çıkar: ${item.title}`,
-              icon: <Trash2 {...icon} color={colors.dangerText} />,
+              icon: Trash2,
               destructive: true,
               onPress: () => actions.removeFromQueue(item, index, userId),
             },
           ]
         : [];
-    const next = { label: 'Sıradakine geç', icon: <SkipForward {...icon} />, onPress: () => actions.next(first) };
+    const next = { label: 'Sıradakine geç', icon: SkipForward, onPress: () => actions.next(first) };
     const options = [...(manages ? [next] : []), ...queue.flatMap(removal)];
     const list = queue.map(({ title }) => title).join('\n');
     actionSheet.show({ title: 'Sıradakiler', message: options.length ? undefined : list, options });
@@ -107,7 +105,7 @@ export function watchMenus(place: MenuPlace) {
     actionSheet.show({
       title: 'Birlikte İzle bitirilsin mi?',
       message: 'Video herkes için kapanır.',
-      options: [{ label: 'Bitir', destructive: true, onPress: () => void end() }],
+      options: [{ label: 'Bitir', icon: Square, destructive: true, onPress: () => void end() }],
     });
 
   const openOptions = () => {
@@ -117,15 +115,15 @@ export function watchMenus(place: MenuPlace) {
     actionSheet.show({
       title: session.title,
       options: [
-        { label: 'Videoyu değiştir', icon: <Tv {...icon} />, onPress: changeVideo },
+        { label: 'Videoyu değiştir', icon: Tv, onPress: changeVideo },
         {
           label: isHostOnly ? 'Herkes kontrol edebilir' : 'Kontrolü ev sahibine al',
-          icon: <Users {...icon} />,
+          icon: Users,
           onPress: () => actions.setControl(isHostOnly ? 'all' : 'host'),
         },
         {
           label: 'Oturumu bitir',
-          icon: <Square {...icon} color={colors.danger} />,
+          icon: Square,
           destructive: true,
           onPress: soon(confirmEnd),
         },
@@ -139,25 +137,25 @@ export function watchMenus(place: MenuPlace) {
     const { can_control, queue = [], rate, title } = session;
     const countdown = countdownLabel(session, config);
     const rows: (ActionSheetOption | false | null)[] = [
-      { label: 'Tam ekran', icon: <Maximize {...icon} />, onPress: enterFull },
+      { label: 'Tam ekran', icon: Maximize, onPress: enterFull },
       can_control && {
         label: `Oynatma hızı · ${rateLabel(rate || 1)}`,
-        icon: <Gauge {...icon} />,
+        icon: Gauge,
         onPress: soon(openRates),
       },
       can_control && {
         label: '10 saniye ileri',
-        icon: <RotateCw {...icon} />,
+        icon: RotateCw,
         onPress: () => actions.skip(SKIP_S),
       },
-      countdown !== null && { label: countdown, icon: <Timer {...icon} />, onPress: actions.countDown },
-      { label: 'Tepki gönder', icon: <Smile {...icon} />, onPress: soon(openReactions) },
+      countdown !== null && { label: countdown, icon: Timer, onPress: actions.countDown },
+      { label: 'Tepki gönder', icon: Smile, onPress: soon(openReactions) },
       queue.length > 0 && {
         label: `Sıradakiler · ${queue.length}`,
-        icon: <ListVideo {...icon} />,
+        icon: ListVideo,
         onPress: soon(openQueue),
       },
-      managesNow(conv) && { label: 'Oturum seçenekleri', icon: <Ellipsis {...icon} />, onPress: soon(openOptions) },
+      managesNow(conv) && { label: 'Oturum seçenekleri', icon: Ellipsis, onPress: soon(openOptions) },
     ];
     actionSheet.show({ title, options: rows.filter((row) => !!row) });
   };

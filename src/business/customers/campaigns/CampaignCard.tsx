@@ -70,11 +70,11 @@ const askToStop = (name: string, onStop: () => void): void =>
     options: [
       {
         label: 'Durdur',
-        icon: <Pause size={20} color={colors.danger} />,
+        icon: Pause,
         destructive: true,
         onPress: onStop,
       },
-      { label: 'Vazgeç', icon: <X size={20} color={colors.textMuted} />, onPress: () => {} },
+      { label: 'Vazgeç', icon: X, onPress: () => {} },
     ],
   });
 

@@ -4,10 +4,10 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { greeting, initials, trUpper } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
 import { useBizBranch, useBranches, useForgetForeignBranch, useUnreadNotifications } from '@/business/core/bizHooks';
+import { pickBranch } from '@/business/core/pickBranch';
 import { FitText } from '@/platform/fitText';
 import { useClock } from '@/services/useClock';
-import { actionSheet } from '@/ui/actionSheets';
-import { ArrowLeftRight, Bell, Building2, ChevronDown, Store } from '@/ui/icons';
+import { ArrowLeftRight, Bell, Building2, ChevronDown } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { MireloLogo } from '@/ui/logo';
 import { TenantLogo } from '@/ui/tenantLogos';
@@ -122,21 +122,9 @@ export function HomeChips() {
   const { data: summary } = useSummary();
   const { data: list } = useBranches();
   const own = useSession(({ me }) => me?.branch?.name);
-  const { branch: selected, setBranch } = useBizBranch();
+  const selected = useBizBranch(({ branch }) => branch);
   useForgetForeignBranch(list);
   const canSwitch = list?.can_switch === true;
-
-  const pickBranch = () => {
-    if (!list?.can_switch) return;
-    actionSheet.show({
-      title: 'Şube seçin',
-      options: [{ id: null, name: 'Tüm şubeler', code: '' }, ...list.branches].map(({ id, name, code }) => ({
-        label: code ? `${name} (${code})` : name,
-        icon: <Store size={20} color={id === selected ? colors.text : colors.textMuted} />,
-        onPress: () => setBranch(id),
-      })),
-    });
-  };
 
   return (
     <View style={styles.chips}>
@@ -145,7 +133,7 @@ export function HomeChips() {
         accessibilityLabel="Şube seç"
         disabled={!canSwitch}
         hitSlop={6}
-        onPress={pickBranch}
+        onPress={() => pickBranch(list)}
         style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
       >
         <View style={styles.dot} />

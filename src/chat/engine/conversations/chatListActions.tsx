@@ -7,21 +7,8 @@ import { SOUND_LABELS } from '@/chat/engine/config/proChatSettings';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
-import {
-  Archive,
-  ArchiveRestore,
-  Bell,
-  BellOff,
-  CheckCheck,
-  FolderPlus,
-  type LucideIcon,
-  Mail,
-  Music,
-  Pin,
-  PinOff,
-} from '@/ui/icons';
+import { Archive, ArchiveRestore, Bell, BellOff, CheckCheck, FolderPlus, Mail, Music, Pin, PinOff } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
-import { colors } from '@/ui/theme';
 import { newestGuard, sendInOrder } from '../sendInOrder';
 import { isMutedNow, MUTE_OPTIONS } from './chatOptions';
 import {
@@ -33,8 +20,6 @@ import {
   useChatCounts,
 } from './conversationList';
 import { conversationTitle, looksUnread } from './conversationRules';
-
-const icon = (Icon: LucideIcon) => <Icon size={20} color={colors.text} />;
 
 type RowChange = (row: ConversationSummary) => ConversationSummary;
 
@@ -162,7 +147,7 @@ export function showMuteSheet(conversation: ConversationSummary, pro: boolean): 
     message: 'Bahsetmeler (@ad) sessizde de bildirilir.',
     options: MUTE_OPTIONS.map(({ value, label }) => ({
       label,
-      icon: icon(BellOff),
+      icon: BellOff,
       onPress: () => mute(conversation, value),
     })),
   });
@@ -171,7 +156,7 @@ export function showMuteSheet(conversation: ConversationSummary, pro: boolean): 
 export function showSoundSheet(conversation: ConversationSummary, sounds: readonly string[]): void {
   const option = (sound: string | null, label: string, text: string): ActionSheetOption => ({
     label: (conversation.sound || null) === sound ? `${label} ✓` : label,
-    icon: icon(Music),
+    icon: Music,
     onPress: () => setPrefs(conversation, { sound }, text),
   });
   const own = sounds.filter((sound) => sound !== 'default');
@@ -204,29 +189,29 @@ export function showChatMenu(conversation: ConversationSummary, { pro, platform,
   const options: (ActionSheetOption | false)[] = [
     canArrange && {
       label: pinned ? 'Sabitlemeyi kaldır' : 'Sabitle',
-      icon: icon(pinned ? PinOff : Pin),
+      icon: pinned ? PinOff : Pin,
       onPress: () => togglePin(conversation),
     },
     looksUnread(conversation)
-      ? { label: 'Okundu olarak işaretle', icon: icon(CheckCheck), onPress: () => toggleRead(conversation) }
-      : pro && { label: 'Okunmadı olarak işaretle', icon: icon(Mail), onPress: () => toggleRead(conversation) },
+      ? { label: 'Okundu olarak işaretle', icon: CheckCheck, onPress: () => toggleRead(conversation) }
+      : pro && { label: 'Okunmadı olarak işaretle', icon: Mail, onPress: () => toggleRead(conversation) },
     canSound && {
       label: muted ? 'Sesi aç' : 'Sessize al…',
-      icon: icon(muted ? Bell : BellOff),
+      icon: muted ? Bell : BellOff,
       onPress: () => showMuteSheet(conversation, pro),
     },
     pro &&
       canSound && {
         label: 'Bildirim sesi',
-        icon: icon(Music),
+        icon: Music,
         onPress: () => showSoundSheet(conversation, sounds),
       },
     canArrange && {
       label: user_archived ? 'Arşivden çıkar' : 'Arşivle',
-      icon: icon(user_archived ? ArchiveRestore : Archive),
+      icon: user_archived ? ArchiveRestore : Archive,
       onPress: () => toggleArchive(conversation),
     },
-    canArrange && { label: 'Klasöre ekle…', icon: icon(FolderPlus), onPress: () => router.push('/klasor') },
+    canArrange && { label: 'Klasöre ekle…', icon: FolderPlus, onPress: () => router.push('/klasor') },
   ];
   actionSheet.show({ title: conversationTitle(conversation), options: options.filter((option) => option !== false) });
 }
