@@ -23,7 +23,9 @@ export function FilterChip({ label, on, icon: Icon, removable = false, accent, o
       }}
       hitSlop={6}
       role="button"
-      aria-selected={on}
+      accessibilityState={{ selected: on }}
+      // In a browser a button is never selected, but may be pressed in.
+      aria-pressed={on}
       style={[styles.chip, on && { backgroundColor: alpha(accent, 0.2), borderColor: alpha(accent, 0.6) }]}
     >
       {Icon && <Icon size={15} color={color} />}

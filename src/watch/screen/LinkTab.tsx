@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { WatchControl } from '@/api/records/watch';
 import { useAccent } from '@/ui/accent';
 import { ClipboardPaste, Film, Globe, Lock, Music, User, Users } from '@/ui/icons';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { Button, Field, haptic, IconButton } from '@/ui/uiKit';
 import { formatTime } from '../core/serverClock';
@@ -116,10 +117,11 @@ const CHOICES = [
 
 function ControlChoice({ control, onControl }: Pick<LinkTabProps, 'control' | 'onControl'>) {
   const accent = useAccent();
+  const stacked = useLargeLetters();
   return (
     <View style={styles.group}>
       <Text style={styles.question}>Kim kontrol edebilir?</Text>
-      <View role="radiogroup" aria-label="Kim kontrol edebilir?" style={styles.choices}>
+      <View role="radiogroup" aria-label="Kim kontrol edebilir?" style={[styles.choices, stacked && styles.stacked]}>
         {CHOICES.map(({ value, label, Icon }) => {
           const isOn = control === value;
           return (
@@ -131,7 +133,11 @@ function ControlChoice({ control, onControl }: Pick<LinkTabProps, 'control' | 'o
               }}
               role="radio"
               aria-checked={isOn}
-              style={[styles.choice, isOn && { backgroundColor: alpha(accent, 0.16), borderColor: alpha(accent, 0.7) }]}
+              style={[
+                styles.choice,
+                !stacked && styles.half,
+                isOn && { backgroundColor: alpha(accent, 0.16), borderColor: alpha(accent, 0.7) },
+              ]}
             >
               <Icon size={18} color={isOn ? colors.text : colors.textMuted} />
               <Text style={styles.choiceText}>{label}</Text>
@@ -171,8 +177,9 @@ const styles = StyleSheet.create({
   group: { gap: 8 },
   question: { ...type.small, fontWeight: '600' },
   choices: { flexDirection: 'row', gap: 10 },
+  stacked: { flexDirection: 'column' },
+  half: { flex: 1 },
   choice: {
-    flex: 1,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignContent: 'center',
