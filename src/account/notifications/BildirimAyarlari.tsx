@@ -6,11 +6,11 @@ import type { NotificationChannelKey } from '@/api/records/business';
 import { useSession } from '@/api/sessionStore';
 import { ModuleGate, QueryError } from '@/business/core/biz';
 import { MireloNative } from '@/platform/mireloNative';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { BellOff } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button, Header, haptic, Skeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { CategoryCard } from './CategoryCard';
 import { openPhoneSettings, usePhoneSetting } from './phoneSettings';
 import { chooseTopic, chosenTopic, topicsKey, useTopicChoices } from './topicChoices';
@@ -48,7 +48,7 @@ function Topics() {
   };
   return (
     <ScrollView
-      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xxl }]}
     >
       {!notifies && <NoPermission />}

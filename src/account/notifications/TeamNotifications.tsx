@@ -6,11 +6,11 @@ import type { BizNotification } from '@/api/records/business';
 import { useSession } from '@/api/sessionStore';
 import { openAddress } from '@/platform/links';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { CheckCheck } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Chip, ChipRow, EmptyState, ErrorBanner, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { NotificationCard } from './NotificationCard';
 import { panelLink } from './panelLink';
 import { useReading, useTeamNotifications } from './useTeamNotifications';
@@ -80,7 +80,7 @@ function Notifications({ list, readOne }: NotificationsProps) {
         if (!isFetchNextPageError) loadNext();
       }}
       onEndReachedThreshold={0.4}
-      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingBottom: bottom + 120 }}
       ListHeaderComponent={isFetchNextPageError ? null : banner(() => void refetch())}
       ListEmptyComponent={

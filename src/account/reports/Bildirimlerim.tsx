@@ -6,11 +6,11 @@ import { MY_REPORTS_KEY, setReportUnseen } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { Flag } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ReportRow } from './ReportRow';
 
 const NEXT_PAGE_WITHIN = 0.4;
@@ -46,7 +46,7 @@ export default function Bildirimlerim() {
           data={reports}
           keyExtractor={({ id }) => String(id)}
           renderItem={({ item }) => <ReportRow report={item} />}
-          refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+          refreshControl={<RefreshControl {...pull} />}
           contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom }}
           onEndReachedThreshold={NEXT_PAGE_WITHIN}
           onEndReached={() => {

@@ -11,11 +11,11 @@ import { useBizAccess, useBranches } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { ChevronRight, Info, Megaphone, UserSearch } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { CampaignCard } from './campaigns/CampaignCard';
 
 /** The offers that till and QR menu apply, to be started and stopped. */
@@ -54,7 +54,7 @@ function Campaigns() {
       // Its own key, too: a card that the list uses for the next campaign would take its running change along.
       renderItem={({ item }) => <CampaignCard key={item.id} campaign={item} branchNames={branchNames} />}
       ItemSeparatorComponent={Gap}
-      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + space.xxl }}
       ListHeaderComponent={
         <View style={styles.head}>

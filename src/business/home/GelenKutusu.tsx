@@ -7,12 +7,11 @@ import { BranchButton, ModuleGate, QueryError } from '@/business/core/biz';
 import { useInbox, useMarkPushNotificationRead } from '@/business/core/bizHooks';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { Bell, CircleCheck } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { InboxRow, openInboxItem } from './inboxRows';
 
 const EVERY_MS = 30_000;
@@ -49,7 +48,6 @@ const subtitleOf = ({ items, total, generated_at }: Inbox): string =>
   [items.length ? `${total} iş bekliyor` : 'Bekleyen iş yok', formatTime(generated_at)].filter(Boolean).join(' · ');
 
 function InboxBody({ inbox: { data, error, refetch } }: { inbox: ReturnType<typeof useInbox> }) {
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
   const pull = usePullToRefresh(() => [refetch()]);
   if (!data) {
@@ -65,7 +63,7 @@ function InboxBody({ inbox: { data, error, refetch } }: { inbox: ReturnType<type
           <InboxRow item={item} last={index === items.length - 1} onPress={openInboxItem} />
         </View>
       )}
-      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingTop: space.sm, paddingBottom: bottom + space.xl }}
       ListEmptyComponent={
         <EmptyState

@@ -9,11 +9,11 @@ import { useBizAccess, useBranches, useInbox } from '@/business/core/bizHooks';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { isTenantRequired } from '@/business/core/tenantSwitch';
 import { useClock } from '@/services/useClock';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { BellRing, ChevronRight, type LucideIcon, Store } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Button, ErrorBanner } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { AttentionBlock } from './today/AttentionBlock';
 import { BestSellers } from './today/BestSellers';
 import { HomeChips, TenantSwitcher, TopRow } from './today/HomeTop';
@@ -64,7 +64,7 @@ export default function Home() {
       <Atmosphere />
       <ScrollView
         contentContainerStyle={[styles.content, { paddingTop: top + space.lg }]}
-        refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+        refreshControl={<RefreshControl {...pull} />}
       >
         <TopRow />
         {blocks.tenantSwitcher && <TenantSwitcher accent={accent} />}

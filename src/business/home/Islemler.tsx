@@ -10,11 +10,11 @@ import { useBizAccess, useInbox, useUnreadNotifications } from '@/business/core/
 import { visibleModules } from '@/business/core/bizModules';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { useCommunityEnabled } from '@/community/core/communityStores';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { Bell, ChevronRight, CircleCheck, Inbox, Lock, Package, Plus, Settings, UsersRound } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, Skeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { InboxRow, openInboxItem } from './inboxRows';
 import { LinkTile, ModuleTile, QuickAction } from './operationsParts';
 
@@ -26,7 +26,6 @@ const open = (href: string) => () => router.push(href as Href);
 /** The tab "Daha": the way to everything else, and what waits there. */
 export default function Islemler() {
   const { top } = useSafeAreaInsets();
-  const accent = useAccent();
   const access = useBizAccess();
   const inbox = useInbox();
   const pull = usePullToRefresh(() => [inbox.refetch()]);
@@ -34,7 +33,7 @@ export default function Islemler() {
     <ScrollView
       style={styles.screen}
       contentContainerStyle={[styles.content, { paddingTop: top + space.lg }]}
-      refreshControl={access.inbox ? <RefreshControl {...pull} tintColor={accent} colors={[accent]} /> : undefined}
+      refreshControl={access.inbox ? <RefreshControl {...pull} /> : undefined}
     >
       <TitleRow withBranch={access.v11 && !access.needsTenant} />
       <Links />

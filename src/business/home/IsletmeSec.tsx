@@ -14,13 +14,13 @@ import { bizKeys } from '@/business/core/bizKeys';
 import { enterTenant, tenantCard } from '@/business/core/tenantSwitch';
 import { List } from '@/platform/list';
 import { useChange } from '@/services/useChange';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { Building2, LogOut, Search } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button, EmptyState, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { TenantRow } from './TenantRow';
 import { listEnd, tenantRows } from './tenantPages';
 
@@ -181,7 +181,7 @@ function TenantList({ tenants, term, pull, accent, open, entering, onPick }: Ten
       onEndReached={() => {
         if (hasNextPage && !isFetching && !isError) loadMore();
       }}
-      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingTop: space.sm, paddingBottom: bottom + space.xl }}
       ListEmptyComponent={
         <EmptyState

@@ -10,11 +10,10 @@ import { useBizBranch } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
 import { keepWithinTenant } from '@/business/core/keepWithinTenant';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { FileText } from '@/ui/icons';
 import { colors, space } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ZRow } from './z/ZRow';
 
 const PAGE = 20;
@@ -32,7 +31,6 @@ export default function ZRaporlari() {
 }
 
 function ZList() {
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
   const tenant = useSession((session) => session.tenantOverride);
   const branch = useBizBranch((state) => state.branch);
@@ -67,7 +65,7 @@ function ZList() {
           if (!isFetchNextPageError) loadNext();
         }}
         onEndReachedThreshold={0.5}
-        refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+        refreshControl={<RefreshControl {...pull} />}
         contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + space.xxl }}
         ListHeaderComponent={reason === null ? null : <ErrorBanner text={reason} onRetry={() => void refetch()} />}
         ListFooterComponent={

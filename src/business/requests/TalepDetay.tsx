@@ -11,11 +11,10 @@ import { Card, ModuleGate, QueryError } from '@/business/core/biz';
 import { useBizAccess, useMarkPushNotificationRead } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { ClipboardList } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Header, Skeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ActionSheet } from './detail/ActionSheet';
 import { CommentComposer } from './detail/CommentComposer';
 import { Items } from './detail/Items';
@@ -72,7 +71,6 @@ interface LoadedProps {
 }
 
 function Loaded({ request, error, reload }: LoadedProps) {
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
   const pull = usePullToRefresh(() => [reload()]);
   const [sheet, setSheet] = useState({ action: ACTION_ORDER[0]!, visible: false, opening: 0 });
@@ -82,7 +80,7 @@ function Loaded({ request, error, reload }: LoadedProps) {
   return (
     <>
       <KeyboardScroll
-        refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+        refreshControl={<RefreshControl {...pull} />}
         contentContainerStyle={[styles.content, { paddingBottom: space.xxl + (actions.length ? 0 : bottom) }]}
       >
         {error ? <ErrorBanner text={errorMessage(error)} onRetry={() => void reload()} /> : null}

@@ -145,7 +145,7 @@ function Requests({ list, search, room }: RequestsProps) {
         if (list.hasNextPage && !list.isFetching && !error) void list.fetchNextPage();
       }}
       onEndReachedThreshold={0.5}
-      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + room }}
       ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void list.refetch()} />}
       ListEmptyComponent={

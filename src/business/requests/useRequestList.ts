@@ -5,7 +5,7 @@ import { useSession } from '@/api/sessionStore';
 import { useBizAccess, useBizBranch } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
 import { keepWithinTenant } from '@/business/core/keepWithinTenant';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 
 const PAGE = 20;
 

@@ -4,12 +4,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ShiftNote } from '@/api/records/restaurant';
 import { BranchButton, ChipRow, ModuleGate, QueryError } from '@/business/core/biz';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { NotebookPen } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, space } from '@/ui/theme';
 import { Chip, EmptyState, Header, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { KindTiles } from './notes/KindTiles';
 import { NoteCard } from './notes/NoteCard';
 import { type NoteFilter, passesFilter } from './notes/noteRules';
@@ -28,7 +27,6 @@ export default function ShiftNotesScreen() {
 }
 
 function Notes() {
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
   const { data, error, refetch } = useShiftNotes();
   const [filter, setFilter] = useState<NoteFilter>('open');
@@ -47,7 +45,7 @@ function Notes() {
         // Its own key, too: a card that the list uses for the next note would take its running change along.
         renderItem={({ item }) => <NoteCard key={item.id} note={item} filter={filter} />}
         ItemSeparatorComponent={Gap}
-        refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+        refreshControl={<RefreshControl {...pull} />}
         contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + space.xxl }}
         ListHeaderComponent={
           <View style={styles.head}>

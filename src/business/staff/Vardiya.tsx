@@ -7,10 +7,9 @@ import { useSession } from '@/api/sessionStore';
 import { BranchButton, ModuleGate, QueryError } from '@/business/core/biz';
 import { useBizBranch } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Header, Skeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { AttendanceSection } from './today/AttendanceSection';
 import { PlanSection } from './today/PlanSection';
 import { TillSection } from './today/TillSection';
@@ -30,7 +29,6 @@ export default function Vardiya() {
 }
 
 function StaffToday() {
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
   const tenant = useSession((session) => session.tenantOverride);
   const branch = useBizBranch((state) => state.branch);
@@ -48,7 +46,7 @@ function StaffToday() {
   return (
     <ScrollView
       contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xxl }]}
-      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      refreshControl={<RefreshControl {...pull} />}
     >
       <View style={styles.day}>
         <Text style={styles.date}>{formatDayLong(date)}</Text>

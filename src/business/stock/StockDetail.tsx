@@ -11,11 +11,10 @@ import { BranchButton, Card, ModuleGate, QueryError } from '@/business/core/biz'
 import { useBizAccess, useMarkPushNotificationRead } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { History } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { Divider, EmptyState, ErrorBanner, Header, Skeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { CountSheet } from './CountSheet';
 import { Hero } from './Hero';
 import { MovementRow } from './MovementRow';
@@ -86,7 +85,6 @@ interface DetailBodyProps {
 }
 
 function DetailBody({ query: { data, error, refetch }, onCount, onMove }: DetailBodyProps) {
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
   const pull = usePullToRefresh(() => [refetch()]);
   if (!data) return error ? <QueryError record error={error} onRetry={() => void refetch()} /> : <DetailSkeleton />;
@@ -96,7 +94,7 @@ function DetailBody({ query: { data, error, refetch }, onCount, onMove }: Detail
       keyExtractor={keyOf}
       renderItem={({ item }) => <MovementRow m={item} unit={data.item.unit} />}
       ItemSeparatorComponent={Line}
-      refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + space.xxl }}
       ListHeaderComponent={
         <Head data={data} error={error} onRetry={() => void refetch()} onCount={onCount} onMove={onMove} />

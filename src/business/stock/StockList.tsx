@@ -121,7 +121,7 @@ function StockBody({ list, branch, q, filter, onCount }: StockBodyProps) {
           }}
           // Early, so that a fling does not stop at every page.
           onEndReachedThreshold={2}
-          refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+          refreshControl={<RefreshControl {...pull} />}
           contentContainerStyle={{ paddingBottom: bottom + space.xxl }}
           ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void list.refetch()} />}
           ListEmptyComponent={<Empty q={q} filter={filter} />}

@@ -4,7 +4,7 @@ import type { StockItem, StockPage } from '@/api/records/operations';
 import { useSession } from '@/api/sessionStore';
 import { bizKeys } from '@/business/core/bizKeys';
 import { keepWithinTenant } from '@/business/core/keepWithinTenant';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { fetchStockPage, type StockSearch, shortenLists } from './stockCache';
 
 /** One branch's stock, page by page. The last answer stays while another search loads. */

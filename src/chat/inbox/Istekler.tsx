@@ -1,9 +1,9 @@
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { queryClient } from '@/api/serverCache';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { colors } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { REQ_KEY, RequestsList } from './RequestsList';
 
 export default function Istekler() {

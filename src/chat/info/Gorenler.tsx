@@ -6,11 +6,11 @@ import { errorMessage, getApi } from '@/api/apiFactory';
 import { trUpper } from '@/api/formatters';
 import type { ReadReceipts } from '@/api/records/chat';
 import { chatKeys } from '@/chat/engine/chatKeys';
-import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { CheckCheck, Clock, EyeOff, type LucideIcon } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 
 const REFRESH_MS = 15_000;
 const READ_COLOR = '#7dd3fc';
@@ -19,12 +19,12 @@ const READ_COLOR = '#7dd3fc';
 export default function Gorenler() {
   const { conv = '', mid = '' } = useLocalSearchParams<{ conv: string; mid: string }>();
   const { bottom } = useSafeAreaInsets();
-  const accent = useAccent();
   const { data, error, isPending, isRefetching, refetch } = useQuery({
     queryKey: chatKeys.receipts(conv, mid),
     queryFn: () => getApi().receipts(Number(conv), Number(mid)),
     refetchInterval: REFRESH_MS,
   });
+  const pull = usePullToRefresh(() => [refetch()]);
   return (
     <View style={styles.screen}>
       <Header title="Görenler" subtitle="Mesaj bilgisi" />
@@ -32,14 +32,7 @@ export default function Gorenler() {
         <ListSkeleton rows={4} />
       ) : (
         <ScrollView
-          refreshControl={
-            <RefreshControl
-              refreshing={isRefetching}
-              onRefresh={() => void refetch()}
-              tintColor={accent}
-              colors={[accent]}
-            />
-          }
+          refreshControl={<RefreshControl {...pull} refreshing={isRefetching} />}
           contentContainerStyle={{ paddingBottom: bottom + 24 }}
         >
           {error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}

@@ -10,12 +10,12 @@ import { openMessage } from '@/chat/shared/openMessage';
 import { List } from '@/platform/list';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { BookmarkMinus } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { SavedRow } from './SavedRow';
 import { SelfCard } from './SelfCard';
 
@@ -60,9 +60,7 @@ export default function Kaydedilenler() {
               onLongPress={() => askToRemove(() => remove(item.message_id))}
             />
           )}
-          refreshControl={
-            <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
-          }
+          refreshControl={<RefreshControl {...pull} />}
           contentContainerStyle={{ paddingBottom: bottom + 24 }}
           ListHeaderComponent={
             <>

@@ -15,12 +15,12 @@ import { plainText } from '@/chat/engine/messages/richText';
 import { List } from '@/platform/list';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { CalendarClock, CircleX } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ScheduledCard } from './ScheduledCard';
 import { showScheduled } from './scheduledChanges';
 
@@ -95,7 +95,7 @@ export default function Zamanlanmis() {
               onCancel={askToCancel}
             />
           )}
-          refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+          refreshControl={<RefreshControl {...pull} />}
           contentContainerStyle={{ paddingTop: 4, paddingBottom: bottom + 16 }}
           ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
           ListEmptyComponent={

@@ -2,10 +2,8 @@ import type { ReactElement } from 'react';
 import { RefreshControl, View } from 'react-native';
 import type { CommunityPost, PostPage } from '@/api/records/community';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
-import { colors } from '@/ui/theme';
 import { ErrorBanner } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import type { Column } from './column';
 import { communityErrorText } from './communityErrors';
 import { ListFooter } from './placeholders';
@@ -47,7 +45,6 @@ export function PostList({
   empty,
   endText = 'Hepsi bu kadar',
 }: PostListProps) {
-  const accent = useAccent();
   const { items, error, hasNextPage, isFetchingNextPage, loadMore, refresh, refetch } = list;
   const pull = usePullToRefresh(() => [refresh()]);
   return (
@@ -59,15 +56,7 @@ export function PostList({
       onEndReached={loadMore}
       onEndReachedThreshold={LOAD_WITHIN}
       onScroll={onScroll && (({ nativeEvent }) => onScroll(nativeEvent.contentOffset.y))}
-      refreshControl={
-        <RefreshControl
-          {...pull}
-          progressViewOffset={top}
-          tintColor={accent}
-          colors={[accent]}
-          progressBackgroundColor={colors.surface2}
-        />
-      }
+      refreshControl={<RefreshControl {...pull} progressViewOffset={top} />}
       contentContainerStyle={{ paddingHorizontal: side, paddingTop: 14, paddingBottom: ROOM_BELOW }}
       ListHeaderComponent={
         <View style={{ width, paddingTop: top }}>

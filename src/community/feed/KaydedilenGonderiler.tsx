@@ -2,11 +2,10 @@ import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CommunityPost } from '@/api/records/community';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { Bookmark } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { communityErrorText } from '../core/communityErrors';
 import { CommunityGate } from '../core/communityGate';
 import { GRID_MAX, GridSkeleton, ListFooter, useColumn } from '../core/communityKit';
@@ -31,7 +30,6 @@ export default function KaydedilenGonderiler() {
 const keyOf = ({ id }: CommunityPost): string => String(id);
 
 function SavedGrid() {
-  const accent = useAccent();
   const { width, side } = useColumn(GRID_MAX);
   const { bottom } = useSafeAreaInsets();
   const { items, error, isPending, isFetchingNextPage, loadMore, refresh, refetch } = useSavedPosts({
@@ -49,9 +47,7 @@ function SavedGrid() {
       renderItem={({ item, index }) => <GridSlot post={item} index={index} size={size} />}
       onEndReached={loadMore}
       onEndReachedThreshold={0.8}
-      refreshControl={
-        <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
-      }
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingHorizontal: side, paddingBottom: bottom }}
       ListEmptyComponent={
         error ? (

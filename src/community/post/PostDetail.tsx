@@ -4,10 +4,10 @@ import { useEffect, useState } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { safeBack } from '@/services/backNavigation';
-import { useAccent } from '@/ui/accent';
 import { ImageOff, MessageCircle } from '@/ui/icons';
 import { colors, space } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { PostSkeleton, useColumn } from '../core/communityKit';
 import { postQuery } from '../core/communityQueries';
@@ -26,11 +26,11 @@ interface PostDetailProps {
 }
 
 export function PostDetail({ id, openComments }: PostDetailProps) {
-  const accent = useAccent();
   const { width, side } = useColumn();
   const { bottom } = useSafeAreaInsets();
   const query = useQuery({ ...postQuery(id), staleTime: STALE_MS });
-  const { data: post, dataUpdatedAt, error, refetch, isRefetching } = query;
+  const { data: post, dataUpdatedAt, error, refetch } = query;
+  const pull = usePullToRefresh(() => [refetch()]);
   const showComments = () => router.push(CommunityRoutes.comments(id) as Href);
 
   // What lay in the cache may be older than what the user has changed since.
@@ -59,15 +59,7 @@ export function PostDetail({ id, openComments }: PostDetailProps) {
   return (
     <ScrollView
       contentContainerStyle={{ paddingHorizontal: side, paddingTop: space.sm, paddingBottom: bottom + 24 }}
-      refreshControl={
-        <RefreshControl
-          refreshing={isRefetching}
-          onRefresh={() => void refetch()}
-          tintColor={accent}
-          colors={[accent]}
-          progressBackgroundColor={colors.surface2}
-        />
-      }
+      refreshControl={<RefreshControl {...pull} />}
     >
       <PostCard post={post} width={width} full onDeleted={safeBack} />
       <Button

@@ -5,11 +5,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityUser, Cursor, UserPage } from '@/api/records/community';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { Lock, UserMinus, Users } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { confirmRemoveFollower } from '../core/communityActions';
 import { CK, type PeopleKind, useCommunityList, useCommunityMe } from '../core/communityCore';
 import { communityErrorText } from '../core/communityErrors';
@@ -64,7 +63,6 @@ function fetchPeople({ kind, of }: PeopleProps, cursor: Cursor, signal: AbortSig
 const keyOf = ({ id }: CommunityUser) => String(id);
 
 function People({ kind, of }: PeopleProps) {
-  const accent = useAccent();
   const { side } = useColumn();
   const { bottom } = useSafeAreaInsets();
   const { items, firstPage, error, isPending, isFetchingNextPage, loadMore, refresh, refetch } = useCommunityList(
@@ -102,9 +100,7 @@ function People({ kind, of }: PeopleProps) {
         />
       )}
       onEndReached={loadMore}
-      refreshControl={
-        <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
-      }
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingHorizontal: side, paddingBottom: bottom }}
       ListEmptyComponent={
         error ? (

@@ -5,11 +5,10 @@ import { getApi } from '@/api/apiFactory';
 import type { FollowRequest } from '@/api/records/community';
 import { List } from '@/platform/list';
 import { useChange } from '@/services/useChange';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { UserPlus } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { CK, refresh, reportWriteError, useCommunityList } from '../core/communityCore';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { shortAgo } from '../core/communityFigures';
@@ -37,7 +36,6 @@ type Decisions = ReadonlyMap<number, Decision>;
 const keyOf = ({ id }: FollowRequest) => String(id);
 
 function Requests() {
-  const accent = useAccent();
   const { side } = useColumn();
   const { bottom } = useSafeAreaInsets();
   const list = useCommunityList(
@@ -70,9 +68,7 @@ function Requests() {
         />
       )}
       onEndReached={loadMore}
-      refreshControl={
-        <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
-      }
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingHorizontal: side, paddingBottom: bottom }}
       ListEmptyComponent={
         error ? (

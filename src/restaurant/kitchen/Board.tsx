@@ -5,13 +5,12 @@ import { errorMessage } from '@/api/errors';
 import { formatQty } from '@/api/formatters';
 import type { KitchenBoard, KitchenTicket } from '@/api/records/restaurant';
 import { QueryError } from '@/business/core/biz';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { ChefHat } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { TapShield } from '@/ui/TapShield';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { TicketCard } from './TicketCard';
 import { LARGEST } from './TicketTimes';
 import { TopBar } from './TopBar';
@@ -27,7 +26,6 @@ export function Board() {
   const wide = useWindowDimensions().width >= WIDE;
   const large = useLargeLetters() && !wide;
   const { bottom } = useSafeAreaInsets();
-  const accent = useAccent();
   const pull = usePullToRefresh(() => [refetch()]);
   useArrivals(board);
 
@@ -50,7 +48,7 @@ export function Board() {
       {!large && top}
       <View style={styles.fill}>
         <ScrollView
-          refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+          refreshControl={<RefreshControl {...pull} />}
           contentContainerStyle={{ paddingBottom: bottom + space.xl }}
         >
           {large && top}

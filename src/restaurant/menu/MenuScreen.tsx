@@ -10,13 +10,13 @@ import { useBizAccess } from '@/business/core/bizHooks';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List, type ListRef } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { Camera, UtensilsCrossed } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { TapShield } from '@/ui/TapShield';
 import { colors, space } from '@/ui/theme';
 import { Chip, EmptyState, ErrorBanner, Header, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ItemRow } from './ItemRow';
 import { Runout, Xray } from './MenuCards';
 import { setOnSale, useSwitchingItems } from './menuChanges';
@@ -163,7 +163,7 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
             tag={tags.get(item.id)}
           />
         )}
-        refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+        refreshControl={<RefreshControl {...pull} />}
         contentContainerStyle={{ paddingBottom: bottom + space.xxl }}
         ListHeaderComponent={head}
         ListEmptyComponent={

@@ -6,10 +6,10 @@ import { errorMessage } from '@/api/errors';
 import type { SpaceHome } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { Bot, UserPlus } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { ErrorBanner, Header, IconButton, Skeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { shareInvite } from '../core/shareInvite';
 import { BG, CARD, LINE, SpaceIcon } from '../core/spaceKit';
 import { useRoomList, useSpaceHome } from '../core/spaceQueries';
@@ -55,10 +55,7 @@ export default function SpaceHomeScreen() {
   return (
     <View style={styles.screen}>
       <HomeHeader id={id} space={data?.space} />
-      <ScrollView
-        refreshControl={<RefreshControl {...pull} tintColor={colors.textMuted} />}
-        contentContainerStyle={styles.body}
-      >
+      <ScrollView refreshControl={<RefreshControl {...pull} />} contentContainerStyle={styles.body}>
         {home.isError && !data ? (
           <ErrorBanner text={errorMessage(home.error)} onRetry={() => void home.refetch()} />
         ) : null}

@@ -13,11 +13,11 @@ import { ROUTES } from '@/business/core/bizRoutes';
 import { keepWithinTenant } from '@/business/core/keepWithinTenant';
 import { salesQuery } from '@/business/core/salesQuery';
 import { useBusinessDay } from '@/business/core/useBusinessDay';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { CalendarDays, ChevronRight, FileText } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Chip, ErrorBanner } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ReportSkeleton } from './ReportSkeleton';
 import type { ReportChoice } from './reportChoice';
 import { ExtrasCard, FxCard, Hero, PaymentsCard, SeriesCard } from './SalesCards';
@@ -68,7 +68,7 @@ export function ReportsContent({ range, choice, onChoose, onCustom }: ReportsCon
       <RangeBar range={range} updating={updating} />
       {sales.data ? (
         <ScrollView
-          refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+          refreshControl={<RefreshControl {...pull} />}
           contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xxl }]}
         >
           {sales.error && <ErrorBanner text={errorMessage(sales.error)} onRetry={() => void sales.refetch()} />}

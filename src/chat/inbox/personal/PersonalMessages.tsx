@@ -10,10 +10,10 @@ import { useProConfig } from '@/chat/engine/config/proChatSettings';
 import { toggleArchive, togglePin, toggleRead } from '@/chat/engine/conversations/chatListActions';
 import { useChatCounts, useConversations } from '@/chat/engine/conversations/conversationList';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
 import { searchedList } from '@/ui/searchedList';
 import { Button, EmptyState, ErrorBanner, haptic, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { useArchivedConversations } from '../archivedConversations';
 import { DRAW_DISTANCE } from '../ConversationRow';
 import { RequestsList } from '../RequestsList';
@@ -86,7 +86,7 @@ export function PersonalMessages() {
         keyExtractor={keyOf}
         drawDistance={DRAW_DISTANCE}
         {...searchedList}
-        refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+        refreshControl={<RefreshControl {...pull} />}
         ListHeaderComponent={
           <>
             <InboxListHeader

@@ -2,10 +2,9 @@ import { RefreshControl, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CommunityNotification } from '@/api/records/community';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { useAccent } from '@/ui/accent';
-import { colors } from '@/ui/theme';
 import { EmptyState, ErrorBanner, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { useColumn } from '../column';
 import { communityErrorText } from '../communityErrors';
 import { useCommunityMe } from '../communityQueries';
@@ -36,9 +35,7 @@ export function CommunityNotificationsList() {
       renderItem={({ item }) => <NotificationRow notification={item} accent={accent} />}
       onEndReached={loadMore}
       onEndReachedThreshold={0.6}
-      refreshControl={
-        <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
-      }
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingHorizontal: side, paddingBottom: bottom }}
       ListHeaderComponent={
         <View>

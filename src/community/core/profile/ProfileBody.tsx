@@ -5,11 +5,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityPost, CommunityProfile } from '@/api/records/community';
 import { List, type ListRef } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { Bookmark, Camera, Lock, MapPin } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { GRID_MAX, useColumn } from '../column';
 import { communityErrorText } from '../communityErrors';
 import { CK } from '../communityKeys';
@@ -41,7 +40,6 @@ interface ProfileBodyProps {
 export function ProfileBody({ profile, refetch, asTab }: ProfileBodyProps) {
   const { username, is_self, can_view_posts } = profile;
   const isOpen = is_self || can_view_posts;
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
   const { width, side } = useColumn(GRID_MAX);
   const size = cellSize(width);
@@ -89,9 +87,7 @@ export function ProfileBody({ profile, refetch, asTab }: ProfileBodyProps) {
         if (tab !== 'places') shown.loadMore();
       }}
       onEndReachedThreshold={0.8}
-      refreshControl={
-        <RefreshControl {...pull} tintColor={accent} colors={[accent]} progressBackgroundColor={colors.surface2} />
-      }
+      refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingHorizontal: side, paddingBottom: asTab ? 24 : bottom + 24 }}
       ListHeaderComponent={
         <>

@@ -6,12 +6,11 @@ import type { TableCall } from '@/api/records/operations';
 import { QueryError, useTicker } from '@/business/core/biz';
 import { useBranches } from '@/business/core/bizHooks';
 import { List } from '@/platform/list';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { BellOff, CircleCheck } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { CallRow } from './CallRow';
 import { waitingSeconds } from './callRules';
 import { useAnswerCall } from './useAnswerCall';
@@ -26,7 +25,6 @@ export function TableCalls() {
   const now = useTicker(live && calls.length > 0);
   const showBranch = useBranches().data?.can_switch === true && branch === null;
   const pull = usePullToRefresh(() => [refetch()]);
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
 
   if (!data) {
@@ -55,7 +53,7 @@ export function TableCalls() {
           />
         )}
         ItemSeparatorComponent={Gap}
-        refreshControl={<RefreshControl {...pull} tintColor={accent} colors={[accent]} />}
+        refreshControl={<RefreshControl {...pull} />}
         contentContainerStyle={{ paddingHorizontal: space.lg, paddingTop: space.xs, paddingBottom: bottom + space.xxl }}
         ListHeaderComponent={
           <>

@@ -5,11 +5,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { DiningTable } from '@/api/records/restaurant';
 import { QueryError } from '@/business/core/biz';
 import { ROUTES } from '@/business/core/bizRoutes';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
-import { useAccent } from '@/ui/accent';
 import { ConciergeBell } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { Segments } from '../../core/Segments';
 import { FloorPlan } from '../floor/FloorPlan';
 import { hasLayout } from '../floor/floorLayout';
@@ -48,7 +47,6 @@ export function Tables() {
   const { data: list, error, refetch, alerts, alertOf } = useTables();
   const [chosen, setChosen] = useState<Drawing | null>(null);
   const pull = usePullToRefresh(() => [refetch()]);
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
   const { width } = useWindowDimensions();
   useAlertHaptic(alerts);
@@ -63,7 +61,7 @@ export function Tables() {
   const planned = hasLayout(tables);
   const drawing = planned && chosen !== 'list' ? 'plan' : 'list';
   const page = {
-    refreshControl: <RefreshControl {...pull} tintColor={accent} colors={[accent]} />,
+    refreshControl: <RefreshControl {...pull} />,
     contentContainerStyle: { paddingHorizontal: SIDE, paddingTop: space.xs, paddingBottom: bottom + space.xxl },
   };
   const head = (

@@ -15,10 +15,10 @@ import { getApi } from '@/api/apiFactory';
 import { trUpper } from '@/api/formatters';
 import type { DiningTable } from '@/api/records/restaurant';
 import { BranchButton, QueryError } from '@/business/core/biz';
-import { usePullToRefresh } from '@/services/usePullToRefresh';
 import { LayoutGrid, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton } from '@/ui/uiKit';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { Segments } from '../../core/Segments';
 import { serviceName } from '../../core/serviceName';
 import { waiterTableKey } from '../../core/waiterKeys';
@@ -76,7 +76,7 @@ export function SalonView() {
             styles.content,
             { paddingTop: top + space.sm, paddingBottom: inHand ? Math.max(PANEL_ROOM, panelHeight + space.lg) : 24 },
           ]}
-          refreshControl={<RefreshControl {...pull} tintColor={colors.brand} colors={[colors.brand]} />}
+          refreshControl={<RefreshControl {...pull} />}
         >
           <Head place={`${trUpper(branch.name)} · `}>
             {areas.length > 1 && (
