@@ -105,18 +105,8 @@ const poll = record<ChatPoll>({
   options: list(record<ChatPollOption>({ id, text, votes: number, me: flag, voters: list(named) })),
 });
 
-const cardKind = oneOf<MessageCard['kind']>({
-  material_request: 1,
-  stock: 1,
-  receipt: 1,
-  z_report: 1,
-  table_call: 1,
-  loyalty_customer: 1,
-  post: 1,
-});
-
 const card = record<MessageCard>({
-  kind: needed(cardKind),
+  kind: needed(asText),
   ref_id: number,
   available: flag,
   title: line,

@@ -120,7 +120,8 @@ export interface CardField {
 
 /** A business record, or with the kind "post" a community post, shared into the chat. */
 export interface MessageCard {
-  kind: CardKind | 'post';
+  /** Mostly a `CardKind` or "post"; a newer server may know more. */
+  kind: string;
   ref_id: number;
   /** False when the record can no longer be shown; then only the title is given. */
   available: boolean;
