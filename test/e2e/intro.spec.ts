@@ -27,6 +27,40 @@ test('the cards are turned one by one, and lead to the choice between the two wo
   await expect(page).toHaveURL(/\/kullanim$/);
 });
 
+test('the second tap on the film’s button leaves the cards, which have one in its place', async ({ page, server }) => {
+  await openSignedOut(page, server, { newcomer: true });
+  await page.clock.install();
+  await page.goto(`${server.url}/tanitim`);
+  const { x, y, width, height } = (await button(page, 'Tanıtım filmini atla').boundingBox())!;
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2);
+  // However slow the machine, the taps are a double tap apart.
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 500);
+  await tap();
+  await page.clock.runFor(200);
+  await expect(page.getByLabel('Sayfa 1 / 3')).toBeVisible();
+  await tap();
+  await page.clock.runFor(1000);
+  await expect(page.getByLabel('Sayfa 1 / 3')).toBeVisible();
+  await tap();
+  await page.clock.runFor(1000);
+  await expect(page).toHaveURL(/\/kullanim$/);
+});
+
+test('a window of another width shows the same card', async ({ page, server }) => {
+  await openCards(page, server);
+  for (const [turn, title] of [
+    [2, 'İşinin nabzı cebinde'],
+    [3, 'Haberin olsun, güvende kal'],
+  ] as const) {
+    await button(page, 'İleri').click();
+    for (const width of [320, 700, 1200, 412]) {
+      await page.setViewportSize({ width, height: 892 });
+      await expect(page.getByRole('heading', { name: title })).toBeInViewport({ ratio: 1 });
+      await expect(page.getByLabel(`Sayfa ${turn} / 3`)).toBeVisible();
+    }
+  }
+});
+
 test('whoever has chosen a world goes on to sign in, and is not sent back', async ({ page, server }) => {
   await openCards(page, server, 'business');
   await button(page, 'Tanıtımı atla').click();

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import {
   type LayoutRectangle,
   Pressable,
@@ -41,6 +41,8 @@ const ART = 320;
 const SMALLEST = 0.6;
 const LARGEST = 1.15;
 const ART_MARGIN = 16;
+/** How far a picture may reach into the space around it where a small phone has no more room. */
+const ART_OVERLAP = 20;
 
 const INTRO_CARDS = [
   {
@@ -90,13 +92,17 @@ export function IntroCards({ fadeIn }: { fadeIn: boolean }) {
 
   const x = useSharedValue(0);
   const t = useCycle(LOOP_MS, { running: !leaving, rest: null });
-  const follow = useAnimatedScrollHandler(({ contentOffset }) => x.set(contentOffset.x));
+  const follow = useAnimatedScrollHandler(({ contentOffset, contentSize, layoutMeasurement }) => {
+    const pageW = contentSize.width / INTRO_CARDS.length;
+    // When the window gets wider, the pages follow a moment later. Until then they don't tell which one is in view.
+    if (layoutMeasurement.width < pageW + 1) x.set(contentOffset.x / pageW);
+  });
   const turnTo = (next: number) => {
     setPage(next);
     haptic.select();
   };
   useAnimatedReaction(
-    () => Math.round(x.get() / W),
+    () => Math.round(x.get()),
     (now, before) => {
       if (before !== null && now !== before) scheduleOnRN(turnTo, now);
     },
@@ -108,6 +114,15 @@ export function IntroCards({ fadeIn }: { fadeIn: boolean }) {
     setScales((known) => known.map((one, at) => (at === index ? artScale(room) : one)));
 
   const scrollTo = (index: number, animated: boolean) => pager.current?.scrollTo({ x: index * W, animated });
+  /** The page that was in view when the window got another width, until it is again. */
+  const kept = useRef<number>(null);
+  useLayoutEffect(() => {
+    kept.current = page;
+  }, [W]);
+  const keepPage = () => {
+    if (kept.current !== null) scrollTo(kept.current, false);
+    kept.current = null;
+  };
   /** The sign-in page sends back whoever has not seen the intro, so that is written first. */
   const leave = (open: () => void, mode?: UsageMode) => {
     if (leaving) return;
@@ -154,8 +169,7 @@ export function IntroCards({ fadeIn }: { fadeIn: boolean }) {
           tabIndex={0}
           scrollEventThrottle={16}
           onScroll={follow}
-          // The same page in a window of another width.
-          onContentSizeChange={() => scrollTo(page, false)}
+          onContentSizeChange={keepPage}
         >
           {INTRO_CARDS.map(({ title, text, Art }, index) => {
             const on = { x, t, W, reduced, index };
@@ -178,7 +192,7 @@ export function IntroCards({ fadeIn }: { fadeIn: boolean }) {
       <View style={[styles.controls, { paddingBottom: insets.bottom + 16 }]}>
         <View accessible role="img" aria-label={`Sayfa ${page + 1} / ${INTRO_CARDS.length}`} style={styles.dots}>
           {INTRO_CARDS.map(({ title }, index) => (
-            <Dot key={title} x={x} W={W} index={index} />
+            <Dot key={title} x={x} index={index} />
           ))}
         </View>
         <View>
@@ -193,6 +207,8 @@ export function IntroCards({ fadeIn }: { fadeIn: boolean }) {
           <Button variant="ghost" size="md" title="Hesap oluştur" onPress={() => leave(openSignUp, 'personal')} />
         )}
       </View>
+      {/* The film's button stood where "Atla" is. */}
+      <TapShield />
     </Animated.View>
   );
 }
@@ -208,7 +224,7 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: alpha(colors.white, 0.08) },
   skipTitle: { ...type.bodyStrong, color: colors.textMuted },
   page: { gap: 16, paddingTop: 10, paddingBottom: 6 },
-  art: { flexGrow: 1, minHeight: SMALLEST * ART },
+  art: { flexGrow: 1, minHeight: SMALLEST * ART - ART_OVERLAP },
   box: { position: 'absolute', left: '50%', top: '50%', width: ART, height: ART, margin: -ART / 2 },
   controls: { width: '100%', maxWidth: 480, alignSelf: 'center', gap: 6, paddingTop: 14, paddingHorizontal: 24 },
   dots: { flexDirection: 'row', alignSelf: 'center', gap: 6, marginBottom: 14 },

@@ -14,26 +14,17 @@ const TITLE_LETTERS = 1.3;
 const DOT = 8;
 const WIDE_DOT = 26;
 
-interface Pager {
-  /** How far it has been scrolled, in points. */
+/** What a page's pieces are drawn from. */
+export interface OnPage {
+  /** How far the pager has been scrolled, in pages. */
   x: SharedValue<number>;
   /** Width of a page. */
   W: number;
-}
-
-/** What a page's pieces are drawn from. */
-export interface OnPage extends Pager {
   /** Part of the loop in which they float, from 0 to 1. */
   t: SharedValue<number>;
   reduced: boolean;
   /** The page they belong to. */
   index: number;
-}
-
-/** How many pages the pager has gone past a page. */
-function pagesPast(x: number, W: number, index: number): number {
-  'worklet';
-  return x / W - index;
 }
 
 interface LayerProps extends OnPage {
@@ -50,7 +41,7 @@ interface LayerProps extends OnPage {
 /** One floating piece of a card's picture. */
 export function Layer({ x, W, t, reduced, index, speed, float = 0, phase = 0, place, children }: LayerProps) {
   const move = useAnimatedStyle(() => {
-    const d = pagesPast(x.get(), W, index);
+    const d = x.get() - index;
     const a = Math.min(1, Math.abs(d));
     if (reduced) return { opacity: 1 - seg(a, 0, 0.8), transform: [] };
     return {
@@ -73,7 +64,7 @@ export function Layer({ x, W, t, reduced, index, speed, float = 0, phase = 0, pl
 /** What a card says, below its picture. */
 export function PageText({ x, W, reduced, index, title, text }: OnPage & { title: string; text: string }) {
   const move = useAnimatedStyle(() => {
-    const d = pagesPast(x.get(), W, index);
+    const d = x.get() - index;
     return {
       opacity: 1 - seg(Math.abs(d), 0, 0.45),
       transform: [{ translateX: reduced ? 0 : d * W * 0.25 }],
@@ -92,12 +83,12 @@ export function PageText({ x, W, reduced, index, title, text }: OnPage & { title
 }
 
 /** One page dot. The page in view has a wide, coloured one. */
-export function Dot({ x, W, index }: Pager & { index: number }) {
+export function Dot({ x, index }: Pick<OnPage, 'x' | 'index'>) {
   const width = useAnimatedStyle(() => {
-    const a = Math.min(1, Math.abs(pagesPast(x.get(), W, index)));
+    const a = Math.min(1, Math.abs(x.get() - index));
     return { width: WIDE_DOT - a * (WIDE_DOT - DOT) };
   });
-  const fill = useAnimatedStyle(() => ({ opacity: 1 - Math.min(1, Math.abs(pagesPast(x.get(), W, index))) }));
+  const fill = useAnimatedStyle(() => ({ opacity: 1 - Math.min(1, Math.abs(x.get() - index)) }));
   return (
     <Animated.View style={[styles.dot, width]}>
       <Animated.View style={[StyleSheet.absoluteFill, fill]}>
