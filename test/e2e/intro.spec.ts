@@ -92,3 +92,22 @@ test('a new account is offered unless the server opens none', async ({ page, ser
   await expect(page.getByLabel('Sayfa 2 / 3')).toBeVisible();
   await expect(signUp).toHaveCount(0);
 });
+
+test('a late offer of a new account does not take the place of the button that turns the page', async ({
+  page,
+  server,
+}) => {
+  let answer = () => {};
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route(/\/config$/, async (route) => {
+    await answered;
+    await route.continue();
+  });
+  await openCards(page, server);
+  const place = await button(page, 'İleri').boundingBox();
+  answer();
+  await expect(button(page, 'Hesap oluştur')).toBeVisible();
+  expect(await button(page, 'İleri').boundingBox()).toEqual(place);
+});

@@ -63,10 +63,11 @@ const INTRO_CARDS = [
 ];
 const LAST = INTRO_CARDS.length - 1;
 
-/** Also when the server cannot be asked, but not before it has been. */
-function useSignupOffered(): boolean {
+/** Also when the server cannot be asked. Null until it has been. */
+function useSignupOffered(): boolean | null {
   const { data, isError } = useServerConfig();
-  return data ? data.features?.signup === true : isError;
+  if (data) return data.features?.signup === true;
+  return isError || null;
 }
 
 function openNext(): void {
@@ -203,8 +204,17 @@ export function IntroCards({ fadeIn }: { fadeIn: boolean }) {
           />
           {page === LAST && <TapShield />}
         </View>
-        {canSignUp && (
-          <Button variant="ghost" size="md" title="Hesap oluştur" onPress={() => leave(openSignUp, 'personal')} />
+        {canSignUp !== false && (
+          // Its place is kept while the server is asked. Else it would appear beneath a finger that turns the page.
+          <View aria-hidden={!canSignUp} style={!canSignUp && styles.awaited}>
+            <Button
+              variant="ghost"
+              size="md"
+              title="Hesap oluştur"
+              disabled={!canSignUp}
+              onPress={() => leave(openSignUp, 'personal')}
+            />
+          </View>
         )}
       </View>
       {/* The film's button stood where "Atla" is. */}
@@ -227,5 +237,6 @@ const styles = StyleSheet.create({
   art: { flexGrow: 1, minHeight: SMALLEST * ART - ART_OVERLAP },
   box: { position: 'absolute', left: '50%', top: '50%', width: ART, height: ART, margin: -ART / 2 },
   controls: { width: '100%', maxWidth: 480, alignSelf: 'center', gap: 6, paddingTop: 14, paddingHorizontal: 24 },
+  awaited: { opacity: 0 },
   dots: { flexDirection: 'row', alignSelf: 'center', gap: 6, marginBottom: 14 },
 });
