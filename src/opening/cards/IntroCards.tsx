@@ -87,7 +87,6 @@ export function IntroCards({ fadeIn }: { fadeIn: boolean }) {
   const canSignUp = useSignupOffered();
   const pager = useRef<ScrollViewInstance>(null);
   const [page, setPage] = useState(0);
-  const [height, setHeight] = useState(0);
   const [scales, setScales] = useState(INTRO_CARDS.map(() => 0));
   const [leaving, setLeaving] = useState(false);
 
@@ -157,7 +156,7 @@ export function IntroCards({ fadeIn }: { fadeIn: boolean }) {
         bounces={false}
         overScrollMode="never"
         showsVerticalScrollIndicator={false}
-        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+        contentContainerStyle={styles.fill}
       >
         <Animated.ScrollView
           ref={pager}
@@ -175,7 +174,7 @@ export function IntroCards({ fadeIn }: { fadeIn: boolean }) {
           {INTRO_CARDS.map(({ title, text, Art }, index) => {
             const on = { x, t, W, reduced, index };
             return (
-              <View key={title} style={[styles.page, { width: W, minHeight: height }]}>
+              <View key={title} style={[styles.page, { width: W }]}>
                 <View aria-hidden onLayout={({ nativeEvent }) => measure(index, nativeEvent.layout)} style={styles.art}>
                   {scale > 0 && (
                     <View style={[styles.box, { transform: [{ scale }] }]}>
@@ -233,7 +232,8 @@ const styles = StyleSheet.create({
   skip: { minHeight: 36, justifyContent: 'center', marginRight: -8, paddingHorizontal: 12, borderRadius: radius.md },
   pressed: { backgroundColor: alpha(colors.white, 0.08) },
   skipTitle: { ...type.bodyStrong, color: colors.textMuted },
-  page: { gap: 16, paddingTop: 10, paddingBottom: 6 },
+  fill: { flexGrow: 1 },
+  page: { flexGrow: 1, gap: 16, paddingTop: 10, paddingBottom: 6 },
   art: { flexGrow: 1, minHeight: SMALLEST * ART - ART_OVERLAP },
   box: { position: 'absolute', left: '50%', top: '50%', width: ART, height: ART, margin: -ART / 2 },
   controls: { width: '100%', maxWidth: 480, alignSelf: 'center', gap: 6, paddingTop: 14, paddingHorizontal: 24 },
