@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, RefreshControl, StyleSheet, View } from 'react-native';
+import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import type { BizNotification } from '@/api/records/business';
@@ -9,7 +9,7 @@ import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { CheckCheck } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Chip, ChipRow, EmptyState, ErrorBanner, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
+import { Chip, ChipRow, EmptyState, ErrorBanner, Header, IconButton, ListSkeleton, LoadingWheel } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { NotificationCard } from './NotificationCard';
 import { panelLink } from './panelLink';
@@ -92,13 +92,7 @@ function Notifications({ list, readOne }: NotificationsProps) {
           />
         )
       }
-      ListFooterComponent={
-        isFetchingNextPage ? (
-          <ActivityIndicator color={colors.textSubtle} style={styles.more} />
-        ) : isFetchNextPageError ? (
-          banner(loadNext)
-        ) : null
-      }
+      ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : isFetchNextPageError ? banner(loadNext) : null}
     />
   );
 }
@@ -106,5 +100,4 @@ function Notifications({ list, readOne }: NotificationsProps) {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },
   filters: { marginBottom: 8 },
-  more: { padding: 16 },
 });

@@ -1,15 +1,14 @@
 import { useInfiniteQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
-import { ActivityIndicator, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MY_REPORTS_KEY, setReportUnseen } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { List } from '@/platform/list';
-import { useAccent } from '@/ui/accent';
 import { Flag } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
-import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { EmptyState, ErrorBanner, Header, ListSkeleton, LoadingWheel } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ReportRow } from './ReportRow';
 
@@ -17,7 +16,6 @@ const NEXT_PAGE_WITHIN = 0.4;
 
 /** What the user has reported, and what came of it. */
 export default function Bildirimlerim() {
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
   const query = useInfiniteQuery({
     queryKey: MY_REPORTS_KEY,
@@ -75,7 +73,7 @@ export default function Bildirimlerim() {
           }
           ListFooterComponent={
             isFetchingNextPage ? (
-              <ActivityIndicator color={accent} style={styles.more} />
+              <LoadingWheel />
             ) : (
               // Whoever has come this far does not see the banner at the top.
               <View style={styles.end}>{isFetchNextPageError && banner(loadNext)}</View>
@@ -90,6 +88,5 @@ export default function Bildirimlerim() {
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },
   note: { ...type.caption, paddingVertical: space.md },
-  more: { marginVertical: space.lg },
   end: { minHeight: 24 },
 });

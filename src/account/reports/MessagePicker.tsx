@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ReportTarget } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import { formatListTime } from '@/api/formatters';
@@ -10,7 +10,7 @@ import { List } from '@/platform/list';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, LoadingWheel } from '@/ui/uiKit';
 import { CheckMark, type StepProps } from './parts';
 
 const SHOWN = 150;
@@ -48,7 +48,7 @@ export function MessagePicker({ state, dispatch, target }: StepProps & { target:
     dispatch({ type: 'toggleMessage', id });
   };
 
-  if (isLoading) return <ActivityIndicator color={accent} style={styles.waiting} />;
+  if (isLoading) return <LoadingWheel />;
   if (!messages.length) {
     return <Text style={styles.none}>{isFailed ? 'Mesajlar yüklenemedi.' : 'Seçilebilecek mesaj yok.'}</Text>;
   }
@@ -98,7 +98,6 @@ export function MessagePicker({ state, dispatch, target }: StepProps & { target:
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  waiting: { marginVertical: 40 },
   none: { ...type.small, textAlign: 'center', marginVertical: 40 },
   count: { ...type.small, paddingHorizontal: space.lg, paddingVertical: space.sm },
   row: {

@@ -18,7 +18,7 @@ import { useAccent } from '@/ui/accent';
 import { Building2, LogOut, Search } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, radius, space, type } from '@/ui/theme';
-import { Button, EmptyState, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
+import { Button, EmptyState, Header, haptic, ListSkeleton, LoadingWheel, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { TenantRow } from './TenantRow';
@@ -213,7 +213,7 @@ function ListFailure({ error, onRetry }: { error: unknown; onRetry: () => void }
 }
 
 function ListEnd({ end, onRetry }: { end: ReturnType<typeof listEnd>; onRetry: () => void }) {
-  if (end === 'loading') return <ActivityIndicator color={colors.textMuted} style={styles.end} />;
+  if (end === 'loading') return <LoadingWheel />;
   if (end === 'end') return <Text style={[type.caption, styles.end]}>Hepsi bu kadar</Text>;
   if (end === null) return null;
   return (

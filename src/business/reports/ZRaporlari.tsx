@@ -1,5 +1,5 @@
 import { useInfiniteQuery } from '@tanstack/react-query';
-import { ActivityIndicator, RefreshControl, StyleSheet, View } from 'react-native';
+import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
@@ -12,7 +12,7 @@ import { keepWithinTenant } from '@/business/core/keepWithinTenant';
 import { List } from '@/platform/list';
 import { FileText } from '@/ui/icons';
 import { colors, space } from '@/ui/theme';
-import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { EmptyState, ErrorBanner, Header, ListSkeleton, LoadingWheel } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ZRow } from './z/ZRow';
 
@@ -70,7 +70,7 @@ function ZList() {
         ListHeaderComponent={reason === null ? null : <ErrorBanner text={reason} onRetry={() => void refetch()} />}
         ListFooterComponent={
           isFetchingNextPage ? (
-            <ActivityIndicator color={colors.textSubtle} style={styles.more} />
+            <LoadingWheel />
           ) : isFetchNextPageError && reason !== null ? (
             <ErrorBanner text={reason} onRetry={loadNext} />
           ) : null
@@ -96,5 +96,4 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
   list: { flex: 1 },
   previous: { opacity: 0.6 },
-  more: { paddingVertical: space.lg },
 });

@@ -1,6 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import type { MaterialRequestPage, MaterialRequestSummary } from '@/api/records/operations';
@@ -12,7 +12,7 @@ import { useAccent } from '@/ui/accent';
 import { ClipboardList, Flame, Plus } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
-import { Chip, EmptyState, ErrorBanner, Header, haptic, Skeleton } from '@/ui/uiKit';
+import { Chip, EmptyState, ErrorBanner, Header, haptic, LoadingWheel, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { useListTop } from '@/ui/useListTop';
 import { RequestRow } from './RequestRow';
@@ -125,7 +125,6 @@ interface RequestsProps {
 }
 
 function Requests({ list, search, room }: RequestsProps) {
-  const accent = useAccent();
   const { bottom } = useSafeAreaInsets();
   const { data, error, pull } = list;
   const rows = useListTop(list.shown);
@@ -154,7 +153,7 @@ function Requests({ list, search, room }: RequestsProps) {
           {...emptyCopy(search.filter, search.q, search.urgent)}
         />
       }
-      ListFooterComponent={list.isFetchingNextPage ? <ActivityIndicator color={accent} style={styles.more} /> : null}
+      ListFooterComponent={list.isFetchingNextPage ? <LoadingWheel /> : null}
     />
   );
 }
@@ -205,7 +204,6 @@ const styles = StyleSheet.create({
   urgentTextOn: { color: colors.dangerText },
   filters: { paddingVertical: space.md },
   gap: { height: space.sm },
-  more: { paddingVertical: space.lg },
   add: {
     position: 'absolute',
     right: space.lg,

@@ -13,7 +13,7 @@ import { useAccent } from '@/ui/accent';
 import { PackageSearch } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, space } from '@/ui/theme';
-import { Chip, Divider, EmptyState, ErrorBanner, Header, Skeleton } from '@/ui/uiKit';
+import { Chip, Divider, EmptyState, ErrorBanner, Header, LoadingWheel, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { useListTop } from '@/ui/useListTop';
 import { CountSheet } from './CountSheet';
@@ -125,9 +125,7 @@ function StockBody({ list, branch, q, filter, onCount }: StockBodyProps) {
           contentContainerStyle={{ paddingBottom: bottom + space.xxl }}
           ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void list.refetch()} />}
           ListEmptyComponent={<Empty q={q} filter={filter} />}
-          ListFooterComponent={
-            isFetchingNextPage ? <ActivityIndicator color={colors.textSubtle} style={styles.more} /> : null
-          }
+          ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : null}
         />
       </View>
       {isPlaceholderData && <ActivityIndicator size="small" color={accent} style={styles.loading} />}
@@ -173,7 +171,6 @@ const styles = StyleSheet.create({
   filters: { paddingVertical: space.md },
   previous: { opacity: 0.6 },
   loading: { position: 'absolute', top: 4, right: space.lg },
-  more: { paddingVertical: space.lg },
   skeleton: { flex: 1, overflow: 'hidden', paddingHorizontal: space.lg },
   skeletonRow: { gap: 10, paddingVertical: 18 },
   skeletonLine: { flexDirection: 'row', justifyContent: 'space-between' },

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { MediaType, Message } from '@/api/records/chat';
@@ -12,7 +12,7 @@ import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { FileText, Images, Link, type LucideIcon, Mic } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Chip, ChipRow, EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
+import { Chip, ChipRow, EmptyState, ErrorBanner, Header, LoadingWheel } from '@/ui/uiKit';
 import { MediaRow } from './MediaRow';
 import { photoOf } from './mediaRules';
 import { PhotoCell } from './PhotoCell';
@@ -90,7 +90,7 @@ function MediaList({ id, tab }: { id: number; tab: MediaTab }) {
   const isGrid = key === 'photo';
   const size = Math.floor((width - (COLUMNS - 1) * GAP) / COLUMNS);
 
-  if (isPending) return <ActivityIndicator color={accent} style={styles.loading} />;
+  if (isPending) return <LoadingWheel />;
   return (
     <>
       {error && <ErrorBanner text={errorMessage(error)} onRetry={retry} />}
@@ -119,7 +119,7 @@ function MediaList({ id, tab }: { id: number; tab: MediaTab }) {
           ListEmptyComponent={
             <EmptyState icon={<Icon size={30} color={colors.textSubtle} />} title={emptyTitle} text={emptyText} />
           }
-          ListFooterComponent={isFetchingNextPage ? <ActivityIndicator color={accent} style={styles.more} /> : null}
+          ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : null}
         />
       </View>
     </>
@@ -131,9 +131,7 @@ const keyOf = ({ id }: Message): string => String(id);
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg, overflow: 'hidden' },
   chips: { paddingTop: 4, paddingBottom: 12 },
-  loading: { marginTop: 48 },
   list: { flex: 1 },
   grid: { marginRight: -GAP },
   cell: { paddingRight: GAP, paddingBottom: GAP },
-  more: { marginVertical: 16 },
 });

@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { formatListTime } from '@/api/formatters';
@@ -13,7 +13,7 @@ import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { AtSign } from '@/ui/icons';
 import { alpha, colors, type } from '@/ui/theme';
-import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { EmptyState, ErrorBanner, Header, ListSkeleton, LoadingWheel } from '@/ui/uiKit';
 
 /** The messages that mention the user, from all conversations. */
 export default function Bahsetmeler() {
@@ -46,7 +46,7 @@ export default function Bahsetmeler() {
               />
             )
           }
-          ListFooterComponent={isFetchingNextPage ? <ActivityIndicator color={accent} style={styles.more} /> : null}
+          ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : null}
         />
       )}
     </View>
@@ -102,5 +102,4 @@ const styles = StyleSheet.create({
   name: { ...type.bodyStrong, flexShrink: 1 },
   place: { ...type.small, flexShrink: 1, color: colors.textSubtle },
   body: { ...type.body, fontSize: 14.5, lineHeight: 20, color: colors.textMuted },
-  more: { marginVertical: 16 },
 });

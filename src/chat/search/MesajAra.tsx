@@ -1,4 +1,4 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { MessageHit, MessageSearchPage } from '@/api/records/chat';
@@ -12,7 +12,7 @@ import { useAccent } from '@/ui/accent';
 import { Search, SearchX } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
-import { EmptyState, ErrorBanner } from '@/ui/uiKit';
+import { EmptyState, ErrorBanner, LoadingWheel } from '@/ui/uiKit';
 import { FilterRow } from './FilterRow';
 import { HitRow } from './HitRow';
 import { SearchBar } from './SearchBar';
@@ -58,7 +58,7 @@ function Hits({ filters, accent }: { filters: Filters; accent: string }) {
   });
   const { bottom } = useSafeAreaInsets();
   const hits = pages.flatMap(({ messages }) => messages);
-  if (isPending) return <ActivityIndicator color={accent} style={styles.loading} />;
+  if (isPending) return <LoadingWheel />;
   return (
     <>
       {error && <ErrorBanner text={errorMessage(error)} onRetry={retry} />}
@@ -78,9 +78,7 @@ function Hits({ filters, accent }: { filters: Filters; accent: string }) {
               text="Farklı bir sözcük deneyin ya da süzgeçleri kaldırın."
             />
           }
-          ListFooterComponent={
-            isFetchingNextPage ? <ActivityIndicator size="small" color={accent} style={styles.more} /> : null
-          }
+          ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : null}
         />
       </View>
     </>
@@ -91,7 +89,5 @@ const keyOf = ({ conversation_id, id }: MessageHit): string => `${conversation_i
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
-  loading: { marginTop: 48 },
   list: { flex: 1 },
-  more: { marginVertical: 16 },
 });

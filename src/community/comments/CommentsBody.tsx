@@ -5,9 +5,8 @@ import { getApi } from '@/api/apiFactory';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
 import { List, type ListRef } from '@/platform/list';
 import { toast } from '@/services/toastStore';
-import { useAccent } from '@/ui/accent';
 import { colors, type } from '@/ui/theme';
-import { ErrorBanner } from '@/ui/uiKit';
+import { ErrorBanner, LoadingWheel } from '@/ui/uiKit';
 import { CK, postQuery, useCommunityList } from '../core/communityCore';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { compactCount } from '../core/communityFigures';
@@ -52,13 +51,11 @@ export function CommentsBody({ postId, onGone }: CommentsBodyProps) {
   if (post && !list.isPending) return <Comments post={post} list={list} />;
   return (
     <View style={styles.fill}>
-      <Spinner />
+      <LoadingWheel />
       {error && !isGone && <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />}
     </View>
   );
 }
-
-const Spinner = () => <ActivityIndicator color={useAccent()} style={styles.spinner} />;
 
 const keyOf = ({ type: kind, comment }: CommentListRow) => `${kind} ${comment.id}`;
 
@@ -116,7 +113,7 @@ function Comments({ post: held, list }: CommentsProps) {
             </Text>
           )
         }
-        ListFooterComponent={isFetchingNextPage ? <Spinner /> : <View style={styles.gap} />}
+        ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : <View style={styles.gap} />}
       />
       {post.comments_enabled ? (
         <CommentComposer
@@ -184,7 +181,6 @@ function MoreReplies({ row: { remaining, isLoading }, onPress }: MoreRepliesProp
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  spinner: { marginVertical: 22 },
   gap: { height: 12 },
   empty: { ...type.small, padding: 32, textAlign: 'center' },
   more: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40, paddingLeft: 62, paddingRight: 14 },

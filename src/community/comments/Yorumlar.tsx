@@ -1,16 +1,15 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardRoom, useKeyboardMotion } from '@/platform/keyboard';
-import { useAccent } from '@/ui/accent';
 import { GrabHandle } from '@/ui/GrabHandle';
 import { X } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { Backdrop, panelFrame } from '@/ui/PanelWindow';
 import { colors, type } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, LoadingWheel } from '@/ui/uiKit';
 import { useDragAway } from '@/ui/useDragAway';
 import { CommunityGate } from '../core/communityGate';
 import { CommentsBody } from './CommentsBody';
@@ -24,7 +23,6 @@ const BOTTOM_SPACE = 6;
 /** The comments of a post, in a sheet over the screen that opened it. */
 export default function Yorumlar() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
-  const accent = useAccent();
   const { height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
   const y = useSharedValue(0);
@@ -53,7 +51,7 @@ export default function Yorumlar() {
                 </IconButton>
               </View>
             </GestureDetector>
-            <CommunityGate loading={<ActivityIndicator color={accent} style={styles.waiting} />}>
+            <CommunityGate loading={<LoadingWheel />}>
               <CommentsBody postId={id} onGone={closeOnce} />
             </CommunityGate>
           </Animated.View>
@@ -77,5 +75,4 @@ const styles = StyleSheet.create({
   },
   title: { ...type.heading, textAlign: 'center', paddingHorizontal: 56 },
   close: { position: 'absolute', right: 8, top: 8 },
-  waiting: { marginVertical: 32 },
 });

@@ -1,7 +1,6 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { useAccent } from '@/ui/accent';
+import { StyleSheet, Text, View } from 'react-native';
 import { space, type } from '@/ui/theme';
-import { Skeleton } from '@/ui/uiKit';
+import { LoadingWheel, Skeleton } from '@/ui/uiKit';
 
 /** Hides what only marks a place from screen readers. */
 const hidden = { 'aria-hidden': true, importantForAccessibility: 'no-hide-descendants' } as const;
@@ -60,8 +59,7 @@ interface ListFooterProps {
 
 /** The end of a list that comes in pages. */
 export function ListFooter({ loading, end = false, endText }: ListFooterProps) {
-  const accent = useAccent();
-  if (loading) return <ActivityIndicator color={accent} style={styles.footer} />;
+  if (loading) return <LoadingWheel />;
   if (end && endText) return <Text style={[type.caption, styles.footer, styles.end]}>{endText}</Text>;
   return <View style={styles.gap} />;
 }
