@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { colors } from '@/ui/theme';
-import { ErrorBanner, Header, type HeaderProps } from '@/ui/uiKit';
+import { Header, type HeaderProps } from '@/ui/uiKit';
 
 const SIDE = 20;
 
@@ -17,17 +17,7 @@ export function AccountPage({ children, ...header }: HeaderProps) {
   );
 }
 
-/** The error banner, as wide as the fields. */
-export function PageError({ text }: { text: string | null }) {
-  return text ? (
-    <View style={styles.error}>
-      <ErrorBanner text={text} />
-    </View>
-  ) : null;
-}
-
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },
   form: { width: '100%', maxWidth: 520, alignSelf: 'center', paddingHorizontal: SIDE, paddingTop: 12, gap: 16 },
-  error: { margin: -16 },
 });

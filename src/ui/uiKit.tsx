@@ -8,6 +8,7 @@ export { Field, type FieldProps } from './kit/Field';
 export { Header, type HeaderProps } from './kit/Header';
 export { haptic } from './kit/haptic';
 export { IconButton, type IconButtonProps } from './kit/IconButton';
+export { LoadFailure } from './kit/LoadFailure';
 export { LoadingWheel } from './kit/LoadingWheel';
 export { PlainInput } from './kit/PlainInput';
 export { Divider, Row, type RowProps, Section } from './kit/rows';

@@ -30,8 +30,13 @@ export default function Profil() {
   return (
     <View style={styles.page}>
       <Header title="Profil ve gizlilik" />
-      {!profile && error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
-      {profile ? <Body profile={profile} /> : <ListSkeleton rows={4} />}
+      {profile ? (
+        <Body profile={profile} />
+      ) : error ? (
+        <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />
+      ) : (
+        <ListSkeleton rows={4} />
+      )}
     </View>
   );
 }

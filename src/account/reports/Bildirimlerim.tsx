@@ -32,7 +32,7 @@ export default function Bildirimlerim() {
   const loadNext = () => {
     if (query.hasNextPage && !query.isFetching) void query.fetchNextPage();
   };
-  const banner = (retry: () => void) => error && <ErrorBanner text={errorMessage(error)} onRetry={retry} />;
+  const banner = (retry: () => void) => error && <ErrorBanner inPage text={errorMessage(error)} onRetry={retry} />;
   const reports = data?.pages.flatMap((page) => page.reports) ?? [];
   return (
     <View style={styles.page}>

@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import { CloudOff, Lock, Store } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
-import { Button, EmptyState } from '@/ui/uiKit';
+import { Button, EmptyState, LoadFailure } from '@/ui/uiKit';
 import { type BizAccess, isEndpointMissing, isForbidden, isTenantRequiredError } from './bizAccessRules';
 import { useBizAccess } from './bizHooks';
 
@@ -74,23 +74,15 @@ interface QueryErrorProps {
 }
 
 export function QueryError({ error, onRetry, record = false }: QueryErrorProps) {
-  const icon = <CloudOff size={ICON} color={colors.textMuted} />;
   if (isTenantRequiredError(error)) return <PickTenant />;
   if (isForbidden(error)) return <NoAccess text={error.message} />;
   if (!isEndpointMissing(error)) {
-    return (
-      <EmptyState
-        icon={icon}
-        title="Yüklenemedi"
-        text={errorMessage(error)}
-        action={onRetry && <Button title="Yeniden dene" variant="secondary" size="md" onPress={onRetry} />}
-      />
-    );
+    return <LoadFailure text={errorMessage(error)} onRetry={onRetry} />;
   }
   if (!record) return <ServerUpdateNote />;
   return (
     <EmptyState
-      icon={icon}
+      icon={<CloudOff size={ICON} color={colors.textMuted} />}
       title="Kayıt bulunamadı"
       text="Silinmiş, başka bir şubeye ait ya da artık görme yetkiniz yok."
     />

@@ -58,7 +58,7 @@ function Campaigns() {
       contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + space.xxl }}
       ListHeaderComponent={
         <View style={styles.head}>
-          {error && <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />}
+          {error && <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void refetch()} />}
           {data.program.enabled === false && (
             <View style={styles.note}>
               <Info size={18} color={colors.info} />

@@ -79,9 +79,7 @@ export default function Home() {
           />
         )}
         {blocks.summaryError && (
-          <View style={styles.banner}>
-            <ErrorBanner text={errorMessage(summary.error)} onRetry={() => void retryFailed()} />
-          </View>
+          <ErrorBanner inPage text={errorMessage(summary.error)} onRetry={() => void retryFailed()} />
         )}
         {blocks.tenantCard && (
           <Invitation
@@ -135,8 +133,6 @@ const Invitation = ({ icon: Icon, accent, title, text, onPress }: InvitationProp
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
   content: { padding: space.lg, paddingBottom: space.xxl, gap: space.lg },
-  // The banner brings the screen's margin along.
-  banner: { margin: -space.lg },
   invitation: {
     flexDirection: 'row',
     alignItems: 'center',

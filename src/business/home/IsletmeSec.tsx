@@ -18,7 +18,7 @@ import { useAccent } from '@/ui/accent';
 import { Building2, LogOut, Search } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, radius, space, type } from '@/ui/theme';
-import { Button, EmptyState, Header, haptic, ListSkeleton, LoadingWheel, SearchBox } from '@/ui/uiKit';
+import { EmptyState, Header, haptic, ListSkeleton, LoadFailure, LoadingWheel, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { TenantRow } from './TenantRow';
@@ -196,20 +196,16 @@ function TenantList({ tenants, term, pull, accent, open, entering, onPick }: Ten
 }
 
 function ListFailure({ error, onRetry }: { error: unknown; onRetry: () => void }) {
-  const icon = <Building2 size={30} color={colors.textMuted} />;
   if (isEndpointMissing(error)) {
     return (
-      <EmptyState icon={icon} title="Bu liste size kapalı" text="İşletme seçici yalnızca platform sahibine açıktır." />
+      <EmptyState
+        icon={<Building2 size={30} color={colors.textMuted} />}
+        title="Bu liste size kapalı"
+        text="İşletme seçici yalnızca platform sahibine açıktır."
+      />
     );
   }
-  return (
-    <EmptyState
-      icon={icon}
-      title="İşletmeler yüklenemedi"
-      text={errorMessage(error)}
-      action={<Button title="Yeniden dene" variant="secondary" onPress={onRetry} />}
-    />
-  );
+  return <LoadFailure title="İşletmeler yüklenemedi" text={errorMessage(error)} onRetry={onRetry} />;
 }
 
 function ListEnd({ end, onRetry }: { end: ReturnType<typeof listEnd>; onRetry: () => void }) {

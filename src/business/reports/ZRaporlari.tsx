@@ -67,12 +67,14 @@ function ZList() {
         onEndReachedThreshold={0.5}
         refreshControl={<RefreshControl {...pull} />}
         contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + space.xxl }}
-        ListHeaderComponent={reason === null ? null : <ErrorBanner text={reason} onRetry={() => void refetch()} />}
+        ListHeaderComponent={
+          reason === null ? null : <ErrorBanner inPage text={reason} onRetry={() => void refetch()} />
+        }
         ListFooterComponent={
           isFetchingNextPage ? (
             <LoadingWheel />
           ) : isFetchNextPageError && reason !== null ? (
-            <ErrorBanner text={reason} onRetry={loadNext} />
+            <ErrorBanner inPage text={reason} onRetry={loadNext} />
           ) : null
         }
         ListEmptyComponent={

@@ -83,7 +83,7 @@ function Loaded({ request, error, reload }: LoadedProps) {
         refreshControl={<RefreshControl {...pull} />}
         contentContainerStyle={[styles.content, { paddingBottom: space.xxl + (actions.length ? 0 : bottom) }]}
       >
-        {error ? <ErrorBanner text={errorMessage(error)} onRetry={() => void reload()} /> : null}
+        {error ? <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void reload()} /> : null}
         <SummaryCard request={request} />
         <Card title="Durum">
           <Steps request={request} />

@@ -146,7 +146,9 @@ function Requests({ list, search, room }: RequestsProps) {
       onEndReachedThreshold={0.5}
       refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + room }}
-      ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void list.refetch()} />}
+      ListHeaderComponent={
+        error && <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void list.refetch()} />
+      }
       ListEmptyComponent={
         <EmptyState
           icon={<ClipboardList size={30} color={colors.textMuted} />}

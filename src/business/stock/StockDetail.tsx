@@ -116,7 +116,7 @@ interface HeadProps {
 
 const Head = ({ data, error, onRetry, onCount, onMove }: HeadProps) => (
   <View style={styles.head}>
-    {error ? <ErrorBanner text={errorMessage(error)} onRetry={onRetry} /> : null}
+    {error ? <ErrorBanner inPage text={errorMessage(error)} onRetry={onRetry} /> : null}
     <Hero data={data} onCount={onCount} onMove={onMove} />
     <Text role="heading" style={styles.title}>
       SON HAREKETLER

@@ -117,7 +117,9 @@ function MediaList({ id, tab }: { id: number; tab: MediaTab }) {
           onEndReachedThreshold={0.5}
           contentContainerStyle={{ paddingBottom: bottom + 16 }}
           ListEmptyComponent={
-            <EmptyState icon={<Icon size={30} color={colors.textSubtle} />} title={emptyTitle} text={emptyText} />
+            error ? null : (
+              <EmptyState icon={<Icon size={30} color={colors.textSubtle} />} title={emptyTitle} text={emptyText} />
+            )
           }
           ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : null}
         />

@@ -4,9 +4,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { dragClosesKeyboard } from '@/platform/keyboard';
-import { AtSign, CloudOff, TriangleAlert, UserSearch } from '@/ui/icons';
+import { AtSign, TriangleAlert, UserSearch } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
-import { Button, EmptyState, ListSkeleton } from '@/ui/uiKit';
+import { EmptyState, ListSkeleton, LoadFailure } from '@/ui/uiKit';
 import { PersonResult } from './PersonResult';
 import { SEARCH_FROM } from './peopleRules';
 
@@ -29,20 +29,7 @@ export function PeopleSearch({ wanted, personal, accent }: PeopleSearchProps) {
   if (!data) {
     if (!error) return <ListSkeleton rows={3} />;
     return (
-      <EmptyState
-        icon={<CloudOff size={30} color={colors.textSubtle} />}
-        title="Aranamadı"
-        text={errorMessage(error)}
-        action={
-          <Button
-            title="Yeniden dene"
-            variant="secondary"
-            size="md"
-            loading={isFetching}
-            onPress={() => void refetch()}
-          />
-        }
-      />
+      <LoadFailure title="Aranamadı" text={errorMessage(error)} busy={isFetching} onRetry={() => void refetch()} />
     );
   }
   return (

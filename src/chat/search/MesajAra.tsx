@@ -72,11 +72,13 @@ function Hits({ filters, accent }: { filters: Filters; accent: string }) {
           {...searchedList}
           contentContainerStyle={{ paddingBottom: bottom + 16 }}
           ListEmptyComponent={
-            <EmptyState
-              icon={<SearchX size={30} color={colors.textSubtle} />}
-              title="Sonuç yok"
-              text="Farklı bir sözcük deneyin ya da süzgeçleri kaldırın."
-            />
+            error ? null : (
+              <EmptyState
+                icon={<SearchX size={30} color={colors.textSubtle} />}
+                title="Sonuç yok"
+                text="Farklı bir sözcük deneyin ya da süzgeçleri kaldırın."
+              />
+            )
           }
           ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : null}
         />

@@ -88,11 +88,7 @@ function SendButtons({ post: { photos, failure, isUploading, isEmpty, share } }:
   const again = failure && photos.photos.length > 0 ? failure : null;
   return (
     <View style={styles.buttons}>
-      {failure && (
-        <View style={styles.failure}>
-          <ErrorBanner text={failure.text} />
-        </View>
-      )}
+      {failure && <ErrorBanner inPage text={failure.text} />}
       <Button
         title={again ? 'Yeniden dene' : 'Paylaş'}
         loading={isUploading}
@@ -115,6 +111,4 @@ const styles = StyleSheet.create({
   locked: { opacity: 0.6 },
   form: { gap: space.lg },
   buttons: { gap: 10 },
-  // The banner brings margins of its own.
-  failure: { margin: -space.lg, marginBottom: -space.sm },
 });

@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import { Button, EmptyState } from '@/ui/uiKit';
+import { Button, EmptyState, LoadFailure } from '@/ui/uiKit';
 import { communityErrorText } from '../core/communityErrors';
 import { RestrictionBanner } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
@@ -57,10 +57,11 @@ export function Feed({ kind, column, top, requests, onExplore, onScroll }: FeedP
       }
       empty={
         list.error ? (
-          <EmptyState
+          <LoadFailure
             title="Akış yüklenemedi"
             text={communityErrorText(list.error)}
-            action={<Button title="Tekrar dene" variant="secondary" onPress={() => void list.refetch()} />}
+            again="Tekrar dene"
+            onRetry={() => void list.refetch()}
           />
         ) : isFollowing ? (
           <EmptyState

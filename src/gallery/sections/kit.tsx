@@ -14,6 +14,8 @@ import {
   Header,
   IconButton,
   ListSkeleton,
+  LoadFailure,
+  LoadingWheel,
   Row,
   SearchBox,
   Section,
@@ -175,10 +177,11 @@ function Counts() {
 
 function Waiting() {
   return (
-    <Specimen name="Skeleton, ListSkeleton">
+    <Specimen name="Skeleton, ListSkeleton, LoadingWheel">
       <Skeleton width="60%" height={20} />
       <Frame>
         <ListSkeleton rows={4} />
+        <LoadingWheel />
       </Frame>
     </Specimen>
   );
@@ -202,6 +205,11 @@ function EmptyAndFailed() {
         </Frame>
         <Frame height={280}>
           <EmptyState pemmo title="Bildirimleriniz burada görünür" />
+        </Frame>
+      </Specimen>
+      <Specimen name="LoadFailure">
+        <Frame height={280}>
+          <LoadFailure text="Bağlantı kurulamadı. İnternetinizi kontrol edin." onRetry={() => {}} />
         </Frame>
       </Specimen>
       <Specimen name="ErrorBanner">

@@ -8,8 +8,8 @@ import { useChange } from '@/services/useChange';
 import { useMountedRef } from '@/services/useMountedRef';
 import { ShieldCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
-import { Button, Field, haptic } from '@/ui/uiKit';
-import { AccountPage, PageError } from '../AccountPage';
+import { Button, ErrorBanner, Field, haptic } from '@/ui/uiKit';
+import { AccountPage } from '../AccountPage';
 import { entranceApi, openSession } from '../core/openSession';
 
 const CODE_LENGTH = 6;
@@ -58,7 +58,7 @@ export default function Dogrulama() {
         {email ? `${email} hesabı` : 'Hesabınız'} için doğrulama uygulamasındaki (Google Authenticator) 6 haneli kodu
         yazın.
       </Text>
-      <PageError text={banner} />
+      {banner && <ErrorBanner inPage text={banner} />}
       <Field
         aria-label="6 haneli kod"
         value={code}

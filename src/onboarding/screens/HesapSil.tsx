@@ -9,8 +9,8 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { Building2, TriangleAlert, UserX } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
-import { Button, EmptyState, Field, Header, haptic } from '@/ui/uiKit';
-import { AccountPage, PageError } from '../AccountPage';
+import { Button, EmptyState, ErrorBanner, Field, Header, haptic } from '@/ui/uiKit';
+import { AccountPage } from '../AccountPage';
 import { deleteAccountErrorText } from '../accountErrorTexts';
 import { Checkbox, ShowPasswordButton } from '../accountFields';
 
@@ -81,7 +81,7 @@ function DeletionForm() {
           </View>
         ))}
       </View>
-      <PageError text={banner} />
+      {banner && <ErrorBanner inPage text={banner} />}
       <Field
         label="Şifren"
         placeholder="Onay için şifreni yaz"

@@ -8,8 +8,8 @@ import { safeBack } from '@/services/backNavigation';
 import { useMountedRef } from '@/services/useMountedRef';
 import { CircleCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
-import { Button, Field, haptic } from '@/ui/uiKit';
-import { AccountPage, PageError } from '../AccountPage';
+import { Button, ErrorBanner, Field, haptic } from '@/ui/uiKit';
+import { AccountPage } from '../AccountPage';
 
 const API_VERSION = 'v1';
 /** Long enough to read which server answered. */
@@ -64,7 +64,7 @@ export default function Sunucu() {
         Çoğu işletme için doğru adres {DEFAULT_SERVER.replace('https://', '')}'dır. Kendi sunucunuzu kullanıyorsanız
         adresini yazın (ör. https://panel.isletmeniz.com ya da yerel ağda 192.168.1.20).
       </Text>
-      <PageError text={error} />
+      {error && <ErrorBanner inPage text={error} />}
       {success ? (
         <View role="status" style={styles.success}>
           <CircleCheck size={20} color={colors.success} />

@@ -4,10 +4,10 @@ import { formatQty } from '@/api/formatters';
 import type { KitchenTicket, TicketStep } from '@/api/records/restaurant';
 import { TriangleAlert } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { useClock } from './clock';
 import { CookingPace, CookingTime, LARGEST, NewTime, PACE_COLORS, ReadyTime } from './TicketTimes';
 import { type ColumnKey, isAllergy, isOverdue, paceOf } from './ticketRules';
 import { useTicketStep } from './useBoard';
+import { useSeconds } from './useSeconds';
 
 const VIOLET = '#8b5cf6';
 const GREEN = '#34d399';
@@ -26,8 +26,8 @@ interface TicketCardProps {
 }
 
 export function TicketCard({ ticket, column, first }: TicketCardProps) {
-  const late = useClock((now) => column === 'cooking' && paceOf(ticket, now) === 'late');
-  const overdue = useClock((now) => column === 'ready' && isOverdue(ticket, now));
+  const late = useSeconds((now) => column === 'cooking' && paceOf(ticket, now) === 'late');
+  const overdue = useSeconds((now) => column === 'ready' && isOverdue(ticket, now));
   const notes = ticket.items.flatMap(({ note }) => (note && isAllergy(note) ? note : []));
   const highlighted = column === 'new' && first;
   return (

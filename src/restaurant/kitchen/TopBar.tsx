@@ -8,10 +8,10 @@ import { safeBack } from '@/services/backNavigation';
 import { ChevronLeft } from '@/ui/icons';
 import { colors, gradients, radius, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
-import { useClock } from './clock';
 import { Forecast } from './Forecast';
 import { LARGEST } from './TicketTimes';
 import { useForecast } from './useBoard';
+import { useSeconds } from './useSeconds';
 
 const TITLE = 'Mutfak';
 
@@ -56,7 +56,7 @@ export function TopBar({ wide, tickets, open }: TopBarProps) {
 }
 
 function Clock() {
-  const time = useClock((now) => formatTime(now));
+  const time = useSeconds((now) => formatTime(now));
   return (
     <Text maxFontSizeMultiplier={LARGEST} style={styles.clock}>
       {time}

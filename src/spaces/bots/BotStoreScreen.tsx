@@ -40,7 +40,7 @@ export default function BotStoreScreen() {
         style={styles.search}
       />
       <ScrollView {...searchedList} contentContainerStyle={[styles.body, { paddingBottom: bottom + 24 }]}>
-        {isError ? <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} /> : null}
+        {isError ? <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void refetch()} /> : null}
         {data ? (
           <>
             {first ? <FeaturedBot store={data} bot={first} /> : null}

@@ -5,7 +5,7 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { Bot } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Button, EmptyState, Header } from '@/ui/uiKit';
+import { EmptyState, Header, LoadFailure } from '@/ui/uiKit';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
 import { useSignedIn } from '../core/useSignedIn';
@@ -38,11 +38,7 @@ export default function BotWorkshop() {
   if (failed.isError) {
     return (
       <Waiting>
-        <EmptyState
-          title="Atölye açılamadı"
-          text={errorMessage(failed.error)}
-          action={<Button title="Yeniden dene" size="md" variant="secondary" onPress={() => void failed.refetch()} />}
-        />
+        <LoadFailure title="Atölye açılamadı" text={errorMessage(failed.error)} onRetry={() => void failed.refetch()} />
       </Waiting>
     );
   }

@@ -5,7 +5,7 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { Brush } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Button, EmptyState, Header, Skeleton } from '@/ui/uiKit';
+import { EmptyState, Header, LoadFailure, Skeleton } from '@/ui/uiKit';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
 import { useSignedIn } from '../core/useSignedIn';
@@ -34,11 +34,7 @@ export default function ShapeRoom() {
           text="Odayı topluluğun yöneticileri şekillendirir."
         />
       ) : isError ? (
-        <EmptyState
-          title="Oda açılamadı"
-          text={errorMessage(error)}
-          action={<Button title="Yeniden dene" size="md" variant="secondary" onPress={() => void refetch()} />}
-        />
+        <LoadFailure title="Oda açılamadı" text={errorMessage(error)} onRetry={() => void refetch()} />
       ) : (
         <View role="status" aria-label="Oda açılıyor" style={styles.loading}>
           <Skeleton width="100%" height={118} radius={18} />

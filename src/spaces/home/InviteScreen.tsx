@@ -12,7 +12,7 @@ import { parseInvite, setPendingInvite } from '@/services/inviteStore';
 import { useChange } from '@/services/useChange';
 import { X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Button, EmptyState, haptic, IconButton, Skeleton } from '@/ui/uiKit';
+import { Button, haptic, IconButton, LoadFailure, Skeleton } from '@/ui/uiKit';
 import { BG, LINE } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { SK } from '../core/spaceRules';
@@ -55,7 +55,7 @@ export default function InviteScreen() {
           <WaysIn code={code} preview={data} onGuest={() => setGuest(true)} />
         </>
       ) : isError ? (
-        <EmptyState
+        <LoadFailure
           title="Davet açılamadı"
           text={`Bağlantı geçersiz, süresi dolmuş ya da topluluk kapatılmış olabilir. ${errorMessage(error)}`}
         />

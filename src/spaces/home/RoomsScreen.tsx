@@ -61,7 +61,7 @@ export default function RoomsScreen() {
         {editing ? (
           <Text style={type.small}>Biçimini, rengini ve parçalarını değiştirmek için bir odaya dokun.</Text>
         ) : null}
-        {isError ? <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} /> : null}
+        {isError ? <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void refetch()} /> : null}
         {data ? (
           groupRooms(data.rooms).map(({ section, rooms }) => (
             <View key={section} style={styles.section}>

@@ -57,7 +57,7 @@ export default function SpaceHomeScreen() {
       <HomeHeader id={id} space={data?.space} />
       <ScrollView refreshControl={<RefreshControl {...pull} />} contentContainerStyle={styles.body}>
         {home.isError && !data ? (
-          <ErrorBanner text={errorMessage(home.error)} onRetry={() => void home.refetch()} />
+          <ErrorBanner inPage text={errorMessage(home.error)} onRetry={() => void home.refetch()} />
         ) : null}
         {data ? (
           <>

@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import type { RoomView } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
-import { Button, EmptyState, Header, Skeleton } from '@/ui/uiKit';
+import { Header, LoadFailure, Skeleton } from '@/ui/uiKit';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
 import { useSignedIn } from '../core/useSignedIn';
@@ -44,11 +44,7 @@ function Place(place: RoomPlace) {
     <View style={styles.screen}>
       <Header />
       {isError ? (
-        <EmptyState
-          title="Oda açılamadı"
-          text={errorMessage(error)}
-          action={<Button title="Yeniden dene" size="md" variant="secondary" onPress={() => void refetch()} />}
-        />
+        <LoadFailure title="Oda açılamadı" text={errorMessage(error)} onRetry={() => void refetch()} />
       ) : (
         <View role="status" aria-label="Oda açılıyor" style={styles.loading}>
           <Skeleton width="100%" height={132} radius={18} />

@@ -18,9 +18,11 @@ const SHAKE = [
 export interface ErrorBannerProps {
   text: string;
   onRetry?: () => void;
+  /** What it stands in keeps the screen's margins already. */
+  inPage?: boolean;
 }
 
-export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
+export function ErrorBanner({ text, onRetry, inPage = false }: ErrorBannerProps) {
   const card = useRef<ViewInstance>(null);
   useFormSight(card, text);
   const reduced = useReduceMotion();
@@ -45,7 +47,11 @@ export function ErrorBanner({ text, onRetry }: ErrorBannerProps) {
     return () => shake.stop();
   }, [text, reduced]);
   return (
-    <Animated.View ref={card} role="alert" style={[styles.card, { transform: [{ translateX: offset }] }]}>
+    <Animated.View
+      ref={card}
+      role="alert"
+      style={[styles.card, inPage && styles.inPage, { transform: [{ translateX: offset }] }]}
+    >
       <Mascot pose="sad" beat={0} size={34} active={false} reduced />
       <Text style={styles.text}>{text}</Text>
       {onRetry && (
@@ -71,6 +77,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: 'rgba(239,68,68,0.35)',
   },
+  inPage: { marginHorizontal: 0, marginVertical: space.sm },
   text: { flexGrow: 1, flexShrink: 1, flexBasis: 104, color: '#fecaca', fontSize: 13.5 },
   again: { marginLeft: 'auto' },
   retry: { color: '#fff', fontWeight: '700', fontSize: 13.5 },

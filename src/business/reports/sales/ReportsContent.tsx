@@ -71,7 +71,7 @@ export function ReportsContent({ range, choice, onChoose, onCustom }: ReportsCon
           refreshControl={<RefreshControl {...pull} />}
           contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xxl }]}
         >
-          {sales.error && <ErrorBanner text={errorMessage(sales.error)} onRetry={() => void sales.refetch()} />}
+          {sales.error && <ErrorBanner inPage text={errorMessage(sales.error)} onRetry={() => void sales.refetch()} />}
           <View style={[styles.cards, updating && styles.updating]}>
             <Hero data={sales.data} />
             <SeriesCard data={sales.data} color={accent} />

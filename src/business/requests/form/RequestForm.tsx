@@ -69,7 +69,7 @@ export function RequestForm() {
   return (
     <>
       <KeyboardScroll contentContainerStyle={styles.content}>
-        {faults.others.length > 0 && <ErrorBanner text={faults.others.join('\n')} />}
+        {faults.others.length > 0 && <ErrorBanner inPage text={faults.others.join('\n')} />}
         {branches.length > 0 && (
           <Choice label="ŞUBE" fault={faults.fields.branch_id}>
             {branches.map(({ id, name }) => (

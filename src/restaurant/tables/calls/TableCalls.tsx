@@ -57,11 +57,7 @@ export function TableCalls() {
         contentContainerStyle={{ paddingHorizontal: space.lg, paddingTop: space.xs, paddingBottom: bottom + space.xxl }}
         ListHeaderComponent={
           <>
-            {error && (
-              <View style={styles.banner}>
-                <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />
-              </View>
-            )}
+            {error && <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void refetch()} />}
             {!data.enabled && (
               <View style={styles.note}>
                 <BellOff size={18} color={colors.textMuted} />
@@ -102,7 +98,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   gap: { height: space.md },
   // It has margins of its own.
-  banner: { marginHorizontal: -space.lg, marginTop: -space.md },
   note: {
     flexDirection: 'row',
     alignItems: 'center',

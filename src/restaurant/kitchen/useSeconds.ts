@@ -22,5 +22,5 @@ function subscribe(listener: () => void): () => void {
  * What somebody reads off the clock, looked at every second. Only they are drawn anew, and only when it has changed: a
  * hundred tickets stand still around their times.
  */
-export const useClock = <Value extends string | number | boolean>(read: (now: number) => Value): Value =>
+export const useSeconds = <Value extends string | number | boolean>(read: (now: number) => Value): Value =>
   useSyncExternalStore(subscribe, () => read(Math.floor(Date.now() / SECOND_MS) * SECOND_MS));
