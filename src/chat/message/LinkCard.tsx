@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { LinkPreview } from '@/api/records/chat';
 import { linkHref } from '@/chat/engine/messages/richText';
-import { openAddress } from '@/platform/links';
+import { openWebPage } from '@/services/openWebPage';
 import { Globe } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { barColor, insetColor, LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
@@ -24,7 +24,7 @@ export function LinkCard({ link, mine, onLongPress }: LinkCardProps) {
   const soft = { color: softText(mine) };
   return (
     <Pressable
-      onPress={() => openLink(url)}
+      onPress={() => void openWebPage(linkHref(url))}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
       role="link"
@@ -75,12 +75,6 @@ export function LinkCard({ link, mine, onLongPress }: LinkCardProps) {
       </View>
     </Pressable>
   );
-}
-
-function openLink(url: string): void {
-  openAddress(linkHref(url)).catch(() => {
-    // No app for it: the address stays readable in the message.
-  });
 }
 
 const styles = StyleSheet.create({

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatTime } from '@/api/formatters';
 import type { Message } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
-import { openAddress } from '@/platform/links';
+import { openWebPage } from '@/services/openWebPage';
 import { Info, type LucideIcon, Package, PhoneIncoming, PhoneMissed, PhoneOutgoing, Video } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
 import { autoLink } from './messageRules';
@@ -40,15 +40,7 @@ function AutoLink({ auto }: { auto: NonNullable<Message['auto']> }) {
   const address = autoLink(server, auto);
   if (!address) return null;
   return (
-    <Pressable
-      onPress={() => {
-        openAddress(address).catch(() => {
-          // Without a browser there is nowhere to show the page.
-        });
-      }}
-      role="link"
-      hitSlop={6}
-    >
+    <Pressable onPress={() => void openWebPage(address)} role="link" hitSlop={6}>
       <Text style={styles.link}>{auto.label} ›</Text>
     </Pressable>
   );

@@ -3,12 +3,12 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { MusicTrack } from '@/api/records/community';
 import { WebPage } from '@/platform/webPage';
+import { isWebAddress, openWebPage } from '@/services/openWebPage';
 import { Music, X } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Button, IconButton } from '@/ui/uiKit';
 import { imageSource } from './imageSource';
-import { isWebAddress, openWebPage } from './openWebPage';
 
 const GREEN = '#1DB954';
 const SERVICE = 'Spotify';

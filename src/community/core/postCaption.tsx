@@ -1,11 +1,11 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
 import type { CommunityPost } from '@/api/records/community';
+import { openWebPage } from '@/services/openWebPage';
 import { useAccent } from '@/ui/accent';
 import { colors, space, type } from '@/ui/theme';
 import { type CaptionSpan, captionSpans } from './captionRules';
 import { CommunityRoutes } from './communityRoutes';
-import { openWebPage } from './openWebPage';
 import { isLongCaption } from './postRules';
 import { useStateOf } from './useStateOf';
 

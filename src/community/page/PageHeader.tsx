@@ -3,6 +3,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityPage } from '@/api/records/community';
+import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -14,7 +15,6 @@ import { compactCount } from '../core/communityFigures';
 import { CK } from '../core/communityKeys';
 import { canWrite, putAnswer, refresh, reportWriteError } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
-import { openWebPage } from '../core/openWebPage';
 import { PageLogo } from '../core/pageLogo';
 
 const LOGO = 84;

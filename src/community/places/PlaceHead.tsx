@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } fr
 import { trUpper } from '@/api/formatters';
 import type { CommunityPlace, InnerPlace, PlacePage } from '@/api/records/community';
 import { openAddress } from '@/platform/links';
+import { openWebPage } from '@/services/openWebPage';
 import { shareText } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
@@ -13,7 +14,6 @@ import { useColumn } from '../core/column';
 import { compactCount } from '../core/communityFigures';
 import { useCommunityConfig } from '../core/communityQueries';
 import { CommunityRoutes } from '../core/communityRoutes';
-import { openWebPage } from '../core/openWebPage';
 import { webLink } from '../core/postActions';
 import { PlaceBadge } from './PlaceBadge';
 import { MireloMark, VerifiedPlace } from './PlaceMarks';

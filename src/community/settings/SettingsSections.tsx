@@ -1,5 +1,6 @@
 import { type Href, router } from 'expo-router';
 import type { CommunityMe, OwnCommunityPage } from '@/api/records/community';
+import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import {
   Award,
@@ -19,7 +20,6 @@ import { colors } from '@/ui/theme';
 import { Row, type RowProps, Section } from '@/ui/uiKit';
 import { useCommunityConfig } from '../core/communityQueries';
 import { CommunityRoutes } from '../core/communityRoutes';
-import { openWebPage } from '../core/openWebPage';
 import { pageStatus } from './settingsRules';
 
 interface LeadingRowProps extends Pick<RowProps, 'title' | 'subtitle' | 'last'> {

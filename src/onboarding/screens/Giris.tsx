@@ -7,6 +7,7 @@ import { errorMessage } from '@/api/errors';
 import { introStep, usageMode } from '@/api/introFlags';
 import { passwordResetAddress, serverLabel } from '@/api/serverNames';
 import { useSession } from '@/api/sessionStore';
+import { openWebPage } from '@/services/openWebPage';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
@@ -15,7 +16,6 @@ import { ShowPasswordButton } from '../accountFields';
 import { entranceApi, openSession } from '../core/openSession';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
 import { BackChevron, Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise, TextLink } from '../Onboard';
-import { openPage } from '../openPage';
 import { checkSignIn, type SignInFieldErrors, signInErrorText, signInFieldErrors } from '../signInRules';
 
 export default function Giris() {
@@ -133,7 +133,7 @@ function GirisForm() {
           labelRight={
             <TextLink
               title="Şifremi unuttum"
-              onPress={() => openPage(passwordResetAddress(server))}
+              onPress={() => void openWebPage(passwordResetAddress(server))}
               style={styles.forgot}
             />
           }

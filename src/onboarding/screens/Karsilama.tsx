@@ -6,6 +6,7 @@ import { legalAddress } from '@/api/legalAddress';
 import { useSession } from '@/api/sessionStore';
 import { readText } from '@/platform/clipboard';
 import { parseInvite, setPendingInvite } from '@/services/inviteStore';
+import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 import { Store, User } from '@/ui/icons';
@@ -13,7 +14,6 @@ import { useServerConfig } from '../core/serverFacts';
 import { InviteSheet } from '../InviteSheet';
 import { RingCard, SampleCards, WayCard } from '../landingCards';
 import { Blob, MMark, ON, Rise, Star, TextLink } from '../Onboard';
-import { openPage } from '../openPage';
 import { Headline, SignedOutPage } from '../SignedOutPage';
 
 const WELCOME_AFTER_MS = 450;
@@ -132,7 +132,7 @@ function LegalLine() {
       <TextLink
         title="Kullanım Koşulları"
         hitSlop={8}
-        onPress={() => openPage(legalAddress('terms', server, legal?.terms))}
+        onPress={() => void openWebPage(legalAddress('terms', server, legal?.terms))}
         style={[styles.fine, styles.fineLink]}
       />
       <Text style={styles.fine}> ve </Text>
@@ -140,7 +140,7 @@ function LegalLine() {
         <TextLink
           title="Gizlilik"
           hitSlop={8}
-          onPress={() => openPage(legalAddress('privacy', server, legal?.privacy))}
+          onPress={() => void openWebPage(legalAddress('privacy', server, legal?.privacy))}
           style={[styles.fine, styles.fineLink]}
         />
         <Text style={styles.fine}>'i kabul edersin.</Text>

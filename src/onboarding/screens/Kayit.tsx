@@ -14,6 +14,7 @@ import { ApiError } from '@/api/errors';
 import { legalAddress } from '@/api/legalAddress';
 import { serverLabel } from '@/api/serverNames';
 import { useSession } from '@/api/sessionStore';
+import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { playChatSound } from '@/ui/chatSounds';
@@ -22,7 +23,6 @@ import { entranceApi, openSession } from '../core/openSession';
 import { useServerConfig } from '../core/serverFacts';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
 import { BackChevron, Blob, GlowButton, ON, OnbField, onbBack, Rise } from '../Onboard';
-import { openPage } from '../openPage';
 import { StepProgress, StrengthMeter, TermsRow, UsernameVerdict } from '../signupParts';
 import { useSignupUsername } from '../useSignupUsername';
 
@@ -175,8 +175,10 @@ export default function Kayit() {
             setErrors((known) => ({ ...known, accept_terms: undefined }));
           }}
           error={errors.accept_terms}
-          onTerms={() => openPage(legalAddress('terms', server, config?.legal?.terms))}
-          onPrivacy={() => openPage(legalAddress('privacy', server, config?.legal?.kvkk, config?.legal?.privacy))}
+          onTerms={() => void openWebPage(legalAddress('terms', server, config?.legal?.terms))}
+          onPrivacy={() =>
+            void openWebPage(legalAddress('privacy', server, config?.legal?.kvkk, config?.legal?.privacy))
+          }
         />
         <GlowButton title="Devam" colors={BUTTON_COLORS} loading={register.busy} disabled={closed} onPress={submit} />
       </Rise>

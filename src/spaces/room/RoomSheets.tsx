@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { clientId } from '@/api/ids';
 import type { RoomWidget, SpaceMessageInput } from '@/api/records/spaces';
 import { Sheet } from '@/business/core/biz';
-import { openAddress } from '@/platform/links';
+import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { colors, space, type } from '@/ui/theme';
@@ -157,11 +157,6 @@ export function RulesSheet({ visible, onClose, name, rules = [] }: RulesSheetPro
   );
 }
 
-/** Other addresses could start apps or scripts. */
-const isWebAddress = (url: string): boolean => /^https?:\/\//i.test(url.trim());
-
-const ignore = () => {};
-
 export function LinksSheet({ visible, onClose, widgets }: SheetProps & { widgets: readonly RoomWidget[] }) {
   const links = widgets.find((widget) => widget.type === 'links')?.links ?? [];
   return (
@@ -169,9 +164,7 @@ export function LinksSheet({ visible, onClose, widgets }: SheetProps & { widgets
       {links.map(({ label, url }, i) => (
         <Pressable
           key={i}
-          onPress={() => {
-            if (isWebAddress(url)) openAddress(url.trim()).catch(ignore);
-          }}
+          onPress={() => void openWebPage(url)}
           role="link"
           style={({ pressed }) => [styles.link, pressed && styles.pressed]}
         >

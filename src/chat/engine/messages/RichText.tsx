@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
-import { openAddress } from '@/platform/links';
+import { openWebPage } from '@/services/openWebPage';
 import { colors, radius } from '@/ui/theme';
 import { MENTION_ALL } from './mentionRules';
 import { hasRichSyntax, parseRichText, type RichSpan } from './richText';
@@ -118,7 +118,7 @@ function Span({ span, mine = false, accent, mentions, onMention, onLongPress, re
     return (
       <Text
         accessibilityRole="link"
-        onPress={() => openLink(link)}
+        onPress={() => void openWebPage(link)}
         onLongPress={onLongPress}
         style={[marks, styles.link, mine && styles.linkMine]}
       >
@@ -144,13 +144,6 @@ function Span({ span, mine = false, accent, mentions, onMention, onLongPress, re
   }
 
   return <Text style={marks}>{text}</Text>;
-}
-
-function openLink(link: string): void {
-  if (!/^https?:\/\//i.test(link)) return;
-  openAddress(link).catch(() => {
-    // No app for it: the text stays readable, and there is nothing else to offer.
-  });
 }
 
 const styles = StyleSheet.create({

@@ -5,10 +5,13 @@ const WEB_ADDRESS = /^https?:\/\//i;
 export const isWebAddress = (address: string | null | undefined): address is string =>
   WEB_ADDRESS.test(address?.trim() ?? '');
 
-/** Opens an address from a community record outside the app. Other kinds than web pages would start other apps. */
+/**
+ * Opens an address that somebody else has written beside the app. Other kinds than web pages would start other apps.
+ * False when nothing has opened.
+ */
 export async function openWebPage(address: string | null | undefined): Promise<boolean> {
   if (!isWebAddress(address)) return false;
-  return openAddress(address).then(
+  return openAddress(address.trim()).then(
     () => true,
     () => false,
   );
