@@ -2,7 +2,9 @@ import type { Page } from '@playwright/test';
 import type { WatchAction } from '@/api/records/watch';
 import type { TestServer } from '../server/testServer.ts';
 import { expect, test } from './fixtures.ts';
-import { filmOn, openWatching } from './watchPhones.ts';
+import { inStep, openWatching } from './watchPhones.ts';
+
+test.describe.configure({ timeout: 180_000 });
 
 /** Ayşe's film, which runs without her phone. `key` is the conversation's id, or minus the id of a space's room. */
 function showFilm(server: TestServer, key = server.team) {
@@ -14,17 +16,7 @@ function showFilm(server: TestServer, key = server.team) {
     link,
     session,
     act: (action: WatchAction) => server.watching.control(place, action),
-    /** Waits until the phones do what the session says, all at the same second. */
-    inStep: (...phones: Page[]) =>
-      expect
-        .poll(async () => {
-          const films = await Promise.all(phones.map((phone) => filmOn(phone, session())));
-          const { state, url } = session();
-          return films.filter(
-            (film) => film?.src === url && film?.isPlaying === (state === 'playing') && Math.abs(film!.ahead) < 0.25,
-          ).length;
-        })
-        .toBe(phones.length),
+    inStep: (...phones: Page[]) => inStep(session, phones),
   };
 }
 
@@ -81,6 +73,7 @@ test('what one does on the screen happens on the other phone', async ({ server, 
   ]);
   await inStep(mine, theirs);
   await mine.getByRole('button', { name: 'Oynat' }).click();
+  await expect.poll(() => session().state).toBe('playing');
   await inStep(mine, theirs);
 
   const bar = (await mine.getByRole('slider', { name: 'Video konumu' }).boundingBox())!;

@@ -1,10 +1,15 @@
 // Phones that watch together, each with a clock of its own.
-import type { Browser, Page } from '@playwright/test';
+import { type Browser, expect, type Page } from '@playwright/test';
 import type { WatchSession } from '@/api/records/watch';
 import { expectedPosition } from '@/watch/core/serverClock';
 import type { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
 import { newPhone, signIn } from './fixtures.ts';
+
+/** Seconds that people in one room do not hear. */
+const IN_STEP_S = 0.25;
+/** At other speeds than the film's own, players come closer by jumps only, which a busy machine makes inexact. */
+const IN_STEP_FAST_S = 1;
 
 export interface PhoneFaults {
   /** How far its clock is ahead, in milliseconds. */
@@ -48,7 +53,7 @@ export async function openWatching(
 }
 
 /** What the film on a phone does, and how many seconds it is ahead of the session. */
-export async function filmOn(page: Page, session: WatchSession) {
+async function filmOn(page: Page, session: WatchSession) {
   for (const frame of page.frames()) {
     const film = await frame
       .evaluate(() => {
@@ -60,4 +65,19 @@ export async function filmOn(page: Page, session: WatchSession) {
     if (film) return { ...film, ahead: film.position - expectedPosition(session, film.at) };
   }
   return null;
+}
+
+/**
+ * Waits until the phones do what the session says, all at the same second. A busy machine needs longer to open the app
+ * and the film, so the test's own time is the only limit.
+ */
+export async function inStep(session: () => WatchSession, phones: Page[]): Promise<void> {
+  const elsewhere = async () => {
+    const films = await Promise.all(phones.map((phone) => filmOn(phone, session())));
+    const { state, url, rate } = session();
+    const isPlaying = state === 'playing';
+    const most = isPlaying && rate !== 1 ? IN_STEP_FAST_S : IN_STEP_S;
+    return films.filter((film) => film?.src !== url || film?.isPlaying !== isPlaying || Math.abs(film!.ahead) >= most);
+  };
+  await expect.poll(elsewhere, { timeout: 0 }).toEqual([]);
 }

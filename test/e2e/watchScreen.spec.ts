@@ -2,7 +2,9 @@ import type { Browser, Page } from '@playwright/test';
 import type { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
 import { expect, newPhone, signIn, test } from './fixtures.ts';
-import { filmOn } from './watchPhones.ts';
+import { inStep } from './watchPhones.ts';
+
+test.describe.configure({ timeout: 180_000 });
 
 const LONG = 'muvaffakiyetsizlestiricilestiriveremeyebileceklerimizdenmissinizcesine';
 const linkTo = (name: string) => `https://film.mirelo.test/${name}.webm`;
@@ -24,24 +26,19 @@ test('two people choose a film, watch, pause, write, queue and end it', async ({
   const { ayse, mert } = server.people;
   const mine = await openWatch(browser, server, ayse, '?yeni=1');
   const theirs = await openWatch(browser, server, mert);
-  await expect(theirs.getByText('Şu anda birlikte izlenen bir video yok.')).toBeVisible();
+  await theirs.getByText('Şu anda birlikte izlenen bir video yok.').waitFor();
 
   await mine.getByRole('textbox', { name: 'Bağlantı' }).fill(linkTo(LONG));
   await mine.getByRole('radio', { name: 'Herkes' }).click();
   await button(mine, 'Başlat').click();
   const session = () => server.watching.view({ account: ayse, key: server.team, admin: true })!;
-  const inStep = (isPlaying: boolean) =>
-    expect
-      .poll(async () => {
-        const films = await Promise.all([mine, theirs].map((phone) => filmOn(phone, session())));
-        return films.every((film) => film?.isPlaying === isPlaying && Math.abs(film.ahead) < 0.25);
-      })
-      .toBe(true);
 
   await button(theirs, 'Oynat').click();
-  await inStep(true);
+  await expect.poll(() => session().state).toBe('playing');
+  await inStep(session, [mine, theirs]);
   await button(mine, 'Duraklat').click();
-  await inStep(false);
+  await expect.poll(() => session().state).toBe('paused');
+  await inStep(session, [mine, theirs]);
 
   // Both chats are the conversation's own.
   await mine.getByRole('textbox', { name: 'Mesaj' }).fill('Bu sahneye bak');

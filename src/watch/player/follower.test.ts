@@ -215,6 +215,21 @@ describe('corrections', () => {
     expect(off()).toBeLessThan(IN_STEP_S);
   });
 
+  test('a busy phone, whose jumps take now longer and now shorter, gets there as well', async () => {
+    await open({ rates: [1] });
+    await play();
+    // Each jump looks up both.
+    const jumps = [900, 900, 100, 100, 900, 900, 100, 100];
+    const takes = { get: () => jumps.shift() ?? 100 };
+    Object.defineProperties(player.script, { longJump: takes, shortJump: takes });
+    stage.friendDoes({ action: 'seek', position: 900 });
+    await pass(30_000);
+    expect(off()).toBeLessThan(IN_STEP_S);
+    player.told.length = 0;
+    await pass(60_000);
+    expect(player.told).toEqual([]);
+  });
+
   test('a phone that was away for a while finds its place again', async () => {
     await open();
     await play();

@@ -10,8 +10,8 @@ const REST_MS = 2000;
 const REST_MAX_MS = 60_000;
 /** In its place for so long, a player starts counting anew. */
 const CALM_MS = 20_000;
-/** After a change of playback, so many jumps may bring the player exactly to its place. */
-const EXACT_JUMPS = 2;
+/** After a change of playback, so many jumps may bring the player exactly to its place. On a busy phone some miss it. */
+const EXACT_JUMPS = 5;
 const SAME_RATE = 0.001;
 const NUDGES = [1 + NUDGE_FACTOR, 1 - NUDGE_FACTOR];
 
@@ -85,7 +85,7 @@ export class Steering {
     const needsExactJump = this.isSettling && this.jumps < EXACT_JUMPS && afterNudge >= driftNudge;
     const mayJump = rested >= Math.min(REST_MAX_MS, REST_MS * 2 ** (this.jumps - 1));
 
-    if (needsExactJump || (action.kind === 'seek' && mayJump)) {
+    if (mayJump && (needsExactJump || action.kind === 'seek')) {
       this.jumps += 1;
       this.setRate(rate);
       this.jump(expected, isMoving ? rate : 0);
