@@ -89,8 +89,8 @@ test('what one does on the screen happens on the other phone', async ({ server, 
 
   await theirs.getByRole('button', { name: 'Diğer seçenekler' }).click();
   await theirs.getByRole('button', { name: 'Tepki gönder' }).click();
-  await theirs.getByRole('button', { name: '🔥' }).click();
-  await expect(mine.getByText('🔥')).toBeVisible();
+  // It floats away within two seconds.
+  await Promise.all([mine.getByText('🔥').waitFor(), theirs.getByRole('button', { name: '🔥' }).click()]);
 });
 
 test('the film goes on in a corner while one does something else', async ({ server, browser }) => {

@@ -53,8 +53,8 @@ test('two people choose a film, watch, pause, write, queue and end it', async ({
   await button(mine, 'Diğer seçenekler').click();
   await button(mine, 'Oturum seçenekleri').click();
   await button(mine, 'Oturumu bitir').click();
-  await button(mine, 'Bitir').click();
-  await expect(mine.getByText('Birlikte İzle bitirildi')).toBeVisible();
-  await expect(theirs.getByText('Birlikte İzle sona erdi')).toBeVisible();
+  // These notices soon go away again.
+  const notices = [mine.getByText('Birlikte İzle bitirildi'), theirs.getByText('Birlikte İzle sona erdi')];
+  await Promise.all([...notices.map((notice) => notice.waitFor()), button(mine, 'Bitir').click()]);
   await expect(theirs).not.toHaveURL(/izle/);
 });
