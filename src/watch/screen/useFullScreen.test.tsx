@@ -1,4 +1,5 @@
 import { act, renderHook } from '@testing-library/react';
+import { closeTopOverlay } from '@/services/overlayStack';
 import { useFullScreen } from './useFullScreen';
 
 jest.mock('expo-router', () => ({ useIsFocused: () => true }));
@@ -19,4 +20,13 @@ test('the controls hide by themselves, but not under the finger that moves the f
   expect(result.current.hasControls).toBe(true);
   wait(200);
   expect(result.current.hasControls).toBe(false);
+});
+
+test('the back button leaves full screen first, and only then the film', () => {
+  const { result } = renderHook(() => useFullScreen(true));
+  expect(closeTopOverlay()).toBe(false);
+  act(() => result.current.enter());
+  act(() => void closeTopOverlay());
+  expect(result.current.isFull).toBe(false);
+  expect(closeTopOverlay()).toBe(false);
 });
