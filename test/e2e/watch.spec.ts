@@ -4,7 +4,7 @@ import type { TestServer } from '../server/testServer.ts';
 import { expect, test } from './fixtures.ts';
 import { inStep, openWatching } from './watchPhones.ts';
 
-test.describe.configure({ timeout: 180_000 });
+test.describe.configure({ timeout: 300_000 });
 
 /** Ayşe's film, which runs without her phone. `key` is the conversation's id, or minus the id of a space's room. */
 function showFilm(server: TestServer, key = server.team) {

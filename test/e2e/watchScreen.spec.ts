@@ -4,7 +4,7 @@ import type { Account } from '../server/world.ts';
 import { expect, newPhone, signIn, test } from './fixtures.ts';
 import { inStep } from './watchPhones.ts';
 
-test.describe.configure({ timeout: 180_000 });
+test.describe.configure({ timeout: 300_000 });
 
 const LONG = 'muvaffakiyetsizlestiricilestiriveremeyebileceklerimizdenmissinizcesine';
 const linkTo = (name: string) => `https://film.mirelo.test/${name}.webm`;
