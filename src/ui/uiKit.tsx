@@ -13,5 +13,6 @@ export { LoadingWheel } from './kit/LoadingWheel';
 export { PlainInput } from './kit/PlainInput';
 export { Divider, Row, type RowProps, Section } from './kit/rows';
 export { SearchBox } from './kit/SearchBox';
+export { Segments } from './kit/Segments';
 export { ListSkeleton, Skeleton } from './kit/Skeleton';
 export { SwitchMark } from './kit/SwitchMark';

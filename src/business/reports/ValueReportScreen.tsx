@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
@@ -11,8 +11,8 @@ import { bizKeys } from '@/business/core/bizKeys';
 import { safeBack } from '@/services/backNavigation';
 import { shareText as share } from '@/services/shareText';
 import { ChevronLeft, Share2, TrendingUp } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { EmptyState, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
+import { colors, space, type } from '@/ui/theme';
+import { EmptyState, haptic, IconButton, ListSkeleton, Segments } from '@/ui/uiKit';
 import { Caught, Hero, ShareButton, Sources } from './value/ValueCards';
 import { shareText, VALUE_PERIODS } from './value/valueReport';
 
@@ -60,7 +60,7 @@ function Report() {
           <Share2 size={22} color={colors.text} />
         </IconButton>
       </View>
-      <Periods days={days} onChange={setDays} />
+      <Segments<number> items={PERIODS} value={days} onChange={setDays} />
       {data ? (
         data.sales === undefined || (data.sales ?? 0) > 0 ? (
           <>
@@ -86,45 +86,12 @@ function Report() {
   );
 }
 
-function Periods({ days, onChange }: { days: number; onChange: (days: number) => void }) {
-  return (
-    <View role="tablist" style={styles.periods}>
-      {VALUE_PERIODS.map((period) => {
-        const selected = period === days;
-        return (
-          <Pressable
-            key={period}
-            role="tab"
-            aria-selected={selected}
-            onPress={() => {
-              if (selected) return;
-              haptic.select();
-              onChange(period);
-            }}
-            style={[styles.period, selected && styles.selected]}
-          >
-            <Text style={[styles.periodText, selected && styles.selectedText]}>{`${period} gün`}</Text>
-          </Pressable>
-        );
-      })}
-    </View>
-  );
-}
+const PERIODS = VALUE_PERIODS.map((days) => [days, `${days} gün`] as const);
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
   content: { flexGrow: 1, gap: space.md, paddingHorizontal: space.lg },
   head: { flexDirection: 'row', alignItems: 'center', minHeight: 48, marginHorizontal: -space.sm },
   title: { ...type.heading, fontSize: 18, flex: 1 },
-  periods: {
-    flexDirection: 'row',
-    padding: 4,
-    borderRadius: radius.md,
-    backgroundColor: alpha(colors.white, 0.06),
-  },
-  period: { flex: 1, minHeight: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.sm },
-  selected: { backgroundColor: alpha(colors.white, 0.14) },
-  periodText: { ...type.small, fontWeight: '600', textAlign: 'center' },
-  selectedText: { color: colors.text },
   note: { ...type.caption, textAlign: 'center' },
 });

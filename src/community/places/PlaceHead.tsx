@@ -8,8 +8,8 @@ import { shareText } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { ChevronRight, Link, Navigation, Plus, UtensilsCrossed } from '@/ui/icons';
-import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
-import { Button, IconButton } from '@/ui/uiKit';
+import { colors, radius, space, textOn, type } from '@/ui/theme';
+import { Button, IconButton, Segments } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { compactCount } from '../core/communityFigures';
 import { useCommunityConfig } from '../core/communityQueries';
@@ -44,7 +44,7 @@ export function PlaceHead({ id, place, tab, onTab }: PlaceHeadProps) {
       <Actions id={id} place={place} />
       {page && <BusinessCard page={page} />}
       {inside.length > 0 && <PlacesInside name={place.name} places={inside} />}
-      <Tabs tab={tab} onTab={onTab} />
+      <Segments items={TABS} value={tab} onChange={onTab} style={styles.inset} />
     </View>
   );
 }
@@ -200,28 +200,6 @@ const PlacesInside = ({ name, places }: { name: string; places: readonly InnerPl
   </View>
 );
 
-function Tabs({ tab, onTab }: Pick<PlaceHeadProps, 'tab' | 'onTab'>) {
-  const accent = useAccent();
-  return (
-    <View role="tablist" style={[styles.tabs, styles.inset]}>
-      {TABS.map(([key, label]) => {
-        const isChosen = key === tab;
-        return (
-          <Pressable
-            key={key}
-            onPress={() => onTab(key)}
-            role="tab"
-            aria-selected={isChosen}
-            style={[styles.tab, isChosen && { backgroundColor: alpha(accent, 0.18) }]}
-          >
-            <Text style={[type.bodyStrong, !isChosen && styles.muted]}>{label}</Text>
-          </Pressable>
-        );
-      })}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   // The list's own space above the first post.
   head: { gap: 14, marginTop: -14, marginBottom: space.lg },
@@ -257,7 +235,4 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface2,
   },
   chipName: { maxWidth: 170 },
-  tabs: { flexDirection: 'row', gap: 8 },
-  tab: { flex: 1, minHeight: 44, alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
-  muted: { color: colors.textMuted },
 });

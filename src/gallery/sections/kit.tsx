@@ -19,6 +19,7 @@ import {
   Row,
   SearchBox,
   Section,
+  Segments,
   Skeleton,
 } from '@/ui/uiKit';
 import { Frame, Specimen } from '../parts';
@@ -142,6 +143,8 @@ function Rows() {
   );
 }
 
+const VIEWS = ['Salon planı', 'Liste', 'Tutar'].map((label, i) => [i, label] as const);
+
 function Counts() {
   const [active, setActive] = useState(0);
   return (
@@ -164,6 +167,10 @@ function Counts() {
             <Chip key={label} label={label} active={i === active} onPress={() => setActive(i)} />
           ))}
         </ChipRow>
+      </Specimen>
+      <Specimen name="Segments">
+        <Segments<number> items={VIEWS} value={active} onChange={setActive} />
+        <Segments<number> small items={VIEWS.slice(1)} value={active} onChange={setActive} />
       </Specimen>
       <Specimen name="CountBadge" row>
         {[0, 1, 12, 99, 100].map((n) => (

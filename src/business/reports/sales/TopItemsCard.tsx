@@ -1,12 +1,12 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import { formatMoney, formatNumber, formatPercent } from '@/api/formatters';
 import type { TopItem, TopItemsReport, TopItemsSort } from '@/api/records/business';
 import { Card } from '@/business/core/biz';
 import { ShareBar } from '@/business/core/bizCharts';
-import { colors, radius, space, type } from '@/ui/theme';
-import { Button, haptic, Skeleton } from '@/ui/uiKit';
+import { colors, space, type } from '@/ui/theme';
+import { Button, Segments, Skeleton } from '@/ui/uiKit';
 
 interface TopItemsCardProps {
   query: Pick<UseQueryResult<TopItemsReport>, 'data' | 'error' | 'refetch'>;
@@ -17,7 +17,7 @@ interface TopItemsCardProps {
 
 export function TopItemsCard({ query: { data, error, refetch }, sort, onSort, color }: TopItemsCardProps) {
   return (
-    <Card title="En çok satanlar" right={<Segmented value={sort} onChange={onSort} />}>
+    <Card title="En çok satanlar" right={<Segments small items={SORTS} value={sort} onChange={onSort} />}>
       {data ? (
         <TopRows items={data.items} sort={sort} color={color} />
       ) : error ? (
@@ -79,36 +79,9 @@ function TopRow({ rank, item: { name, qty, total, share_pct }, sort, max, color,
 }
 
 const SORTS = [
-  { value: 'qty', label: 'Adet', spoken: 'Adet sırasına göre' },
-  { value: 'total', label: 'Tutar', spoken: 'Tutar sırasına göre' },
+  ['qty', 'Adet', 'Adet sırasına göre'],
+  ['total', 'Tutar', 'Tutar sırasına göre'],
 ] as const;
-
-function Segmented({ value, onChange }: { value: TopItemsSort; onChange: (value: TopItemsSort) => void }) {
-  return (
-    <View role="tablist" style={styles.segments}>
-      {SORTS.map((sort) => {
-        const selected = sort.value === value;
-        return (
-          <Pressable
-            key={sort.value}
-            role="tab"
-            aria-label={sort.spoken}
-            aria-selected={selected}
-            hitSlop={6}
-            onPress={() => {
-              if (selected) return;
-              haptic.select();
-              onChange(sort.value);
-            }}
-            style={[styles.segment, selected && styles.selected]}
-          >
-            <Text style={[styles.segmentText, selected && styles.selectedText]}>{sort.label}</Text>
-          </Pressable>
-        );
-      })}
-    </View>
-  );
-}
 
 const styles = StyleSheet.create({
   waiting: { gap: space.sm, paddingVertical: space.xs },
@@ -118,9 +91,4 @@ const styles = StyleSheet.create({
   item: { flex: 1, gap: 6 },
   title: { flexDirection: 'row', alignItems: 'baseline', gap: space.md },
   name: { ...type.bodyStrong, flex: 1 },
-  segments: { flexDirection: 'row', padding: 3, borderRadius: radius.pill, backgroundColor: colors.surface2 },
-  segment: { minHeight: 30, justifyContent: 'center', paddingHorizontal: 12, borderRadius: radius.pill },
-  selected: { backgroundColor: colors.borderStrong },
-  segmentText: { fontSize: 13, fontWeight: '600', color: colors.textMuted },
-  selectedText: { color: colors.text },
 });

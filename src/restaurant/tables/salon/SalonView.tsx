@@ -17,9 +17,8 @@ import type { DiningTable } from '@/api/records/restaurant';
 import { BranchButton, QueryError } from '@/business/core/biz';
 import { LayoutGrid, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, space, type } from '@/ui/theme';
-import { EmptyState, haptic, ListSkeleton } from '@/ui/uiKit';
+import { EmptyState, haptic, ListSkeleton, Segments } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
-import { Segments } from '../../core/Segments';
 import { serviceName } from '../../core/serviceName';
 import { waiterTableKey } from '../../core/waiterKeys';
 import { useWaiterPlace } from '../../core/waiterQueries';
@@ -80,7 +79,7 @@ export function SalonView() {
         >
           <Head place={`${trUpper(branch.name)} · `}>
             {areas.length > 1 && (
-              <Segments
+              <Segments<string>
                 items={areas.map((name) => [name, name])}
                 value={shown}
                 onChange={setArea}

@@ -1,27 +1,43 @@
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { colors, radius, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { colors, radius, type } from '../theme';
+import { haptic } from './haptic';
 
-interface SegmentsProps<Key extends string> {
-  items: readonly (readonly [key: Key, label: string])[];
+export interface SegmentsProps<Key extends string | number> {
+  items: readonly (readonly [key: Key, label: string, spoken?: string])[];
   value: Key;
   onChange(key: Key): void;
+  /** Fits into the head of a card. */
+  small?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
 /** A choice between a few views. In large letters it takes several lines. */
-export const Segments = <Key extends string>({ items, value, onChange, style }: SegmentsProps<Key>) => (
+export const Segments = <Key extends string | number>({
+  items,
+  value,
+  onChange,
+  small = false,
+  style,
+}: SegmentsProps<Key>) => (
   <View role="tablist" style={[styles.row, style]}>
-    {items.map(([key, label]) => (
+    {items.map(([key, label, spoken]) => (
       <Pressable
         key={key}
         role="tab"
+        aria-label={spoken}
         aria-selected={key === value}
+        hitSlop={small ? 6 : 0}
         onPress={() => {
+          if (key === value) return;
           haptic.select();
           onChange(key);
         }}
-        style={({ pressed }) => [styles.segment, key === value && styles.chosen, pressed && styles.pressed]}
+        style={({ pressed }) => [
+          styles.segment,
+          small && styles.small,
+          key === value && styles.chosen,
+          pressed && styles.pressed,
+        ]}
       >
         <Text numberOfLines={1} style={[styles.label, key === value && styles.chosenLabel]}>
           {label}
@@ -49,6 +65,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: radius.sm + 1,
   },
+  small: { minHeight: 30, paddingHorizontal: 12 },
   chosen: { backgroundColor: colors.borderStrong },
   pressed: { opacity: 0.7 },
   label: { ...type.small, fontWeight: '600' },
