@@ -23,6 +23,13 @@ export const queryClient = new QueryClient({
   },
 });
 
+/** Asks again for what is on screen and got no answer, once the server can be reached. */
+export const retryUnanswered = (): Promise<void> =>
+  queryClient.refetchQueries({
+    type: 'active',
+    predicate: ({ state: { error } }) => error !== null && !isClientError(error),
+  });
+
 // Pauses interval refreshes while the app is in the background.
 focusManager.setEventListener((setFocused) => {
   const subscription = AppState.addEventListener('change', (state) => setFocused(state === 'active'));
