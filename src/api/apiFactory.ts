@@ -24,6 +24,8 @@ let makeDemo: ((options: DemoOptions) => Api) | null = null;
 let demo: Api | null = null;
 let cached: { key: string; api: Api } | null = null;
 let lastMeRefresh = 0;
+/** Its user is signing out: that the server refuses it from now on is no news. */
+let givenUp: string | null = null;
 
 /** Registers the demo back end, which this folder may not import. */
 export function provideDemoApi(make: (options: DemoOptions) => Api): void {
@@ -62,7 +64,8 @@ function onAuthError(error: ApiError): void {
   }
   if (error.status !== 401 && !isAccountClosed(error)) return;
   const revoked = error.status === 401 && error.code === 'token_revoked';
-  signOut(revoked ? 'Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.' : error.message).catch(() => {
+  const reason = revoked ? 'Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.' : error.message;
+  signOut(token === givenUp ? null : reason).catch(() => {
     // The token could not be deleted, so the session stays. The next refused request tries again.
   });
 }
@@ -105,9 +108,10 @@ export function getApi(): Api {
   return api;
 }
 
-/** A client that keeps the current token, for requests that outlive the sign-out. */
-export function apiWithCurrentToken(): Api {
+/** A client for a user's sign-out. It keeps the token, as its requests may outlive the session. */
+export function apiWithGivenUpToken(): Api {
   const { demo, server, token } = useSession.getState();
+  givenUp = token;
   return demo || server === 'demo' ? demoApi() : new RealApi({ server, appVersion, getToken: () => token });
 }
 

@@ -219,3 +219,25 @@ test('a call is answered over a film and a half-written poll, and both are there
   await expect(question).toHaveValue('Cumartesi kim açıyor?');
   await expect.poll(isFilmMuted).toBe(false);
 });
+
+test('who signs out during a call hangs up, and is told of no fault', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  addChat(server, ayse, mert);
+  const [one, other] = [await openPhone(ayse), await openPhone(mert)];
+  await one.getByText('Selam').click();
+  await press(one, 'Sesli ara');
+  await press(other, 'Cevapla');
+  await runs(one);
+  await one.goBack();
+  await expect(one).toHaveURL(/sohbet/);
+  await one.goBack();
+  await tabBar(one).getByRole('tab', { name: /^Daha/ }).click();
+  await press(one, 'Ayarlar');
+  // The phone hears late that the server has ended the session.
+  server.script({ path: '/auth/logout', delay: 2000 });
+  await press(one, 'Çıkış yap');
+  await one.getByRole('dialog').getByRole('button', { name: 'Çıkış yap' }).click();
+  await sees(other, 'Arama sona erdi');
+  await expect(one.getByRole('heading', { name: 'Tekrar hoş geldin' })).toBeVisible();
+  await expect(one.getByText(/^Oturumunuz kapatıldı/)).toHaveCount(0);
+});

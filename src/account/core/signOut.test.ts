@@ -1,3 +1,4 @@
+import { getApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { signOut } from './signOut';
 
@@ -22,4 +23,18 @@ test('a silent server holds nobody, and hears of the sign-out when it speaks aga
   const [address, request] = send.mock.lastCall!;
   expect(address).toMatch(/auth\/logout$/);
   expect(request.headers).toMatchObject({ Authorization: 'Bearer eski' });
+});
+
+test('who signs out is not told that the session has ended', async () => {
+  jest.useRealTimers();
+  const refused = { status: 401, text: async () => '{"message":"Oturum kapalı.","code":"token_revoked"}' };
+  globalThis.fetch = jest.fn(async () => refused) as never;
+  useSession.setState({ ready: true, token: 'yeni', demo: false, server: 'https://kafe.example', signOutReason: null });
+  const signedOut = signOut();
+  // The server has ended it, and the long poll hears so first.
+  await getApi()
+    .me()
+    .catch(() => {});
+  await signedOut;
+  expect(useSession.getState()).toMatchObject({ token: null, signOutReason: null });
 });

@@ -1,7 +1,8 @@
-import { apiWithCurrentToken } from '@/api/apiFactory';
+import { apiWithGivenUpToken } from '@/api/apiFactory';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
+import { leaveCalls } from '@/calls/core/loadCalls';
 import { actionSheet } from '@/ui/actionSheets';
 import { LogOut } from '@/ui/icons';
 import { unregisterPush } from './pushRegistration';
@@ -10,7 +11,9 @@ import { unregisterPush } from './pushRegistration';
 const SERVER_LIMIT_MS = 5000;
 
 async function tellServer(): Promise<void> {
-  const api = apiWithCurrentToken();
+  const api = apiWithGivenUpToken();
+  // While the server still listens.
+  leaveCalls();
   await unregisterPush(api);
   await api.logout();
 }

@@ -1,4 +1,6 @@
 import { toast } from '@/services/toastStore';
+import { isLive, useCall } from './callStore';
+import { groupBusy } from './groupCallStore';
 
 // The call managers and what they need of WebRTC are no part of the start. A browser fetches their code in calm, with
 // the call screens, so that a ring need not wait for it.
@@ -13,4 +15,11 @@ export function withCalls(act: (calls: typeof import('../callManager').calls) =>
 /** Hands over the manager of group calls, as soon as it is there. */
 export function withGroupCalls(act: (groupCalls: typeof import('../groupCallEngine').groupCalls) => void): void {
   import('../groupCallEngine').then(({ groupCalls }) => act(groupCalls), codeMissing);
+}
+
+/** Leaves the running call, so that nobody waits for this phone. One that only rings may be answered on another. */
+export function leaveCalls(): void {
+  const { phase } = useCall.getState();
+  if (isLive(phase) && phase !== 'incoming') withCalls((calls) => calls.hangup());
+  if (groupBusy()) withGroupCalls((groupCalls) => groupCalls.leave(true));
 }
