@@ -1,16 +1,20 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen, within } from '@testing-library/react';
+import type { ReactNode } from 'react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { toast, useToast } from '@/services/toastStore';
+import { Backdrop, PanelWindow } from '@/ui/PanelWindow';
 import { ToastHost } from './ToastHost';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-const host = (
+const withPanels = (panels: ReactNode) => (
   <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
     <ToastHost />
+    {panels}
   </SafeAreaInsetsContext>
 );
+const host = withPanels(null);
 const shown = () => useToast.getState().current?.title ?? null;
 const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms));
 
@@ -40,4 +44,25 @@ test('the action runs alone, without the press of the card around it', () => {
   expect(action.onPress).toHaveBeenCalledTimes(1);
   expect(onPress).not.toHaveBeenCalled();
   expect(shown()).toBeNull();
+});
+
+test('a toast lies once above the uppermost panel, and its tap closes none', () => {
+  const [onPress, onClose] = [jest.fn(), jest.fn()];
+  const panel = (name: string) => (
+    <PanelWindow key={name} label={name} onClose={onClose}>
+      <Backdrop onPress={onClose} />
+    </PanelWindow>
+  );
+  act(() => toast.show({ kind: 'message', title: 'news', duration: 9000, onPress }));
+  const { rerender } = render(withPanels([panel('lower'), panel('upper')]));
+  const upper = screen.getByRole('dialog', { name: 'upper' });
+  expect(upper.contains(screen.getByText('news'))).toBe(true);
+  rerender(withPanels([panel('lower')]));
+  fireEvent.click(within(screen.getByRole('dialog', { name: 'lower' })).getByText('news'));
+  expect(onPress).toHaveBeenCalledTimes(1);
+  expect(onClose).not.toHaveBeenCalled();
+
+  act(() => toast.info('later'));
+  rerender(host);
+  expect(screen.getByText('later')).toBeTruthy();
 });

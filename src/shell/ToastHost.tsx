@@ -1,94 +1,14 @@
-import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
-import Animated from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { type Toast, toastDuration, useToast } from '@/services/toastStore';
-import { Avatar } from '@/ui/avatars';
-import { CircleCheck, CircleX, Info } from '@/ui/icons';
-import { motion } from '@/ui/motionTokens';
-import { colors, radius } from '@/ui/theme';
+import { useEffect } from 'react';
+import { toastDuration, useToast } from '@/services/toastStore';
+import { ToastLayer } from '@/ui/ToastLayer';
 
-/** A tap that comes sooner was meant for what the toast covers. */
-const UNSEEN_MS = 300;
-
+/** Shows the toast for its time. Open panels draw it themselves. */
 export function ToastHost() {
   const toast = useToast((slot) => slot.current);
-
   useEffect(() => {
     if (!toast) return;
     const timer = setTimeout(() => useToast.getState().hide(toast.id), toastDuration(toast));
     return () => clearTimeout(timer);
   }, [toast]);
-
-  return <View style={styles.layer}>{toast ? <Card key={toast.id} toast={toast} /> : null}</View>;
+  return <ToastLayer />;
 }
-
-function Card({ toast }: { toast: Toast }) {
-  const { id, title, body, action, onPress } = toast;
-  const insets = useSafeAreaInsets();
-  const [isSeen, setSeen] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setSeen(true), UNSEEN_MS);
-    return () => clearTimeout(timer);
-  }, []);
-  const leaveAndRun = (run?: () => void) => () => {
-    useToast.getState().hide(id);
-    run?.();
-  };
-  return (
-    <Animated.View
-      entering={motion.toastIn}
-      exiting={motion.toastOut}
-      style={[styles.place, { top: insets.top + 6, pointerEvents: isSeen ? 'auto' : 'none' }]}
-    >
-      <Pressable accessibilityRole="alert" onPress={leaveAndRun(onPress)} style={styles.card}>
-        <Picture toast={toast} />
-        <View style={styles.texts}>
-          <Text numberOfLines={body ? 1 : 3} style={styles.title}>
-            {title}
-          </Text>
-          {body ? (
-            <Text numberOfLines={2} style={styles.body}>
-              {body}
-            </Text>
-          ) : null}
-        </View>
-        {action ? (
-          <Pressable accessibilityRole="button" hitSlop={8} onPress={leaveAndRun(action.onPress)}>
-            <Text style={styles.action}>{action.label}</Text>
-          </Pressable>
-        ) : null}
-      </Pressable>
-    </Animated.View>
-  );
-}
-
-function Picture({ toast: { kind, avatar } }: { toast: Toast }) {
-  if (kind === 'message' && avatar) return <Avatar uri={avatar.uri} name={avatar.name} kind={avatar.kind} size={36} />;
-  if (kind === 'success') return <CircleCheck size={22} color={colors.success} />;
-  if (kind === 'error') return <CircleX size={22} color={colors.danger} />;
-  return <Info size={22} color={colors.info} />;
-}
-
-const styles = StyleSheet.create({
-  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
-  // Absolute, so that a leaving toast stays in place under the next one.
-  place: { position: 'absolute', left: 12, right: 12 },
-  card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingVertical: 12,
-    paddingHorizontal: 14,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.borderStrong,
-    backgroundColor: '#1c1c22',
-    boxShadow: '0px 8px 16px rgba(0,0,0,0.5)',
-    elevation: 12,
-  },
-  texts: { flex: 1 },
-  title: { color: colors.text, fontSize: 15, fontWeight: '700' },
-  body: { color: colors.textMuted, fontSize: 13.5, marginTop: 1 },
-  action: { color: '#c4b5fd', fontSize: 14, fontWeight: '700' },
-});

@@ -4,6 +4,7 @@ import Animated, { type AnimatedProps } from 'react-native-reanimated';
 import { tabLeaves } from '@/platform/dialog';
 import { useIsInFront } from '@/services/screenInFront';
 import { TapShield } from './TapShield';
+import { PanelToast } from './ToastLayer';
 import { colors, radius } from './theme';
 
 /** The frame of all bottom panels. */
@@ -44,6 +45,7 @@ export function PanelWindow({ label, onClose, panel, children }: PanelWindowProp
       onRequestClose={onClose ?? stay}
     >
       {children}
+      <PanelToast />
       <TapShield key={panel} />
     </Modal>
   );

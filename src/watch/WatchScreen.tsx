@@ -13,7 +13,7 @@ import { UpdateRequiredCard } from './player/UpdateRequiredCard';
 import { type StartMode, StartSheet } from './screen/StartSheet';
 import { useSubmitLink } from './screen/useSubmitLink';
 import { useWatchFacts, type WatchFacts } from './screen/useWatchFacts';
-import { useSessionEnd, useWatchLife } from './screen/useWatchLife';
+import { useFilmAway, useSessionEnd, useWatchLife } from './screen/useWatchLife';
 import { WatchStage } from './screen/WatchStage';
 
 const SHEET_DELAY_MS = 120;
@@ -35,10 +35,11 @@ interface WatchPlaceProps {
 function WatchPlace({ conv, name, startsNew }: WatchPlaceProps) {
   const facts = useWatchFacts(conv, name);
   const hasAsked = useWatchLife(conv);
+  const isAway = useFilmAway(conv);
   const config = useWatchConfig();
   const isLoading = useChatConfig().isLoading;
   const [canShow] = useState(webViewAvailable);
-  if (config && canShow) return <Watching facts={facts} config={config} hasAsked={hasAsked} startsNew={startsNew} />;
+  if (config && canShow) return <Watching {...{ facts, config, hasAsked, isAway, startsNew }} />;
   return (
     <View style={styles.screen}>
       <Header title="Birlikte İzle" subtitle={facts.title} />
@@ -61,10 +62,12 @@ interface WatchingProps {
   facts: WatchFacts;
   config: WatchConfig;
   hasAsked: boolean;
+  /** The film plays elsewhere. */
+  isAway: boolean;
   startsNew: boolean;
 }
 
-function Watching({ facts, config, hasAsked, startsNew }: WatchingProps) {
+function Watching({ facts, config, hasAsked, isAway, startsNew }: WatchingProps) {
   const { conv, isRoom, mayStart, title } = facts;
   const { session } = useConvWatch(conv);
   const endsMyself = useSessionEnd(conv);
@@ -100,6 +103,7 @@ function Watching({ facts, config, hasAsked, startsNew }: WatchingProps) {
           facts={facts}
           session={session}
           config={config}
+          isAway={isAway}
           openSheet={openSheet}
           onMinimise={minimise}
           endsMyself={endsMyself}

@@ -58,3 +58,28 @@ test('two people choose a film, watch, pause, write, queue and end it', async ({
   await Promise.all([...notices.map((notice) => notice.waitFor()), button(mine, 'Bitir').click()]);
   await expect(theirs).not.toHaveURL(/izle/);
 });
+
+test('a message tapped over an open panel opens, the film goes along, and what was typed waits', async ({
+  server,
+  browser,
+}) => {
+  const { ayse, mert } = server.people;
+  const chat = server.world.addConversation('direct', '', null, [ayse.id, mert.id]);
+  const phone = await openWatch(browser, server, ayse, '?yeni=1');
+  const link = phone.getByRole('textbox', { name: 'Bağlantı' });
+  await link.fill(linkTo('bir'));
+  await button(phone, 'Başlat').click();
+  await button(phone, 'Sıraya video ekle').click();
+  await link.fill('https://vimeo.com/12');
+
+  server.world.addMessage(chat, { type: 'text', userId: mert.id, body: 'Kapıda biri var' });
+  await phone.getByRole('dialog').getByText('Kapıda biri var').click();
+  await expect(phone).toHaveURL(new RegExp(`/sohbet/${chat.id}$`));
+  await expect(button(phone, "Birlikte İzle'den ayrıl")).toBeVisible();
+  await expect(phone.locator('iframe')).toHaveCount(1);
+
+  await phone.goBack();
+  await expect(link).toHaveValue('https://vimeo.com/12');
+  await expect(button(phone, "Birlikte İzle'den ayrıl")).toBeHidden();
+  await expect(phone.locator('iframe')).toHaveCount(1);
+});

@@ -31,6 +31,8 @@ export function CardSheet({ open, onClose, kinds, onShare, accent }: CardSheetPr
   const [tapped, setTapped] = useState<CardKind | null>(null);
   const [text, setText] = useState('');
   const [chosen, setChosen] = useState<CardSearchItem | null>(null);
+  // A call over the sheet takes its form away until it is over.
+  const [note, setNote] = useState('');
 
   const offered = CARD_KINDS.filter(({ kind }) => kinds.includes(kind));
   const active = offered.find(({ kind }) => kind === tapped) ?? offered[0];
@@ -38,6 +40,7 @@ export function CardSheet({ open, onClose, kinds, onShare, accent }: CardSheetPr
   const close = () => {
     setChosen(null);
     setText('');
+    setNote('');
     onClose();
   };
 
@@ -55,7 +58,7 @@ export function CardSheet({ open, onClose, kinds, onShare, accent }: CardSheetPr
         }
         contentStyle={styles.form}
       >
-        <ShareForm item={chosen} onShare={onShare} onShared={close} />
+        <ShareForm item={chosen} note={note} onNote={setNote} onShare={onShare} onShared={close} />
       </Sheet>
     );
   }
@@ -106,12 +109,13 @@ export function CardSheet({ open, onClose, kinds, onShare, accent }: CardSheetPr
 
 interface ShareFormProps extends Pick<CardSheetProps, 'onShare'> {
   item: CardSearchItem;
+  note: string;
+  onNote(note: string): void;
   onShared(): void;
 }
 
 /** Unmounted when the sheet closes, so that a late answer does not close it after it was opened again. */
-function ShareForm({ item, onShare, onShared }: ShareFormProps) {
-  const [note, setNote] = useState('');
+function ShareForm({ item, note, onNote, onShare, onShared }: ShareFormProps) {
   const share = useChange({
     send: () => onShare(item, note),
     done: haptic.success,
@@ -125,7 +129,7 @@ function ShareForm({ item, onShare, onShared }: ShareFormProps) {
       </View>
       <Field
         value={note}
-        onChangeText={setNote}
+        onChangeText={onNote}
         placeholder="Not ekle (isteğe bağlı)"
         maxLength={NOTE_LENGTH}
         multiline

@@ -44,7 +44,9 @@ function Card({ conv, session, config }: MiniCardProps & { session: WatchSession
   const isPlaying = session.state === 'playing';
   useKeepAwakeWhen(isPlaying, 'mirelo-izle-mini');
   const size = pictureSize(window);
-  const open = () => router.push({ pathname: '/izle/[id]', params: { id: String(conv) } });
+  // Its screen may still lie beneath this one.
+  const open = () =>
+    router.push({ pathname: '/izle/[id]', params: { id: String(conv) } }, { dangerouslySingular: true });
 
   return (
     <GestureDetector gesture={gesture} touchAction="none">

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import type { WatchControl } from '@/api/records/watch';
 import { readText } from '@/platform/clipboard';
@@ -12,6 +12,8 @@ import { type StartTab, StartTabs } from './StartTabs';
 import { FilmsTab, HistoryTab, PlatformsTab } from './startLists';
 
 export interface StartFormProps {
+  form: StartFields;
+  onForm: (change: (now: StartFields) => StartFields) => void;
   mode: StartMode;
   conv: number | undefined;
   control: WatchControl;
@@ -26,26 +28,35 @@ const TABS: readonly StartTab[] = [
   { key: 'history', label: 'Geçmiş', Icon: History },
 ];
 
-interface Typed {
+/** Their owner is the sheet's: a call that opens over the sheet takes the form away until it is over. */
+export interface StartFields {
+  tab: StartTab['key'];
   text: string;
   fromClipboard: boolean;
   /** Why the last try has failed. */
   error: string | null;
 }
 
-const typed = (text: string, fromClipboard = false): Typed => ({ text, fromClipboard, error: null });
+const typed = (text: string, fromClipboard = false): StartFields => ({
+  tab: 'link',
+  text,
+  fromClipboard,
+  error: null,
+});
 
-export function StartForm({ mode, conv, control, onControl, onSubmit }: StartFormProps) {
-  const [tab, setTab] = useState<StartTab['key']>('link');
-  const [field, setField] = useState(() => typed(''));
+export const emptyStart = typed('');
+
+export function StartForm({ form, onForm, mode, conv, control, onControl, onSubmit }: StartFormProps) {
+  const { tab, text, fromClipboard, error } = form;
   const [isBusy, setBusy] = useState(false);
+  const fill = useEffectEvent(onForm);
 
   useEffect(() => {
     let isOpen = true;
     void readText().then((text) => {
       const media = parseMedia(text);
       if (!isOpen || !media || media.provider === 'web') return;
-      setField((now) => (now.text ? now : typed(text.trim(), true)));
+      fill((now) => (now.text ? now : { ...typed(text.trim(), true), tab: now.tab }));
     });
     return () => {
       isOpen = false;
@@ -54,23 +65,22 @@ export function StartForm({ mode, conv, control, onControl, onSubmit }: StartFor
 
   const paste = async () => {
     const text = (await readText()).trim();
-    if (text) setField(typed(text, true));
+    if (text) onForm(() => typed(text, true));
   };
   const choose = (url: string) => {
     haptic.select();
-    setField(typed(url));
-    setTab('link');
+    onForm(() => typed(url));
   };
   const submit = async () => {
-    if (isBusy || !parseMedia(field.text)) return;
+    if (isBusy || !parseMedia(form.text)) return;
     setBusy(true);
-    setField({ ...field, error: null });
+    onForm((now) => ({ ...now, error: null }));
     try {
-      await onSubmit(field.text.trim(), control);
+      await onSubmit(form.text.trim(), control);
     } catch (error) {
       haptic.error();
       const message = error instanceof Error ? error.message : 'Başlatılamadı.';
-      setField((now) => ({ ...now, error: message }));
+      onForm((now) => ({ ...now, error: message }));
     } finally {
       setBusy(false);
     }
@@ -78,13 +88,16 @@ export function StartForm({ mode, conv, control, onControl, onSubmit }: StartFor
 
   return (
     <>
-      <StartTabs tabs={TABS.filter(({ key }) => key !== 'history' || conv !== undefined)} tab={tab} onTab={setTab} />
+      <StartTabs
+        tabs={TABS.filter(({ key }) => key !== 'history' || conv !== undefined)}
+        tab={tab}
+        onTab={(next) => onForm((now) => ({ ...now, tab: next }))}
+      />
       <PanelScroll style={styles.scroll} contentContainerStyle={styles.body}>
         {tab === 'link' && (
           <LinkTab
-            {...field}
-            {...{ mode, isBusy, control, onControl }}
-            onText={(text) => setField(typed(text))}
+            {...{ text, fromClipboard, error, mode, isBusy, control, onControl }}
+            onText={(next) => onForm(() => typed(next))}
             onPaste={() => void paste()}
             onSubmit={() => void submit()}
           />

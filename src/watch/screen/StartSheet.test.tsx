@@ -1,17 +1,32 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { readText } from '@/platform/clipboard';
-import { StartForm } from './StartForm';
+import { PathInFront } from '@/services/screenInFront';
+import { StartSheet } from './StartSheet';
 
 jest.mock('@/platform/clipboard', () => ({ readText: jest.fn() }));
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({}) }));
 
+// The test's browser cannot scroll, and a field with an error comes into view.
+Element.prototype.scrollIntoView = () => {};
+
 const onSubmit = jest.fn<Promise<void>, [string, string]>(async () => {});
 const field = () => screen.getByRole<HTMLInputElement>('textbox', { name: 'Bağlantı' });
 
-async function open(clipboard: string): Promise<void> {
+const sheetUnder = (path: string) => (
+  <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
+    <PathInFront value={path}>
+      <StartSheet open conv={5} onClose={() => {}} onSubmit={onSubmit} />
+    </PathInFront>
+  </SafeAreaInsetsContext>
+);
+
+/** Gives how to bring another screen in front. */
+async function open(clipboard: string): Promise<(path: string) => void> {
   jest.mocked(readText).mockResolvedValue(clipboard);
-  render(<StartForm mode="start" conv={5} control="host" onControl={() => {}} onSubmit={onSubmit} />);
+  const { rerender } = render(sheetUnder('/izle/5'));
   await act(async () => {});
+  return (path) => rerender(sheetUnder(path));
 }
 
 test.each([
@@ -33,4 +48,14 @@ test('sends the text as typed, and says under it why it was refused', async () =
   expect(onSubmit.mock.calls).toEqual([[typed, 'host']]);
   expect(screen.getByText('Bu bağlantı izlenemez.')).toBeTruthy();
   expect(field().value).toBe(typed);
+});
+
+test('what was typed is still there after a call', async () => {
+  const goTo = await open('');
+  fireEvent.change(field(), { target: { value: 'https://vimeo.com/12' } });
+  goTo('/arama/3');
+  expect(screen.queryByRole('textbox')).toBeNull();
+  goTo('/izle/5');
+  await act(async () => {});
+  expect(field().value).toBe('https://vimeo.com/12');
 });

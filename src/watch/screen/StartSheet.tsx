@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { WatchControl } from '@/api/records/watch';
 import { Sheet } from '@/ui/Sheet';
-import { StartForm } from './StartForm';
+import { emptyStart, StartForm } from './StartForm';
 
 export type StartMode = 'start' | 'queue' | 'change';
 
@@ -26,11 +26,17 @@ export function StartSheet({ open, onClose, mode = 'start', conv, onSubmit }: St
   const [control, setControl] = useState<WatchControl>('host');
   // Each opening has an empty form, also one that comes while the last one still fades out.
   const [opening, setOpening] = useState({ open, number: 0 });
-  if (open !== opening.open) setOpening({ open, number: opening.number + (open ? 1 : 0) });
+  const [form, setForm] = useState(emptyStart);
+  if (open !== opening.open) {
+    setOpening({ open, number: opening.number + (open ? 1 : 0) });
+    if (open) setForm(emptyStart);
+  }
   return (
     <Sheet open={open} onClose={onClose} {...HEADS[mode]} maxHeight="92%">
       <StartForm
         key={opening.number}
+        form={form}
+        onForm={setForm}
         mode={mode}
         conv={conv}
         control={control}

@@ -51,13 +51,15 @@ interface WatchStageProps {
   facts: WatchFacts;
   session: WatchSession;
   config: WatchConfig;
+  /** The film plays elsewhere. */
+  isAway: boolean;
   openSheet: (mode: 'queue' | 'change') => void;
   onMinimise: () => void;
   endsMyself: (ends: boolean) => void;
 }
 
 /** The running session: the film, its controls and the chat. The player stays the same in every layout. */
-export function WatchStage({ facts, session, config, openSheet, onMinimise, endsMyself }: WatchStageProps) {
+export function WatchStage({ facts, session, config, isAway, openSheet, onMinimise, endsMyself }: WatchStageProps) {
   const { conv, isRoom, emojis, userId } = facts;
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
@@ -66,7 +68,7 @@ export function WatchStage({ facts, session, config, openSheet, onMinimise, ends
   const [wantsChat, setWantsChat] = useState(wantsChatFirst);
   const [room, setRoom] = useState(window.height);
   const isPlaying = session.state === 'playing';
-  useKeepAwakeWhen(isPlaying, 'mirelo-izle');
+  useKeepAwakeWhen(isPlaying && !isAway, 'mirelo-izle');
   const full = useFullScreen(info?.playing ?? false);
 
   const layout = watchLayout(
@@ -120,20 +122,24 @@ export function WatchStage({ facts, session, config, openSheet, onMinimise, ends
       <KeyboardRoom style={layout.isWide && styles.row}>
         <View style={styles.column} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}>
           <View style={[isNarrow && styles.card, full.isFull && styles.whole]}>
-            <SyncedPlayer
-              ref={player}
-              conv={conv}
-              heartbeatSeconds={config.heartbeat_seconds}
-              driftSeek={config.drift_seek_seconds}
-              driftNudge={config.drift_nudge_seconds}
-              onInfo={setInfo}
-              onPress={full.isFull ? full.toggleControls : undefined}
-              interactive={!full.isFull}
-              style={film}
-            >
-              <FloatingReactions conv={conv} size={full.isFull ? 38 : 30} />
-              {full.isFull && full.hasControls && <FullControls view={view} />}
-            </SyncedPlayer>
+            {isAway ? (
+              <View style={film} />
+            ) : (
+              <SyncedPlayer
+                ref={player}
+                conv={conv}
+                heartbeatSeconds={config.heartbeat_seconds}
+                driftSeek={config.drift_seek_seconds}
+                driftNudge={config.drift_nudge_seconds}
+                onInfo={setInfo}
+                onPress={full.isFull ? full.toggleControls : undefined}
+                interactive={!full.isFull}
+                style={film}
+              >
+                <FloatingReactions conv={conv} size={full.isFull ? 38 : 30} />
+                {full.isFull && full.hasControls && <FullControls view={view} />}
+              </SyncedPlayer>
+            )}
             {isNarrow && !isShort && <FilmFoot view={view} />}
           </View>
           {isNarrow && !isShort && <NarrowControls view={view} />}

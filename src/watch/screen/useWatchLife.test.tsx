@@ -1,9 +1,11 @@
 import { FILM, openStage, pass, signOut, type WatchStage } from '@test/watchFixture';
 import { act, cleanup, renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { PathInFront } from '@/services/screenInFront';
 import { useToast } from '@/services/toastStore';
 import { controlWatch, fetchWatch, startWatch } from '../core/watchRequests';
 import { setMini, useWatch } from '../core/watchStore';
-import { useSessionEnd, useWatchLife } from './useWatchLife';
+import { useFilmAway, useSessionEnd, useWatchLife } from './useWatchLife';
 
 let mockFocused = true;
 const mockBack = jest.fn();
@@ -59,4 +61,21 @@ test("a room's screen finds a session that somebody starts later, and leaves the
   rerender();
   await act(() => pass(12_000));
   expect(useWatch.getState()).toMatchObject({ mini: room, convs: { [room]: { session: { url: FILM } } } });
+});
+
+test('the film goes along to a screen that opens over its own, but not into a call or beside another film', () => {
+  let path = `/izle/${stage.key}`;
+  const wrapper = ({ children }: { children: ReactNode }) => <PathInFront value={path}>{children}</PathInFront>;
+  const { result, rerender } = renderHook(() => useFilmAway(stage.key), { wrapper });
+  const after = (next: string) => {
+    path = next;
+    mockFocused = next === `/izle/${stage.key}`;
+    rerender();
+    return [result.current, useWatch.getState().mini];
+  };
+  expect(after('/sohbet/12')).toEqual([true, stage.key]);
+  expect(after(`/izle/${stage.key}`)).toEqual([false, null]);
+  expect(after('/arama/3')).toEqual([false, null]);
+  expect(after('/grup-arama/3')).toEqual([false, null]);
+  expect(after('/izle/99')).toEqual([true, null]);
 });

@@ -1,8 +1,9 @@
 import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { safeBack } from '@/services/backNavigation';
+import { PathInFront } from '@/services/screenInFront';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { fetchWatch } from '../core/watchRequests';
@@ -27,9 +28,6 @@ function openThread(conv: number): void {
 export function useWatchLife(conv: number): boolean {
   const [hasAsked, setAsked] = useState(false);
   const isFocused = useIsFocused();
-  // Only on arrival: "Küçült" starts the mini player from here.
-  useEffect(() => setMini(null), []);
-
   useEffect(() => {
     if (!isFocused) return;
     // Long poll and players ask again.
@@ -47,6 +45,23 @@ export function useWatchLife(conv: number): boolean {
     return () => clearInterval(timer);
   }, [conv, isFocused, isEmptyRoom]);
   return hasAsked;
+}
+
+const isCall = (path: string) => /^\/(grup-)?arama\//.test(path);
+const isFilm = (path: string) => path.startsWith('/izle/');
+
+/**
+ * Whether another screen lies over this one, opened by a notice or a link: the film goes along to it in the mini
+ * player. A call leaves it where it is.
+ */
+export function useFilmAway(conv: number): boolean {
+  const path = use(PathInFront);
+  const isFocused = useIsFocused();
+  const isAway = !isFocused && path !== `/izle/${conv}` && !isCall(path);
+  // Nobody sees two films at once.
+  const goesAlong = isAway && !isFilm(path);
+  useEffect(() => setMini(goesAlong ? conv : null), [conv, goesAlong]);
+  return isAway;
 }
 
 /** Leaves the screen when the session ends. Gives how to tell that the user ends it. */

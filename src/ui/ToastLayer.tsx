@@ -1,0 +1,115 @@
+import { useEffect, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { create } from 'zustand';
+import { type Toast, useToast } from '@/services/toastStore';
+import { Avatar } from './avatars';
+import { CircleCheck, CircleX, Info } from './icons';
+import { motion } from './motionTokens';
+import { colors, radius } from './theme';
+
+/** A tap that comes sooner was meant for what the toast covers. */
+const UNSEEN_MS = 300;
+
+/** The panels' windows, the uppermost last: each covers what lies beneath it. */
+const usePanels = create<{ open: readonly object[] }>(() => ({ open: [] }));
+
+/** The newest toast that has come in. A panel that opens or closes takes it over as it stands. */
+let lastIn = 0;
+
+/** The toast above all screens. */
+export function ToastLayer() {
+  const isCovered = usePanels(({ open }) => open.length > 0);
+  return isCovered ? null : <Layer />;
+}
+
+/** The toast above a panel, whose window would cover it. */
+export function PanelToast() {
+  const [panel] = useState(() => ({}));
+  useEffect(() => {
+    usePanels.setState(({ open }) => ({ open: [...open, panel] }));
+    return () => usePanels.setState(({ open }) => ({ open: open.filter((other) => other !== panel) }));
+  }, [panel]);
+  const isUppermost = usePanels(({ open }) => open.at(-1) === panel);
+  return isUppermost ? <Layer /> : null;
+}
+
+function Layer() {
+  const toast = useToast((slot) => slot.current);
+  return <View style={styles.layer}>{toast ? <Card key={toast.id} toast={toast} /> : null}</View>;
+}
+
+function Card({ toast }: { toast: Toast }) {
+  const { id, title, body, action, onPress } = toast;
+  const insets = useSafeAreaInsets();
+  const [isNew] = useState(() => id !== lastIn);
+  const [isSeen, setSeen] = useState(false);
+  useEffect(() => {
+    lastIn = id;
+  }, [id]);
+  useEffect(() => {
+    const timer = setTimeout(() => setSeen(true), UNSEEN_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  const leaveAndRun = (run?: () => void) => () => {
+    useToast.getState().hide(id);
+    run?.();
+  };
+  return (
+    <Animated.View
+      entering={isNew ? motion.toastIn : undefined}
+      exiting={motion.toastOut}
+      style={[styles.place, { top: insets.top + 6, pointerEvents: isSeen ? 'auto' : 'none' }]}
+    >
+      <Pressable accessibilityRole="alert" onPress={leaveAndRun(onPress)} style={styles.card}>
+        <Picture toast={toast} />
+        <View style={styles.texts}>
+          <Text numberOfLines={body ? 1 : 3} style={styles.title}>
+            {title}
+          </Text>
+          {body ? (
+            <Text numberOfLines={2} style={styles.body}>
+              {body}
+            </Text>
+          ) : null}
+        </View>
+        {action ? (
+          <Pressable accessibilityRole="button" hitSlop={8} onPress={leaveAndRun(action.onPress)}>
+            <Text style={styles.action}>{action.label}</Text>
+          </Pressable>
+        ) : null}
+      </Pressable>
+    </Animated.View>
+  );
+}
+
+function Picture({ toast: { kind, avatar } }: { toast: Toast }) {
+  if (kind === 'message' && avatar) return <Avatar uri={avatar.uri} name={avatar.name} kind={avatar.kind} size={36} />;
+  if (kind === 'success') return <CircleCheck size={22} color={colors.success} />;
+  if (kind === 'error') return <CircleX size={22} color={colors.danger} />;
+  return <Info size={22} color={colors.info} />;
+}
+
+const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
+  // Absolute, so that a leaving toast stays in place under the next one.
+  place: { position: 'absolute', left: 12, right: 12 },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingVertical: 12,
+    paddingHorizontal: 14,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+    borderColor: colors.borderStrong,
+    backgroundColor: '#1c1c22',
+    boxShadow: '0px 8px 16px rgba(0,0,0,0.5)',
+    elevation: 12,
+  },
+  texts: { flex: 1 },
+  title: { color: colors.text, fontSize: 15, fontWeight: '700' },
+  body: { color: colors.textMuted, fontSize: 13.5, marginTop: 1 },
+  action: { color: '#c4b5fd', fontSize: 14, fontWeight: '700' },
+});
