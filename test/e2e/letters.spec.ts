@@ -3,6 +3,7 @@ import { demoBadge } from '@/demo/people/badgeCatalog';
 import type { TestServer } from '../server/testServer.ts';
 import { APP, expect, openSignedOut, test } from './fixtures.ts';
 import { HOLD } from './parts.ts';
+import { ROUTES, routeOf } from './routes.ts';
 import { scaleLetters, textFaults } from './textFaults.ts';
 
 // The narrowest phone, and what its owner may have chosen for letters.
@@ -144,7 +145,12 @@ const COMMUNITY = (longest: string, posts: number[]): Screen[] => [
   ['/topluluk/isletme/kadikoy-firin', 'Henüz duyuru yok'],
   ['/topluluk/isletme/yok', 'Akışa dön'],
   ['/topluluk/ayarlar', 'Bildirimlerim'],
+  ['/hesap', 'Çıkış yap'],
 ];
+
+/** In the demo: the test server has neither. */
+const DEMO: Screen[] = [['/kio', 'Merhaba, ben Kio']];
+const PLATFORM: Screen[] = [['/isletme-sec', 'Ada Balıkçısı']];
 
 const BUSINESS_DAY: Screen[] = [
   ['/', 'Bugünkü ciro'],
@@ -267,14 +273,31 @@ async function expectReadable(page: Page, origin: string, screens: Screen[]): Pr
   for (const [address, ready] of screens) {
     await page.goto(origin + address);
     await expect(page.getByText(ready).filter({ visible: true }).first(), address).toBeAttached();
-    for (const letters of LETTERS) {
-      await expect
-        .configure({ soft: true, timeout: 2000 })
-        .poll(() => textFaults(page, letters, PICTURES), `${address} with letters of ${100 * letters} %`)
-        .toEqual([]);
-    }
+    await expectReadableNow(page, address);
   }
 }
+
+async function expectReadableNow(page: Page, name: string): Promise<void> {
+  for (const letters of LETTERS) {
+    await expect
+      .configure({ soft: true, timeout: 2000 })
+      .poll(() => textFaults(page, letters, PICTURES), `${name} with letters of ${100 * letters} %`)
+      .toEqual([]);
+  }
+}
+
+/** A call is read in a test of its own; the others have no words. */
+const NOT_LISTED = ['arama/[id]', 'destek', 'gorsel'];
+
+test('every screen has its line here', () => {
+  const ids = { team: 1, message: 1, direct: 1, friend: 1, colleague: 1, product: 1 };
+  const space = { space: 1, event: 1, code: 'abcdef12', room: 1, gallery: 1, thread: 1 };
+  const listed = [
+    ...[SIGNED_OUT, PRIVATE(ids), COLLEAGUES(ids), BUSINESS(ids), RESTAURANT, SETTINGS, DEMO, PLATFORM],
+    ...[POSTING(1, [1, 1]), COMMUNITY('uzun', [1]), BUSINESS_DAY, SPACES(space)],
+  ].flatMap((screens) => screens.map(([address]) => routeOf(address)));
+  expect(ROUTES.filter((route) => ![...listed, ...NOT_LISTED].includes(route))).toEqual([]);
+});
 
 test('signed out, every text can be read on a small phone in large letters', async ({ page, server }) => {
   await scaleLetters(page, APP);
@@ -292,6 +315,7 @@ test('a private person reads every text there, too', async ({ openAs, server }) 
 });
 
 test('and a member of the community', async ({ openAs, server }) => {
+  test.slow();
   const { uzun, kaan } = server.openCommunity();
   nameEverythingLong(server);
   kaan.name = LONG;
@@ -408,4 +432,16 @@ test('and whoever looks at the business itself', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse);
   await scaleLetters(page, APP);
   await expectReadable(page, server.url, BUSINESS_DAY);
+});
+
+test('also what only the demo has', async ({ openDemo, page, server }) => {
+  await scaleLetters(page, APP);
+  await openDemo('/', 'platform');
+  await expectReadable(page, server.url, PLATFORM);
+  await openDemo('/');
+  await expectReadable(page, server.url, DEMO);
+  await openDemo('/sohbet-bilgi/7', 'kisisel');
+  await page.getByRole('button', { name: 'Ara', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Bitir' })).toBeVisible();
+  await expectReadableNow(page, 'a call');
 });

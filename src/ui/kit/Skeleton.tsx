@@ -33,7 +33,7 @@ export interface SkeletonProps {
 
 export function Skeleton({ width, height, radius = 8, style }: SkeletonProps) {
   useEffect(joinShimmer, []);
-  return <Animated.View style={[styles.block, { width, height, borderRadius: radius, opacity }, style]} />;
+  return <Animated.View aria-busy style={[styles.block, { width, height, borderRadius: radius, opacity }, style]} />;
 }
 
 export function ListSkeleton({ rows = 8, avatar = 48 }: { rows?: number; avatar?: number }) {
