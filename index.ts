@@ -7,3 +7,11 @@ import '@/shell/firstScreens';
 import '@/app/_layout';
 import '@/app/(tabs)/_layout';
 import 'expo-router/entry';
+
+/** Most starts show one of these screens: the main bundle has their code, too, and runs it when it is drawn. */
+export const startScreens = () => [
+  require('@/app/(tabs)/index'),
+  require('@/app/(tabs)/mesajlar'),
+  require('@/app/karsilama'),
+  require('@/app/giris'),
+];

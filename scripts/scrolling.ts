@@ -34,9 +34,14 @@ function run(command: string, ...args: string[]): void {
   if (status !== 0) process.exit(1);
 }
 
+/** Builds the app unless it is there. */
+export function buildApp(): void {
+  if (!existsSync(`${APP}/index.html`)) run('expo', 'export', '-p', 'web', '--output-dir', APP);
+}
+
 /** Builds the app unless it is there, and the plain rows. Gives a server for these. */
 export async function servePlainRows(): Promise<TestServer> {
-  if (!existsSync(`${APP}/index.html`)) run('expo', 'export', '-p', 'web', '--output-dir', APP);
+  buildApp();
   mkdirSync(PLAIN, { recursive: true });
   const output = ['--bundle-output', `${PLAIN}/plain.js`, '--assets-dest', PLAIN];
   run(

@@ -1,10 +1,11 @@
-import * as Application from 'expo-application';
+// Imported by name: a browser then runs these packages when they are first asked, and one of them is slow to start.
+import { nativeApplicationVersion, nativeBuildVersion } from 'expo-application';
 import Constants from 'expo-constants';
-import * as Device from 'expo-device';
+import { manufacturer, modelName } from 'expo-device';
 
-export const installedVersion = (): string | null => Application.nativeApplicationVersion;
-export const installedBuild = (): string | null => Application.nativeBuildVersion;
+export const installedVersion = (): string | null => nativeApplicationVersion;
+export const installedBuild = (): string | null => nativeBuildVersion;
 export const configuredVersion = (): string | null => Constants.expoConfig?.version ?? null;
 export const configuredExtra = (): Record<string, unknown> => Constants.expoConfig?.extra ?? {};
-export const deviceManufacturer = (): string | null => Device.manufacturer;
-export const deviceModel = (): string | null => Device.modelName;
+export const deviceManufacturer = (): string | null => manufacturer;
+export const deviceModel = (): string | null => modelName;

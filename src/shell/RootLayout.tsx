@@ -23,6 +23,8 @@ import { reactToSession } from './sessionReactions';
 import { startUp } from './startUp';
 
 startUp();
+// Not only once the layout is drawn: the session is read while the router draws its own parts.
+void firstScreens.then(() => useSession.getState().bootstrap());
 
 const theme: Theme = {
   ...DarkTheme,
@@ -45,10 +47,7 @@ export function RootLayout() {
   const ready = useSession((session) => session.ready);
   const token = useSession((session) => session.token);
 
-  useEffect(() => {
-    void firstScreens.then(() => useSession.getState().bootstrap());
-    wirePush();
-  }, []);
+  useEffect(() => wirePush(), []);
 
   useEffect(() => {
     if (!ready) return;

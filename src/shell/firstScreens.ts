@@ -13,11 +13,13 @@ const DEMO_LIMIT_MS = 15_000;
 
 provideDemoLoader(loadDemoBackEnd);
 
-/** The first screen, as far as the stored session tells. */
-function firstScreen(): string {
+/** The first screen, as far as address and stored session tell. */
+function likelyScreens(): string[] {
   const { me } = useSession.getState();
-  if (me) return isPersonal(me) ? '(tabs)/mesajlar' : '(tabs)/index';
-  return introStep() ? 'karsilama' : 'giris';
+  const addressed = addressedScreens();
+  // Signed out, most addresses lead to the first page instead.
+  if (!me) return [introStep() ? 'karsilama' : 'giris', ...addressed];
+  return addressed.length ? addressed : [isPersonal(me) ? '(tabs)/mesajlar' : '(tabs)/index'];
 }
 
 /** Loads the demo's back end. If that fails, demo mode ends, since nothing in it would work. */
@@ -35,6 +37,6 @@ async function prepareDemo(): Promise<void> {
  * Loads the code of the first screen early. Always resolves: missing code is requested again when the screen is drawn.
  */
 export const firstScreens: Promise<unknown> = Promise.allSettled([
-  within(SCREENS_LIMIT_MS, fetchScreens([firstScreen(), ...addressedScreens()])),
+  within(SCREENS_LIMIT_MS, fetchScreens(likelyScreens())),
   prepareDemo(),
 ]);

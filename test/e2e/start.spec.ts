@@ -52,19 +52,19 @@ test.describe('a start whose files do not come', () => {
   });
 
   test('offers another try when the first screen never arrives', async ({ page, server }) => {
-    const code = /giris-\w+\.js/;
+    const code = /kayit-\w+\.js/;
     await openSignedOut(page, server);
     await page.route(code, () => {});
     await page.clock.install();
     const asked = page.waitForRequest(code);
     // The page counts as loading for as long as the file does.
-    await page.reload({ waitUntil: 'commit' });
+    await page.goto(`${server.url}/kayit`, { waitUntil: 'commit' });
     await asked;
     await page.clock.runFor(31_000);
     const again = page.getByRole('button', { name: 'Yeniden dene' });
     await expect(again).toBeVisible();
     await page.unroute(code);
     await again.click();
-    await expect(page.getByRole('heading', { name: 'Tekrar hoş geldin' })).toBeVisible();
+    await expect(page.getByRole('textbox', { name: 'Adın', exact: true })).toBeVisible();
   });
 });

@@ -2,6 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo, Socket } from 'node:net';
 import { extname, join, normalize } from 'node:path';
+import { gzipSync } from 'node:zlib';
 import { ApiError } from '@/api/errors';
 
 import { leanAnswer } from './lean.ts';
@@ -115,6 +116,8 @@ export class HttpCore {
   private readonly server: Server;
   private readonly sockets = new Set<Socket>();
   private readonly appFolder: string | undefined;
+  /** Sends the app's files packed, as a server on a real line does. */
+  packs = false;
 
   constructor(appFolder?: string) {
     this.appFolder = appFolder;
@@ -275,7 +278,11 @@ export class HttpCore {
     const file = MIME[extname(inside)] ? inside : 'index.html';
     try {
       const bytes = await readFile(join(this.appFolder, file));
-      response.writeHead(200, { 'Content-Type': MIME[extname(file)] }).end(bytes);
+      response.writeHead(200, {
+        'Content-Type': MIME[extname(file)],
+        ...(this.packs && { 'Content-Encoding': 'gzip' }),
+      });
+      response.end(this.packs ? gzipSync(bytes) : bytes);
     } catch {
       response.writeHead(404).end();
     }
