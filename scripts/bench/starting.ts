@@ -1,7 +1,7 @@
 // How long a page takes to start on a slow phone, and what it loads and runs before it shows anything.
 import type { Browser, BrowserContext, CDPSession, Page } from '@playwright/test';
-import { introSeen, remember, signedOutMemory, signIn } from '../test/e2e/memory.ts';
-import type { TestServer } from '../test/server/testServer.ts';
+import { introSeen, remember, signedOutMemory, signIn } from '../../test/e2e/memory.ts';
+import type { TestServer } from '../../test/server/testServer.ts';
 import { EMPTY_TEXT } from './emptyPage.ts';
 import { PHONE } from './scrolling.ts';
 

@@ -1,7 +1,7 @@
 import { registerRootComponent } from 'expo';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { List } from '../src/platform/list';
+import { List } from '../../src/platform/list';
 
 // The reference for scrolling: the same texts in the same kind of list, without anything else. With "?paged" older texts
 // are loaded in pages, as in a conversation.

@@ -1,12 +1,13 @@
-// npm run bench:thread: what a conversation's length costs, when it opens and when it scrolls.
+// What a conversation's length costs, when it opens and when it scrolls.
 import { chromium, type Page } from '@playwright/test';
-import { signIn } from '../test/e2e/memory.ts';
-import { fillThread } from '../test/longThread.ts';
-import { TestServer } from '../test/server/testServer.ts';
-import { messageView } from '../test/server/views.ts';
-import type { Conversation } from '../test/server/world.ts';
-import { findChromium, provideChromium } from './chromium.mjs';
-import { APP, compareScrolling, countDropped, least, PHONE, report, servePlainRows } from './scrolling.ts';
+import { signIn } from '../../test/e2e/memory.ts';
+import { fillThread } from '../../test/longThread.ts';
+import { TestServer } from '../../test/server/testServer.ts';
+import { messageView } from '../../test/server/views.ts';
+import type { Conversation } from '../../test/server/world.ts';
+import { findChromium, provideChromium } from '../chromium.mjs';
+import { APP, compareScrolling, countDropped, PHONE, servePlainRows } from './scrolling.ts';
+import { least, ms, type Row, report } from './table.ts';
 
 const LONG = 10_000;
 const SHORT = 50;
@@ -15,8 +16,6 @@ const SCROLLS = 7;
 
 /** The longest that a long thread may take to open, as a multiple of a short one. */
 const OPEN_LIMIT = 1.5;
-
-const ms = (value: number): string => `${value.toFixed(0)} ms`;
 
 /** From the touch on the conversation's row to the frame that shows its last message. */
 async function timeOpening(page: Page, title: string, last: string): Promise<number> {
@@ -126,14 +125,18 @@ await browser.close();
 await server.close();
 await plain.close();
 
-const openingOf = (what: string, many: number[], few: number[]) => {
+const openingOf = (what: string, many: number[], few: number[]): Row => {
   const [time, base] = [least(many), least(few)];
-  return { text: `opens ${what}: ${ms(time)}, with ${SHORT}: ${ms(base)}`, ok: time <= OPEN_LIMIT * base };
+  return {
+    what: `opening ${what}`,
+    figure: `${ms(time)}, with ${SHORT}: ${ms(base)}`,
+    limit: `${OPEN_LIMIT} times`,
+    ok: time <= OPEN_LIMIT * base,
+  };
 };
-console.log(JSON.stringify({ openings, dropped }));
 report([
   openingOf(`${LONG} messages of the server`, openings.long, openings.short),
   openingOf(`${LONG} messages on the phone`, openings.held, openings.brief),
-  compareScrolling('in pages', dropped.long, dropped.longPlain),
-  compareScrolling('on the phone', dropped.held, dropped.heldPlain),
+  compareScrolling('a conversation in pages', dropped.long, dropped.longPlain),
+  compareScrolling('a conversation on the phone', dropped.held, dropped.heldPlain),
 ]);

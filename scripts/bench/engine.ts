@@ -1,35 +1,40 @@
-// npm run bench: measures what new messages cost in long threads and lists, compared with copying the same list.
-import './sourceModules.mjs';
-
-const { conversation, message } = await import('../test/chatFixtures.ts');
-const { emptyThread, useThreads } = await import('@/chat/engine/threads/threads');
-const { CONV_KEY, filterConversations, patchConversation, setConversations } = await import(
-  '@/chat/engine/conversations/conversationList'
-);
-const { parseRichText } = await import('@/chat/engine/messages/richText');
-const { queryClient } = await import('@/api/serverCache');
+// What new messages cost in long threads and lists, compared with copying the same list.
+import type { ConversationSummary } from '@/api/records/chat';
+import { queryClient } from '@/api/serverCache';
+import {
+  CONV_KEY,
+  filterConversations,
+  patchConversation,
+  setConversations,
+} from '@/chat/engine/conversations/conversationList';
+import { parseRichText } from '@/chat/engine/messages/richText';
+import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
+import { conversation, message } from '../../test/chatFixtures.ts';
+import { type Row, report } from './table.ts';
 
 const ROOM = 5;
 const ROUNDS = 400;
 const WARM_UP = 100;
 
 /** The median time of one run in microseconds. `prepare` runs before each, off the clock. */
-function measure(run, prepare = () => {}) {
-  const times = [];
+function measure(run: () => void, prepare = () => {}): number {
+  const times: number[] = [];
   for (let round = -WARM_UP; round < ROUNDS; round += 1) {
     prepare();
     const start = performance.now();
     run();
     if (round >= 0) times.push(performance.now() - start);
   }
-  return times.sort((a, b) => a - b)[ROUNDS / 2] * 1000;
+  return times.sort((a, b) => a - b)[ROUNDS / 2]! * 1000;
 }
 
-const rows = [];
-const row = (what, size, micros, copy) =>
-  rows.push({ what, size, µs: micros.toFixed(1), 'plain copies': copy ? (micros / copy).toFixed(1) : '' });
+const rows: Row[] = [];
+function row(what: string, size: number, micros: number, copy?: number): void {
+  const copies = copy ? `, ${(micros / copy).toFixed(1)} plain copies` : '';
+  rows.push({ what: `${what}, of ${size}`, figure: `${micros.toFixed(1)} µs${copies}` });
+}
 
-let kept;
+let kept: unknown;
 const { applyRealtime } = useThreads.getState();
 for (const size of [100, 1000, 10_000]) {
   const messages = Array.from({ length: size }, (_, index) => message(index + 1));
@@ -38,7 +43,7 @@ for (const size of [100, 1000, 10_000]) {
   });
   const reset = () =>
     useThreads.setState({ threads: { [ROOM]: { ...emptyThread, status: 'ready', messages, peerRead: 1 } } });
-  const apply = (events) => measure(() => applyRealtime(ROOM, events), reset);
+  const apply = (events: Parameters<typeof applyRealtime>[1]) => measure(() => applyRealtime(ROOM, events), reset);
 
   row('plain copy of the thread', size, copy);
   row('answer with one new message', size, apply({ messages: [message(size + 1)], now: 't' }), copy);
@@ -57,7 +62,8 @@ for (const size of [100, 1000, 10_000]) {
     copy,
   );
   stop();
-  if (woken || useThreads.getState().threads[ROOM].messages !== messages) throw new Error('Nothing new, yet it wrote.');
+  if (woken || useThreads.getState().threads[ROOM]?.messages !== messages)
+    throw new Error('Nothing new, yet it wrote.');
 }
 
 for (const size of [50, 1000]) {
@@ -65,7 +71,7 @@ for (const size of [50, 1000]) {
   const copy = measure(() => {
     kept = list.slice();
   });
-  const news = (one) => ({ ...one, last_at: '2027-01-01T00:00:00.000Z' });
+  const news = (one: ConversationSummary) => ({ ...one, last_at: '2027-01-01T00:00:00.000Z' });
   const prepare = () => queryClient.setQueryData(CONV_KEY, { list });
   row('plain copy of the list', size, copy);
   row(
@@ -109,6 +115,5 @@ row(
   }),
 );
 
-console.table(rows);
 if (!kept) throw new Error('The copies were not made.');
-process.exit(0);
+report(rows);

@@ -1,9 +1,10 @@
-// npm run bench:kitchen: what every second costs a kitchen whose tickets all tell the time.
+// What every second costs a kitchen whose tickets all tell the time.
 import { chromium } from '@playwright/test';
-import type { KitchenTicket } from '../src/api/records/restaurant.ts';
-import { signIn } from '../test/e2e/memory.ts';
-import { TestServer } from '../test/server/testServer.ts';
-import { findChromium, provideChromium } from './chromium.mjs';
+import type { KitchenTicket } from '../../src/api/records/restaurant.ts';
+import { signIn } from '../../test/e2e/memory.ts';
+import { TestServer } from '../../test/server/testServer.ts';
+import { findChromium, provideChromium } from '../chromium.mjs';
+import { report } from './table.ts';
 
 const APP = process.env.MIRELO_APP ?? 'dist/web';
 const TICKETS = 100;
@@ -61,6 +62,11 @@ await server.close();
 
 // The middle one: other processes, and the look at the server every few seconds, add time to some.
 const usual = seconds.sort((a, b) => a - b)[SECONDS / 2]!;
-const ok = usual <= LIMIT * FRAME_MS;
-console.log(`${ok ? 'ok  ' : 'SLOW'} a second with ${TICKETS} tickets on the board: ${usual.toFixed(1)} ms of work`);
-process.exit(ok ? 0 : 1);
+report([
+  {
+    what: `a second with ${TICKETS} tickets on the board`,
+    figure: `${usual.toFixed(1)} ms of work`,
+    limit: `${LIMIT} frames`,
+    ok: usual <= LIMIT * FRAME_MS,
+  },
+]);

@@ -1,11 +1,11 @@
-// npm run bench:start: what the app's start costs on a slow phone, compared with an empty page of the same framework.
-import { pathToFileURL } from 'node:url';
+// What the app's start costs on a slow phone, compared with an empty page of the same framework.
 import { chromium, type Page } from '@playwright/test';
-import { TestServer } from '../test/server/testServer.ts';
-import { findChromium, provideChromium } from './chromium.mjs';
+import { TestServer } from '../../test/server/testServer.ts';
+import { findChromium, provideChromium } from '../chromium.mjs';
 import { buildEmptyPage } from './emptyPage.ts';
 import { APP, buildApp } from './scrolling.ts';
 import { allStarts, type FirstTap, measureFirstTap, measureStart, type Sample, type Start } from './starting.ts';
+import { ms, type Row, report } from './table.ts';
 
 const ROUNDS = Number(process.env.MIRELO_ROUNDS ?? 9);
 /** What a start may cost, as a multiple of the empty page's. */
@@ -17,14 +17,6 @@ const MINUTES = 60;
 const sorted = (values: number[]) => values.toSorted((a, b) => a - b);
 const median = (values: number[]) => sorted(values)[values.length >> 1]!;
 
-export interface Row {
-  what: string;
-  figure: string;
-  limit: string;
-  ok: boolean;
-}
-
-const ms = (value: number) => `${Math.round(value)} ms`;
 const mb = (value: number) => `${value.toFixed(1)} MB`;
 const kb = (value: number) => `${Math.round(value)} KB`;
 
@@ -86,60 +78,52 @@ async function measureMemory({ phone, url, text }: Start, use: (page: Page) => P
   return [atStart, later];
 }
 
-export async function startRows(): Promise<Row[]> {
-  buildApp();
-  const emptyServer = new TestServer({ app: buildEmptyPage() });
-  const server = new TestServer({ app: APP });
-  for (const one of [server, emptyServer]) {
-    one.packs = true;
-    await one.listen();
-  }
-  const browser = await chromium.launch({ executablePath: findChromium() });
-  const [empty, ...starts] = await allStarts(browser, server, emptyServer);
-  const samples = new Map<Start, Sample[]>([empty!, ...starts].map((start) => [start, []]));
-  for (let round = 0; round < ROUNDS; round += 1) {
-    for (const [start, list] of samples) list.push(await measureStart(browser, start));
-  }
-  const values = (start: Start, key: keyof Sample) => samples.get(start)!.map((sample) => sample[key]);
-  const rows = starts.flatMap((start) =>
-    (
-      [
-        ['first content', 'content', ms],
-        ['script before it', 'script', ms],
-        ['JavaScript before it, packed', 'packed', kb],
-        ['JavaScript before it', 'unpacked', kb],
-      ] as const
-    ).map(([what, key, write]) => row(`${start.name}: ${what}`, values(start, key), values(empty!, key), write)),
-  );
-
-  const signedIn = starts[0]!;
-  const taps = { animated: [] as FirstTap[], still: [] as FirstTap[] };
-  for (let round = 0; round < ROUNDS; round += 1) {
-    taps.animated.push(await measureFirstTap(signedIn, true));
-    taps.still.push(await measureFirstTap(signedIn, false));
-  }
-  const compared = { limit: ANIMATION_LIMIT, than: 'without' };
-  const times = (kind: keyof typeof taps, key: keyof FirstTap) => taps[kind].map((tap) => tap[key]);
-  rows.push(
-    row('with animation: first content', times('animated', 'content'), times('still', 'content'), ms, compared),
-    row('with animation: first tap', times('animated', 'tapped'), times('still', 'tapped'), ms, compared),
-  );
-
-  const [emptyStart, emptyLater] = await measureMemory(empty!, (page) => page.clock.fastForward('01:00:00'));
-  const [appStart, appLater] = await measureMemory(signedIn, (page) => useForAnHour(page, server));
-  rows.push(
-    row('signed in: memory at the start', [appStart!], [emptyStart!], mb),
-    row("signed in: memory after an hour's use", [appLater!], [emptyLater!], mb),
-  );
-  await browser.close();
-  await server.close();
-  await emptyServer.close();
-  return rows;
+provideChromium();
+buildApp();
+const emptyServer = new TestServer({ app: buildEmptyPage() });
+const server = new TestServer({ app: APP });
+for (const one of [server, emptyServer]) {
+  one.packs = true;
+  await one.listen();
 }
-
-if (import.meta.url === pathToFileURL(process.argv[1]!).href) {
-  provideChromium();
-  const rows = await startRows();
-  console.table(rows);
-  process.exit(rows.every(({ ok }) => ok) ? 0 : 1);
+const browser = await chromium.launch({ executablePath: findChromium() });
+const [empty, ...starts] = await allStarts(browser, server, emptyServer);
+const samples = new Map<Start, Sample[]>([empty!, ...starts].map((start) => [start, []]));
+for (let round = 0; round < ROUNDS; round += 1) {
+  for (const [start, list] of samples) list.push(await measureStart(browser, start));
 }
+const values = (start: Start, key: keyof Sample) => samples.get(start)!.map((sample) => sample[key]);
+const rows = starts.flatMap((start) =>
+  (
+    [
+      ['first content', 'content', ms],
+      ['script before it', 'script', ms],
+      ['JavaScript before it, packed', 'packed', kb],
+      ['JavaScript before it', 'unpacked', kb],
+    ] as const
+  ).map(([what, key, write]) => row(`${start.name}: ${what}`, values(start, key), values(empty!, key), write)),
+);
+
+const signedIn = starts[0]!;
+const taps = { animated: [] as FirstTap[], still: [] as FirstTap[] };
+for (let round = 0; round < ROUNDS; round += 1) {
+  taps.animated.push(await measureFirstTap(signedIn, true));
+  taps.still.push(await measureFirstTap(signedIn, false));
+}
+const compared = { limit: ANIMATION_LIMIT, than: 'without' };
+const times = (kind: keyof typeof taps, key: keyof FirstTap) => taps[kind].map((tap) => tap[key]);
+rows.push(
+  row('with animation: first content', times('animated', 'content'), times('still', 'content'), ms, compared),
+  row('with animation: first tap', times('animated', 'tapped'), times('still', 'tapped'), ms, compared),
+);
+
+const [emptyStart, emptyLater] = await measureMemory(empty!, (page) => page.clock.fastForward('01:00:00'));
+const [appStart, appLater] = await measureMemory(signedIn, (page) => useForAnHour(page, server));
+rows.push(
+  row('signed in: memory at the start', [appStart!], [emptyStart!], mb),
+  row("signed in: memory after an hour's use", [appLater!], [emptyLater!], mb),
+);
+await browser.close();
+await server.close();
+await emptyServer.close();
+report(rows);

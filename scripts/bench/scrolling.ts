@@ -2,7 +2,8 @@
 import { spawnSync } from 'node:child_process';
 import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
-import { TestServer } from '../test/server/testServer.ts';
+import { TestServer } from '../../test/server/testServer.ts';
+import { least, type Row } from './table.ts';
 
 export const APP = process.env.MIRELO_APP ?? 'dist/web';
 const PLAIN = 'dist/bench';
@@ -20,14 +21,6 @@ export const PHONE = {
   locale: 'tr-TR',
   reducedMotion: 'reduce',
 } as const;
-
-/** The fastest of several runs counts, because other processes only add time. */
-export const least = (values: number[]): number => Math.min(...values);
-
-export interface Result {
-  text: string;
-  ok: boolean;
-}
 
 function run(command: string, ...args: string[]): void {
   const { status } = spawnSync(command, args, { stdio: 'inherit', env: { ...process.env, EXPO_OFFLINE: '1' } });
@@ -52,7 +45,7 @@ export async function servePlainRows(): Promise<TestServer> {
     '--dev',
     'false',
     '--entry-file',
-    'scripts/plainList.tsx',
+    'scripts/bench/plainList.tsx',
     ...output,
   );
   writeFileSync(
@@ -91,16 +84,13 @@ export const countDropped = (page: Page, to: 'up' | 'down'): Promise<number> =>
   );
 
 /** Compares the frames that were dropped in several runs. */
-export function compareScrolling(what: string, own: number[], plainRows: number[]): Result {
+export function compareScrolling(what: string, own: number[], plainRows: number[]): Row {
   const [missed, plainly] = [least(own), least(plainRows)];
   return {
-    text: `scrolls ${what}: ${missed} of ${Math.round(SCROLL_MS / FRAME_MS)} frames dropped, plain rows: ${plainly}`,
+    what: `scrolling ${what}`,
+    figure: `${missed} of ${Math.round(SCROLL_MS / FRAME_MS)} frames dropped, plain rows: ${plainly}`,
+    limit: `${DROP_LIMIT} times`,
     // Of nearly no dropped frames a tenth more is no measure.
     ok: missed <= Math.max(DROP_LIMIT * plainly, plainly + 1),
   };
-}
-
-export function report(results: Result[]): never {
-  for (const { text, ok } of results) console.log(`${ok ? 'ok  ' : 'SLOW'} ${text}`);
-  process.exit(results.every(({ ok }) => ok) ? 0 : 1);
 }

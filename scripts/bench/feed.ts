@@ -1,11 +1,12 @@
-// npm run bench:feed: what scrolling through hundreds of posts with photos costs.
+// What scrolling through hundreds of posts with photos costs.
 import { chromium } from '@playwright/test';
-import { signIn } from '../test/e2e/memory.ts';
-import { fillFeed } from '../test/server/community/seeds.ts';
-import { CommunityViews } from '../test/server/community/views.ts';
-import { TestServer } from '../test/server/testServer.ts';
-import { findChromium, provideChromium } from './chromium.mjs';
-import { APP, compareScrolling, countDropped, PHONE, report, servePlainRows } from './scrolling.ts';
+import { signIn } from '../../test/e2e/memory.ts';
+import { fillFeed } from '../../test/server/community/seeds.ts';
+import { CommunityViews } from '../../test/server/community/views.ts';
+import { TestServer } from '../../test/server/testServer.ts';
+import { findChromium, provideChromium } from '../chromium.mjs';
+import { APP, compareScrolling, countDropped, PHONE, servePlainRows } from './scrolling.ts';
+import { report } from './table.ts';
 
 const POSTS = 500;
 const ROUNDS = 7;
@@ -58,8 +59,7 @@ await browser.close();
 await server.close();
 await plain.close();
 
-console.log(JSON.stringify(dropped));
 report([
-  compareScrolling('in pages', dropped.paged, dropped.pagedPlain),
+  compareScrolling('posts in pages', dropped.paged, dropped.pagedPlain),
   compareScrolling(`${POSTS} posts on the phone`, dropped.held, dropped.heldPlain),
 ]);

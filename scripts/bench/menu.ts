@@ -1,8 +1,9 @@
-// npm run bench:menu: what a long menu costs a waiter who opens a table and looks for a product.
+// What a long menu costs a waiter who opens a table and looks for a product.
 import { chromium, type Page } from '@playwright/test';
-import { signIn } from '../test/e2e/memory.ts';
-import { TestServer } from '../test/server/testServer.ts';
-import { findChromium, provideChromium } from './chromium.mjs';
+import { signIn } from '../../test/e2e/memory.ts';
+import { TestServer } from '../../test/server/testServer.ts';
+import { findChromium, provideChromium } from '../chromium.mjs';
+import { least, ms, report } from './table.ts';
 
 const APP = process.env.MIRELO_APP ?? 'dist/web';
 const SHORT = 50;
@@ -14,9 +15,6 @@ const FRAME_MS = 1000 / 60;
 const OPEN_LIMIT = 1.5;
 /** The longest from a typed letter to the products that it finds, in frames. */
 const LETTER_LIMIT = 2;
-
-/** The fastest of several runs counts, because other processes only add time. */
-const least = (values: number[]): number => Math.min(...values);
 
 /** One shelf holds all products, so that every one of them could be drawn. */
 const catalogOf = (size: number) => ({
@@ -110,16 +108,17 @@ for (let round = 0; round <= ROUNDS; round += 1) {
 await browser.close();
 for (const server of servers) await server.close();
 
-const ms = (value: number): string => `${value.toFixed(0)} ms`;
-const results = [
+report([
   {
-    text: `a table opens with ${LONG} products: ${ms(least(many.openings))}, with ${SHORT}: ${ms(least(few.openings))}`,
+    what: `opening a table, ${LONG} products`,
+    figure: `${ms(least(many.openings))}, with ${SHORT}: ${ms(least(few.openings))}`,
+    limit: `${OPEN_LIMIT} times`,
     ok: least(many.openings) <= OPEN_LIMIT * least(few.openings),
   },
   {
-    text: `the slowest letter finds its products among ${LONG}: ${ms(least(many.letters))}, among ${SHORT}: ${ms(least(few.letters))}`,
+    what: `from a typed letter to its products among ${LONG}`,
+    figure: `${ms(least(many.letters))}, among ${SHORT}: ${ms(least(few.letters))}`,
+    limit: `${LETTER_LIMIT} frames`,
     ok: least(many.letters) <= LETTER_LIMIT * FRAME_MS,
   },
-];
-for (const { text, ok } of results) console.log(`${ok ? 'ok  ' : 'SLOW'} ${text}`);
-process.exit(results.every(({ ok }) => ok) ? 0 : 1);
+]);
