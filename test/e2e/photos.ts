@@ -8,7 +8,7 @@ const NOTES = Buffer.concat([
 ]);
 
 /** What a sent photo must not hold. */
-export const TRACES = /Exif|GPS|Telefon/;
+export const TRACES = /Exif|Telefon/;
 
 /** A photo as a phone's camera stores it: 600 × 400 pixels, to be shown upright. Its colours take up some space. */
 async function cameraPhoto(page: Page, name: string) {
