@@ -25,6 +25,8 @@ export class MockBiz {
   readonly stockRows = new Map<string, StockRow>();
   /** Newest first. */
   requests: StoredRequest[] = [];
+  /** Opened from the cards in the conversations only. */
+  sharedRequests: StoredRequest[] = [];
   calls: StoredCall[] = [];
   lastCallSpawn: number;
   campaignsList: StoredCampaign[] = [];

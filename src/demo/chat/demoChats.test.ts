@@ -1,7 +1,8 @@
 import { inDemo, startDemo } from '@test/demo';
 import type { ConversationsOptions } from '@/api/records/chat';
 import { MockApi } from '../MockApi';
-import { CASHIER, CHEF, OWNER, PRODUCT_DOMAIN, WAITER } from '../personas';
+import { CASHIER, CHEF, FIRST_BRANCH, OWNER, PRODUCT_DOMAIN, WAITER } from '../personas';
+import { DEMO_CARDS } from './demoCards';
 
 const device = { name: 'Telefon', platform: 'android', app_version: '2.0.0' } as const;
 
@@ -120,6 +121,20 @@ test.each([
   [`https://${PRODUCT_DOMAIN}/fiyat`, PRODUCT_DOMAIN, 'Mirelo — işletmeniz için hepsi bir arada'],
 ])('a link is previewed: %s', async (text, site, title) => {
   expect(await inDemo(demo.linkPreview(text))).toMatchObject({ site, title, status: 'ready' });
+});
+
+test('a shared card leads to the record that it shows', async () => {
+  const [approved, waiting] = DEMO_CARDS.material_request;
+  for (const { ref_id, status, subtitle } of [approved!, waiting!]) {
+    const request = await inDemo(demo.materialRequest(ref_id));
+    expect(request.status_label).toBe(status?.label);
+    expect(`${request.branch.name} · ${request.items.length} kalem`).toBe(subtitle);
+  }
+  const closing = await inDemo(demo.zReport(DEMO_CARDS.z_report[0]!.ref_id));
+  expect(closing).toMatchObject({ z_no: 212, branch: { name: FIRST_BRANCH.name }, net: 11_020, receipts: 80 });
+  // Another branch's request stays closed to whoever works in this one.
+  await inDemo(demo.login('kasa@a.example', 'x', device));
+  await expect(inDemo(demo.materialRequest(waiting!.ref_id))).rejects.toMatchObject({ status: 404 });
 });
 
 test('notes to oneself have one conversation', async () => {

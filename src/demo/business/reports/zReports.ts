@@ -30,15 +30,21 @@ const taxOf = (rate: number, gross: number) => {
   return { rate, gross: cents(gross), base: cents(base), tax: cents(gross - base) };
 };
 
-function zFor(day: string, branch: number, z_no: number): ZReport {
-  const { net, receipts } = wholeDay(day, branch);
+const luckOf = (day: string, branch: number) => rnd(`zdiff:${day}:${branch}`);
+
+function zFor(
+  day: string,
+  branch: number,
+  z_no: number,
+  { net, receipts } = wholeDay(day, branch),
+  minutesAfter23 = Math.round(luckOf(day, branch) * 90),
+): ZReport {
   const part = (share: number) => ({ count: Math.round(receipts * share) });
   const cash = cents(net * 0.3);
   const card = cents(net * 0.574);
   const expected_cash = cents(OPENING_CASH + cash - CASH_TAKEN_OUT);
-  const luck = rnd(`zdiff:${day}:${branch}`);
-  const counted_cash = countedCash(expected_cash, luck);
-  const closed_at = isoTime(Date.parse(`${day}T20:00:00Z`) + Math.round(luck * 90) * 60_000);
+  const counted_cash = countedCash(expected_cash, luckOf(day, branch));
+  const closed_at = isoTime(Date.parse(`${day}T20:00:00Z`) + minutesAfter23 * 60_000);
   const closed_by = tillKeeper(branch);
   return {
     id: branch * 1000 + z_no,
@@ -103,6 +109,13 @@ function zFor(day: string, branch: number, z_no: number): ZReport {
   };
 }
 
+/** Not in the list, but a card in the conversations leads to it. */
+function sharedZ({ now }: MockBiz, context: DemoContext): ZReport[] {
+  if (!branchesFor(null, context).includes(FIRST_BRANCH.id)) return [];
+  const yesterday = addDays(businessDay(now()), -1);
+  return [{ ...zFor(yesterday, FIRST_BRANCH.id, 212, { net: 11_020, receipts: 80 }, 41), id: 3 }];
+}
+
 /** The closings that the caller may see, newest first. */
 function allZ({ now }: MockBiz, context: DemoContext): ZReport[] {
   const today = businessDay(now());
@@ -128,7 +141,7 @@ export function zReports(biz: MockBiz, query: ZReportsQuery, context: DemoContex
 
 export function zReport(biz: MockBiz, id: number, context: DemoContext): ZReport {
   needTenant(context);
-  const report = allZ(biz, context).find((known) => known.id === id);
+  const report = [...allZ(biz, context), ...sharedZ(biz, context)].find((known) => known.id === id);
   if (!report) throw notFound('Z raporu bulunamadı.');
   return report;
 }

@@ -139,6 +139,13 @@ const ROWS: Row[] = [
   [117, 'received', 4, 'urgent', 3, 10_200, null],
 ];
 
+/** Not in the list, but cards in the conversations lead to them. */
+const SHARED_ROWS: Row[] = [
+  [51, 'approved', 3, 'urgent', 6, 1500, null],
+  [48, 'pending', 4, 'normal', 3, 2900, null],
+];
+const SHARED_NEEDED_BY = new Map([[51, '2026-10-08']]);
+
 /** The request that is late. */
 const LATE = 126;
 const WITH_DISCREPANCY = 121;
@@ -186,4 +193,8 @@ function seededRequest(biz: MockBiz, row: Row, index: number): StoredRequest {
 
 export function seedRequests(biz: MockBiz): void {
   biz.requests = ROWS.map((row, index) => seededRequest(biz, row, index));
+  biz.sharedRequests = SHARED_ROWS.map((row, index) => ({
+    ...seededRequest(biz, row, index),
+    needed_by: SHARED_NEEDED_BY.get(row[0]) ?? null,
+  }));
 }

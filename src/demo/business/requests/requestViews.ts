@@ -66,13 +66,16 @@ export function finish(biz: MockBiz, request: StoredRequest, context: DemoContex
   };
 }
 
-/** Those of every branch for managers, else those of the caller's own. */
+/** Managers see the requests of every branch, the others those of their own. */
+const isVisible = ({ branch }: StoredRequest, context: DemoContext): boolean =>
+  isManager(context) || branch.id === context.branchId;
+
 export const visibleRequests = (biz: MockBiz, context: DemoContext): StoredRequest[] =>
-  isManager(context) ? biz.requests : biz.requests.filter(({ branch }) => branch.id === context.branchId);
+  biz.requests.filter((request) => isVisible(request, context));
 
 export function findRequest(biz: MockBiz, id: number, context: DemoContext): StoredRequest {
   needTenant(context);
-  const request = visibleRequests(biz, context).find((known) => known.id === id);
-  if (!request) throw notFound('Talep bulunamadı.');
+  const request = [...biz.requests, ...biz.sharedRequests].find((known) => known.id === id);
+  if (!request || !isVisible(request, context)) throw notFound('Talep bulunamadı.');
   return request;
 }
