@@ -60,17 +60,26 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
 /** When the answer got lost, the history tells whether the request has moved. */
 function moveOnce({ id, timeline }: MaterialRequest, input: TransitionInput): Promise<TransitionAnswer> {
   const { status } = ACTIONS[input.action];
-  return sendOnce({
-    key: `material request ${id} ${input.action}`,
-    before: () => timeline.map((event) => event.id),
-    send: () => getApi().transitionMaterialRequest(id, input),
-    async find(known) {
-      const request = await getApi().materialRequest(id);
-      const me = useSession.getState().me?.user.name;
-      const event = request.timeline.find(
-        ({ id: one, type, user }) => type === status && user === me && !known.includes(one),
-      );
-      return event ? { ok: true, message: event.label, warning: null, request } : null;
-    },
-  });
+  const before = () => timeline.map((event) => event.id);
+  async function find(known: number[]): Promise<TransitionAnswer | null> {
+    const request = await getApi().materialRequest(id);
+    const me = useSession.getState().me?.user.name;
+    const event = request.timeline.find(
+      ({ id: one, type, user }) => type === status && user === me && !known.includes(one),
+    );
+    return event ? { ok: true, message: event.label, warning: null, request } : null;
+  }
+  async function send(): Promise<TransitionAnswer> {
+    try {
+      return await getApi().transitionMaterialRequest(id, input);
+    } catch (error) {
+      // The network layer may have sent it twice by itself: the second time, the request has moved already.
+      const moved = isTooLate(error) ? await find(before()).catch(() => null) : null;
+      if (!moved) throw error;
+      return moved;
+    }
+  }
+  return sendOnce({ key: `material request ${id} ${input.action}`, before, send, find });
 }
+
+const isTooLate = (error: unknown): boolean => error instanceof ApiError && [409, 422].includes(error.status);

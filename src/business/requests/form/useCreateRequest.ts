@@ -4,6 +4,7 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage, type FieldMessages } from '@/api/errors';
 import type { MaterialRequest, MaterialRequestInput } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
+import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { bizKeys } from '@/business/core/bizKeys';
 import { invalidateBiz, ROUTES } from '@/business/core/bizRoutes';
@@ -15,6 +16,8 @@ import { haptic } from '@/ui/uiKit';
 const DOUBT_MS = 8000;
 /** How far the phone's clock may be from the server's. */
 const CLOCK_SLACK_MS = 5 * 60_000;
+/** A request that was sent again by itself follows the first one within this time. */
+const TWIN_MS = 60_000;
 
 /** Sends the request and opens it. `onFaults` gets what the server has found wrong with the fields. */
 export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
@@ -23,11 +26,12 @@ export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
   const [sent, setSent] = useState(false);
   const create = useChange<MaterialRequestInput, MaterialRequest>({
     send: (input) => createOnce(input, form),
-    done(request) {
+    done(request, input) {
       queryClient.setQueryData(bizKeys.materialRequest(request.id, tenant), request);
       invalidateBiz('material-requests', 'inbox', 'summary');
       haptic.success();
       toast.success('Talep gönderildi', `${request.number} · ${request.branch.name}`);
+      void lookForTwin(input, request);
     },
     onScreen({ id }) {
       setSent(true);
@@ -84,6 +88,36 @@ async function findCreated(input: MaterialRequestInput, since: number): Promise<
     if (hasSameLines(request, input)) return request;
   }
   return null;
+}
+
+/**
+ * The network layer may send a request again by itself when the connection breaks before the answer. The server then has
+ * it twice, and the depot would prepare both.
+ */
+async function lookForTwin(input: MaterialRequestInput, request: MaterialRequest): Promise<void> {
+  const isCurrent = sessionGuard();
+  // The request itself is there, and the list shows everything.
+  const twin = await findCreated(input, Date.parse(request.created_at) - TWIN_MS).catch(() => null);
+  if (!twin?.can.cancel || !isCurrent()) return;
+  haptic.warning();
+  toast.show({
+    kind: 'info',
+    title: 'Talep iki kez oluştu',
+    body: `${twin.number} fazla, iptal edebilirsiniz.`,
+    duration: DOUBT_MS,
+    action: { label: 'Fazlayı iptal et', onPress: () => void cancelTwin(twin) },
+  });
+}
+
+async function cancelTwin({ id }: MaterialRequest): Promise<void> {
+  const isCurrent = sessionGuard();
+  try {
+    const { message } = await getApi().transitionMaterialRequest(id, { action: 'cancel' });
+    if (isCurrent()) toast.success(message);
+  } catch (error) {
+    if (isCurrent()) toast.error('Yapılamadı', errorMessage(error));
+  }
+  if (isCurrent()) invalidateBiz('material-requests', 'material-request', 'inbox', 'summary');
 }
 
 const hasSameLines = ({ items }: MaterialRequest, input: MaterialRequestInput): boolean =>
