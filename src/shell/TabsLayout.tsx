@@ -23,6 +23,7 @@ import {
 } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { CenterAction, FloatingTabBar, TabIcon } from './floatingTabBar';
+import { followSupport } from './supportInInbox';
 import { accountTabs, type TabName } from './tabRules';
 
 const COUNTS_EVERY_MS = 60_000;
@@ -47,6 +48,7 @@ export function TabsLayout() {
     if (personal && path === '/') router.replace(homePath(personal));
   }, [personal, path]);
 
+  useEffect(followSupport, []);
   const badges = useBadges(personal);
   const icons: Record<TabName, LucideIcon> = {
     index: ChartLine,

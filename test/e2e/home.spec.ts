@@ -65,6 +65,21 @@ test('the platform’s owner steps from one business into the next and out by ta
   await expect(text(page, 'Önce bir işletme seçin')).toBeVisible();
 });
 
+test('a message that comes or is read changes every number that counts it', async ({ openAs, openDemo, server }) => {
+  const { ayse, mert } = server.people;
+  const page = await openAs(ayse);
+  await expect(button(page, 'Okunmamış mesaj: 0')).toBeVisible();
+  const team = server.world.conversations.get(server.team)!;
+  server.world.addMessage(team, { type: 'text', userId: mert.id, body: 'Süt geldi' });
+  await expect(button(page, 'Okunmamış mesaj: 1')).toBeVisible();
+
+  const demo = await openDemo('/gelen-kutusu');
+  const answer = demo.getByRole('button', { name: /^Mirelo Destek’ten yanıt/ });
+  await answer.click();
+  await expect(demo.getByPlaceholder('Mesaj yaz')).toBeVisible();
+  await expect(answer).toHaveCount(0);
+});
+
 test('a minute asks once for each figure in front, and for none behind another tab', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse, '/mesajlar');
   await page.clock.install();

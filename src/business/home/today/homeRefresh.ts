@@ -2,6 +2,8 @@ import { focusManager } from '@tanstack/react-query';
 import { useFocusEffect } from 'expo-router';
 import type { TodayReport } from '@/api/records/business';
 import { queryClient } from '@/api/serverCache';
+import { invalidateBiz } from '@/business/core/bizRoutes';
+import { useChatCounts } from '@/chat/engine/conversations/conversationList';
 
 const EVERY_MS = 60_000;
 
@@ -49,9 +51,12 @@ function stayCurrent(): () => void {
   fetchOld();
   const timer = setInterval(() => focusManager.isFocused() && void fetchLive(), EVERY_MS);
   const stop = focusManager.subscribe((inFront) => inFront && fetchOld());
+  // The tab bar beneath shows a new message at once.
+  const endCounts = useChatCounts.subscribe(() => invalidateBiz('summary'));
   return () => {
     clearInterval(timer);
     stop();
+    endCounts();
   };
 }
 
