@@ -44,6 +44,8 @@ test('a newcomer opens a personal account, with a username of their own and a ph
   await expect(page.getByText('Bu e-posta adresiyle bir hesap var.')).toBeVisible();
   await expect(textbox(page, 'Adın')).toHaveValue('Gülşah Öztürk');
   await textbox(page, 'E-posta').fill('gulsah@mirelo.test');
+  // The account is opened, but the answer gets lost.
+  server.script({ path: '/auth/register', times: 1, fault: 'cut' });
   await go.click();
 
   await expect(page.getByRole('heading', { name: 'Hoş geldin, Gülşah!' })).toBeVisible();
@@ -217,8 +219,10 @@ test('devices are listed, and a session is ended here or elsewhere', async ({ pa
   await expect(signInHeading(page)).toBeVisible();
 });
 
-test('an account is deleted with its password', async ({ page, server }) => {
-  await signIn(page, server, server.people.deniz, '/hesap-sil');
+test('an account is deleted with its password, though others hear of it first', async ({ page, server }) => {
+  const { deniz, ece } = server.people;
+  server.world.addConversation('direct_x', '', deniz.id, [deniz.id, ece.id]);
+  await signIn(page, server, deniz, '/hesap-sil');
   const remove = page.getByRole('button', { name: 'Hesabımı kalıcı olarak sil' });
   await passwordField(page, 'Şifren').fill('yanlış');
   await expect(remove).toBeDisabled();
@@ -227,9 +231,12 @@ test('an account is deleted with its password', async ({ page, server }) => {
   await expect(page.getByText('Şifre hatalı.')).toBeVisible();
   await passwordField(page, 'Şifren').fill(PASSWORD);
   await expect(page.getByText('Şifre hatalı.')).toBeHidden();
+  // Meanwhile the long poll learns that the session has ended, and then the answer gets lost.
+  server.script({ method: 'DELETE', path: '/auth/account', times: 1, delay: 1000, fault: 'cut' });
   await remove.click();
   await expect(page.getByText('Hesabın silindi')).toBeVisible();
   await expect(signInHeading(page)).toBeVisible();
+  await expect(page.getByText(/^Oturumunuz kapatıldı/)).toBeHidden();
   expect(server.people.deniz.name).toBe('Silinmiş hesap');
 });
 

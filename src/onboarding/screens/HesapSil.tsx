@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
 import { forgetPushLocally } from '@/account/core/pushRegistration';
 import { accountType } from '@/api/accountRules';
-import { getApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
@@ -13,6 +12,7 @@ import { Button, EmptyState, ErrorBanner, Field, Header, haptic } from '@/ui/uiK
 import { AccountPage } from '../AccountPage';
 import { deleteAccountErrorText } from '../accountErrorTexts';
 import { Checkbox, ShowPasswordButton } from '../accountFields';
+import { deleteAccountOnce } from '../deleteAccountOnce';
 
 const CONSEQUENCES = [
   'Profilin (kullanıcı adı, fotoğraf, hakkımda, gizlilik ayarları) silinir; kullanıcı adın başkası tarafından alınabilir.',
@@ -49,11 +49,15 @@ function DeletionForm() {
   const [passwordError, setPasswordError] = useState<string | null>(null);
   const [banner, setBanner] = useState<string | null>(null);
   const deletion = useChange({
-    send: () => getApi().deleteAccount(password),
-    async done() {
+    async send() {
+      const { token } = useSession.getState();
+      await deleteAccountOnce(password);
+      // The long poll may have heard first that the session is over, and said so. Then nobody waits for `done`.
+      const now = useSession.getState();
+      if (now.token !== null && now.token !== token) return;
       haptic.success();
       forgetPushLocally();
-      await useSession.getState().signOut();
+      await now.signOut();
       toast.success('Hesabın silindi', "Mirelo'yı kullandığın için teşekkürler.");
     },
     failure(_, error) {

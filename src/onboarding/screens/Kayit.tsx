@@ -23,6 +23,7 @@ import { entranceApi, openSession } from '../core/openSession';
 import { useServerConfig } from '../core/serverFacts';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
 import { BackChevron, Blob, GlowButton, ON, OnbField, onbBack, Rise } from '../Onboard';
+import { registerOnce } from '../registerOnce';
 import { StepProgress, StrengthMeter, TermsRow, UsernameVerdict } from '../signupParts';
 import { useSignupUsername } from '../useSignupUsername';
 
@@ -71,7 +72,9 @@ export default function Kayit() {
   const register = useChange({
     async send() {
       const name = form.name.trim();
-      const answer = await (await entranceApi(server)).register(
+      const answer = await registerOnce(
+        await entranceApi(server),
+        server,
         {
           ...(name && { name }),
           email: form.email.trim(),
