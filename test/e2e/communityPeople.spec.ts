@@ -35,12 +35,17 @@ test('people find each other: follow, ask, accept, take back and block', { tag: 
   await expect(text(hers, 'Henüz takipçi yok.')).toBeVisible();
   expect(state()).toBe('none');
 
-  // Somebody blocked is gone from both sides.
-  await his.goto(`${server.url}/topluluk/u/ece`);
+  // Somebody blocked is gone from both sides, and stands among the blocked.
+  await his.goto(`${server.url}/topluluk`);
+  await button(his, 'Ece Şahin profilini aç').first().click();
   await button(his, 'Diğer seçenekler').click();
   await button(his, 'Engelle').click();
   await button(his, 'Engelle').click();
   await expect.poll(() => state(deniz, ece)).toBe('none');
+  await tabBar(his).getByRole('tab', { name: 'Profil' }).click();
+  await button(his, 'Ayarlar').click();
+  await button(his, /^Profil ve gizlilik/).click();
+  await expect(heading(his, 'ENGELLEDİKLERİM')).toBeVisible();
   await his.goto(`${server.url}/topluluk/u/ece`);
   await expect(text(his, 'Kullanıcı bulunamadı')).toBeVisible();
 });

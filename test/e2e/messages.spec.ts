@@ -155,11 +155,14 @@ test('a request between two private people becomes a conversation for both', { t
 
   await chip(asked, 'İstekler 1').click();
   await expect(asked.getByText('Kitap kulübüne gelir misin?')).toBeVisible();
+  // The conversation begins, but the answer gets lost.
+  server.script({ path: /\/accept$/, times: 1, fault: 'cut' });
   await button(asked, 'Kabul et').click();
   await expect(asked).toHaveURL(/\/sohbet\/\d+$/);
   await asked.goBack();
   await expect(chip(asked, /İstekler/)).toHaveCount(0);
 
+  await expect(asking.getByText('Yanıt bekleniyor')).toBeHidden();
   await asking.goto(`${server.url}/mesajlar`);
   // Once among the faces, once as a row.
   await expect(button(asking, 'Ece Şahin')).toHaveCount(2);

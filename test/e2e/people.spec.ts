@@ -98,6 +98,7 @@ test('somebody is found and asked once; what cannot be loaded can be tried again
 
   await page.getByRole('textbox').fill('@deniz');
   await page.getByRole('tab', { name: '@kullanıcı adıyla bul' }).click();
+  server.script({ method: 'POST', path: '/chat/requests', times: 1, fault: 'cut' });
   await button(page, 'İstek gönder: Deniz Aksoy').click();
   await expect(button(page, 'İstek gönderildi: Deniz Aksoy')).toBeDisabled();
   await text(page, deniz.name).click();

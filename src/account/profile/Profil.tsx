@@ -10,6 +10,7 @@ import { formatLongDate } from '@/api/formatters';
 import type { Badge, BlockedPerson, ChatProfile } from '@/api/records/people';
 import { useSession } from '@/api/sessionStore';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
+import { showBlocked } from '@/chat/engine/threads/blocking';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -141,7 +142,7 @@ function Badges({ profile: { badges, showcase }, shown }: { profile: ChatProfile
 }
 
 function BlockedRow({ person: { id, name, handle, avatar } }: { person: BlockedPerson }) {
-  const unblock = useChange({ send: () => getApi().unblock(id), done: readProfileAgain });
+  const unblock = useChange({ send: () => getApi().unblock(id), done: () => showBlocked(id) });
   return (
     <Row
       icon={<Avatar uri={avatar} name={name} size={32} seed={id} />}

@@ -19,8 +19,8 @@ export function isValidTarget(target: ReportTarget, legacy = false): boolean {
   return userId !== undefined && messageId !== undefined && conversationId !== undefined;
 }
 
-export const canBlock = ({ type, userId }: ReportTarget): boolean =>
-  userId !== undefined && ['user', 'profile', 'post', 'comment'].includes(type);
+export const canBlock = (target: ReportTarget): target is ReportTarget & { userId: number } =>
+  target.userId !== undefined && ['user', 'profile', 'post', 'comment'].includes(target.type);
 
 // Limits and categories -------------------------------------------------------
 

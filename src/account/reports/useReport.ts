@@ -6,7 +6,7 @@ import { ApiError } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
-import { useThreads } from '@/chat/engine/threads/threads';
+import { showBlocked } from '@/chat/engine/threads/blocking';
 import { useMountedRef } from '@/services/useMountedRef';
 import { haptic } from '@/ui/uiKit';
 import { classifySubmitError } from './reportBodies';
@@ -29,15 +29,6 @@ export function targetProblem(target: ReportTarget | null, ownId: number | undef
   return legacy && target.type === 'group'
     ? 'Bağlı olduğunuz sunucu grup bildirmeyi henüz desteklemiyor. Gruptaki kişiyi üye listesinden bildirebilirsiniz.'
     : NOBODY;
-}
-
-/** What else shows the person, once they are blocked. */
-function showBlocked({ conversationId }: ReportTarget, community: boolean): void {
-  for (const key of community ? ['community'] : ['person', 'requests']) {
-    void queryClient.invalidateQueries({ queryKey: [key] });
-  }
-  const { threads, refreshDetail } = useThreads.getState();
-  if (!community && conversationId && threads[conversationId]) void refreshDetail(conversationId);
 }
 
 /** One report from the first step to the answer. */
@@ -81,7 +72,7 @@ export function useReport(target: ReportTarget | null) {
       const sent = await sendReport(state, target, (value) => dispatch({ type: 'progress', value }));
       if (!isCurrent()) return;
       void queryClient.invalidateQueries({ queryKey: MY_REPORTS_KEY });
-      if (state.block && canBlock(target)) showBlocked(target, community);
+      if (state.block && canBlock(target)) showBlocked(target.userId);
       if (!mounted.current) return;
       haptic.success();
       dispatch({ type: 'success', ...sent });

@@ -8,6 +8,8 @@ import type { MessageRequest } from '@/api/records/people';
 import { queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { refreshBlocked } from '@/chat/engine/threads/blocking';
+import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
@@ -58,6 +60,21 @@ async function refreshLists(): Promise<void> {
   await refreshConversations();
 }
 
+/** A request that could not be answered may be gone already: taken back, or answered though no word of it came. */
+const lookAgain = () => void queryClient.invalidateQueries({ queryKey: chatKeys.requests });
+
+/** Accepts a request. When no answer arrives, the person's page says whether a conversation has begun. */
+const acceptOnce = ({ id, user }: MessageRequest): Promise<number> =>
+  sendOnce({
+    key: `accept:${id}`,
+    before: () => null,
+    send: () => getApi().acceptRequest(id),
+    async find() {
+      const { relation } = await getApi().person(user.id);
+      return (relation.state === 'connected' && relation.conversation_id) || null;
+    },
+  });
+
 function Waiting({ r }: { r: MessageRequest }) {
   const withdraw = useChange({
     send: () => getApi().withdrawRequest(r.id),
@@ -65,6 +82,7 @@ function Waiting({ r }: { r: MessageRequest }) {
       toast.info('İstek geri çekildi');
       return refreshLists();
     },
+    failed: lookAgain,
     failure: 'Geri çekilemedi',
   });
   return (
@@ -78,7 +96,7 @@ function Waiting({ r }: { r: MessageRequest }) {
 function Answers({ r }: { r: MessageRequest }) {
   const navigation = useNavigation();
   const accept = useChange({
-    send: () => getApi().acceptRequest(r.id),
+    send: () => acceptOnce(r),
     async done(conversationId) {
       haptic.success();
       const { requests, set } = useChatCounts.getState();
@@ -87,14 +105,17 @@ function Answers({ r }: { r: MessageRequest }) {
       // Do not open the conversation if the user has left the screen.
       if (navigation.isFocused()) openConversationById(conversationId);
     },
+    failed: lookAgain,
     failure: 'Kabul edilemedi',
   });
   const decline = useChange({
     send: (block: boolean) => getApi().declineRequest(r.id, block),
     done(_, block) {
       toast.info(block ? 'İstek reddedildi ve kişi engellendi' : 'İstek reddedildi');
+      if (block) refreshBlocked();
       return refreshLists();
     },
+    failed: lookAgain,
     failure: 'İşlem yapılamadı',
   });
 

@@ -85,12 +85,16 @@ test('whoever has left meanwhile is not pulled into the conversation', async () 
   expect(router.push).not.toHaveBeenCalled();
 });
 
-test('a request that comes while the list is open joins it', async () => {
+test('a request that comes while the list is open joins it, and one taken back leaves', async () => {
   await open();
   mockApi.requests.mockResolvedValue({ incoming: [request(1, 'Ece Şahin'), request(3, 'Can Er')], outgoing: [] });
   act(() => useChatCounts.setState({ requests: 2 }));
   await settle();
   expect(screen.getByText('Can Er')).toBeTruthy();
+  mockApi.requests.mockResolvedValue({ incoming: [request(3, 'Can Er')], outgoing: [] });
+  act(() => useChatCounts.setState({ requests: 1 }));
+  await settle();
+  expect(screen.queryByText('Ece Şahin')).toBeNull();
 });
 
 test('declining asks how, and a refusal by the server leaves the card', async () => {

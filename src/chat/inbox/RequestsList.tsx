@@ -19,7 +19,7 @@ export function RequestsList({ header }: { header?: ReactNode }) {
   const waiting = useChatCounts(({ requests }) => requests);
   // The server only tells the number of requests, so a change reloads the list.
   useEffect(() => {
-    if (data && data.incoming.length < waiting) void refetch();
+    if (data && data.incoming.length !== waiting) void refetch({ cancelRefetch: false });
   }, [waiting]);
   if (isPending) return <ListSkeleton rows={3} />;
   const { incoming = [], outgoing = [] } = data ?? {};

@@ -3,9 +3,8 @@ import { ActivityIndicator } from 'react-native';
 import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import type { Member } from '@/api/records/chat';
-import { queryClient } from '@/api/serverCache';
-import { chatKeys } from '@/chat/engine/chatKeys';
 import { refreshConversations } from '@/chat/engine/conversations/conversationList';
+import { refreshBlocked } from '@/chat/engine/threads/blocking';
 import { forgetDetail } from '@/chat/engine/threads/conversationDetail';
 import { canClearForBoth } from '@/chat/engine/threads/threadRules';
 import { useThreads } from '@/chat/engine/threads/threads';
@@ -128,7 +127,7 @@ export function LeavingSection({ facts }: InfoPartProps) {
       on ? getApi().block(person.id) : getApi().unblock(person.id),
     done(_, { person, on }) {
       toast.info(on ? `${person.name} engellendi` : 'Engel kaldırıldı');
-      void queryClient.invalidateQueries({ queryKey: chatKeys.allPersons });
+      refreshBlocked();
       return renewDetail(id);
     },
   });

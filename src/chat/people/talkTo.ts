@@ -3,6 +3,7 @@ import { getApi } from '@/api/apiFactory';
 import type { PeopleSearch, Person } from '@/api/records/people';
 import { queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
+import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
@@ -14,6 +15,24 @@ const thread = (id: number): Href => ({ pathname: '/sohbet/[id]', params: { id: 
 /** Opens a conversation in place of the current screen. */
 export const goOnToConversation = (id: number): void => router.replace(thread(id));
 
+/** Sends a request. When no answer arrives, the person's page says whether it is there. */
+const askOnce = (userId: number): Promise<{ conversation: number | null }> =>
+  sendOnce({
+    key: `ask:${userId}`,
+    before: () => null,
+    async send() {
+      const answer = await getApi().sendRequest(userId, FIRST_MESSAGE);
+      return { conversation: answer.state === 'connected' ? answer.conversation_id : null };
+    },
+    async find() {
+      const { relation } = await getApi().person(userId);
+      if (relation.state === 'requested') return { conversation: null };
+      return relation.state === 'connected' && relation.conversation_id
+        ? { conversation: relation.conversation_id }
+        : null;
+    },
+  });
+
 /**
  * Opens a conversation with a person or sends a request, depending on how they are connected. Returns the screen to
  * open; null when the other person has to accept first. Support can write to everybody.
@@ -24,9 +43,9 @@ async function talkTo({ id, name, relation }: Person, bySupport = false): Promis
   if (state === 'colleague') return thread(await getApi().openDirect(id));
   if (state === 'incoming') return '/istekler';
   if (state === 'none' && can_request) {
-    const answer = await getApi().sendRequest(id, FIRST_MESSAGE);
+    const { conversation } = await askOnce(id);
     haptic.success();
-    if (answer.state === 'connected') return thread(answer.conversation_id);
+    if (conversation) return thread(conversation);
     toast.success('İstek gönderildi', `${name} kabul edince yazışabilirsiniz.`);
     await showRequested(id);
     return null;

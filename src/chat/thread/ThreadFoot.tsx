@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
+import { refreshBlocked } from '@/chat/engine/threads/blocking';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { orToast } from '@/chat/message/messageMenu';
 import { ListChecks, Lock } from '@/ui/icons';
@@ -45,6 +46,7 @@ interface ClosedNoticeProps {
 export function ClosedNotice({ conversationId, text, unblock }: ClosedNoticeProps) {
   const letIn = async (userId: number) => {
     await getApi().unblock(userId);
+    refreshBlocked();
     await useThreads.getState().refreshDetail(conversationId);
   };
   return (

@@ -1,6 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import type { CommunityUser, FollowState } from '@/api/records/community';
-import { chatKeys } from '@/chat/engine/chatKeys';
+import { showBlocked } from '@/chat/engine/threads/blocking';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Ban, UserMinus } from '@/ui/icons';
@@ -101,8 +101,7 @@ export function confirmBlock(user: Person, after?: () => void): void {
           `${nameOf(user)} engellendi`,
           'Engeli Mesajlar → Profilim → Engellediklerim bölümünden kaldırabilirsin.',
         );
-        refresh(CK.all);
-        refresh(chatKeys.allPersons);
+        showBlocked(user.id);
         after?.();
       },
       'Engellenemedi',

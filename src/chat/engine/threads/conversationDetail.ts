@@ -87,6 +87,12 @@ export function conversationDetail(openThread: OpenThread): DetailOperations {
           void refreshDetail(row.id);
         }
       }
+      // Somebody has accepted a request: whoever still looks at that person may write now.
+      if (now.some(({ id, peer_id }) => peer_id && !old.has(id))) {
+        for (const queryKey of [chatKeys.allPeople, chatKeys.allPersons, chatKeys.requests]) {
+          void queryClient.invalidateQueries({ queryKey });
+        }
+      }
     },
   };
 }
