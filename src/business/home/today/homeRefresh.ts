@@ -43,7 +43,8 @@ async function fetchLive(): Promise<void> {
 
 /** The user is back: what has grown old meanwhile is fetched at once, and the summary in any case. */
 function fetchOld(): void {
-  void fetchAgain(['summary']);
+  // The tab bar and the tab beside count the same calls and requests.
+  void fetchAgain(['summary', 'inbox']);
   void fetchAgain(ALL, { stale: true });
 }
 
