@@ -23,12 +23,22 @@ export const queryClient = new QueryClient({
   },
 });
 
+const waiting = new Set<() => void>();
+
+/** Runs when the server answers again after a broken line. Returns the unsubscribe function. */
+export function whenServerIsBack(listener: () => void): () => void {
+  waiting.add(listener);
+  return () => void waiting.delete(listener);
+}
+
 /** Asks again for what is on screen and got no answer, once the server can be reached. */
-export const retryUnanswered = (): Promise<void> =>
-  queryClient.refetchQueries({
+export function retryUnanswered(): Promise<void> {
+  for (const retry of [...waiting]) retry();
+  return queryClient.refetchQueries({
     type: 'active',
     predicate: ({ state: { error } }) => error !== null && !isClientError(error),
   });
+}
 
 // Pauses interval refreshes while the app is in the background.
 focusManager.setEventListener((setFocused) => {

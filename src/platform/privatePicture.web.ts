@@ -18,9 +18,8 @@ export function usePrivatePicture(source: PictureSource | null): PictureSource |
         address = URL.createObjectURL(picture);
         setShown({ uri: address });
       })
-      .catch(() => {
-        // The frame stays empty, as with any picture that cannot be loaded.
-      });
+      // An empty picture: the image view tells of the failure, as it does on the phone.
+      .catch(() => leaving.signal.aborted || setShown({ uri: 'data:,' }));
     return () => {
       leaving.abort();
       if (address) URL.revokeObjectURL(address);

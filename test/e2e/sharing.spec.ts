@@ -31,7 +31,14 @@ test('what one colleague shares, the other sees, saves, answers and opens', { ta
   const [here, there] = await Promise.all([openAs(ayse, path), openAs(mert, path)]);
   await expect(there.getByPlaceholder('Mesaj yaz')).toBeVisible();
 
+  // A photo that a broken line has left empty comes when the line is whole again.
+  const broken = there.waitForEvent('requestfailed', (request) => /attachments/.test(request.url()));
+  server.script({ method: 'GET', path: /attachments\/\d+$/, times: 1, fault: 'cut' });
   await attach(here, 'Galeri', 'vitrin.svg', 'image/svg+xml', drawing('teal'));
+  await broken;
+  await there.context().setOffline(true);
+  await there.waitForEvent('requestfailed', (request) => /wait/.test(request.url()));
+  await there.context().setOffline(false);
   await isDrawn(button(there, 'Fotoğraf').locator('img'));
 
   // A document that could not be sent is sent again by a tap on it.
@@ -65,6 +72,8 @@ test('what one colleague shares, the other sees, saves, answers and opens', { ta
   await here.keyboard.press('Escape');
 
   await attach(here, 'Tek seferlik', 'kasa-sifresi.svg', 'image/svg+xml', drawing('crimson'));
+  // The line breaks while the photo comes, which cannot be opened again.
+  server.script({ method: 'GET', path: /attachments\/\d+$/, times: 1, fault: 'cut' });
   await button(there, 'Tek seferlik fotoğraf · açmak için dokun').click();
   await isDrawn(there.getByRole('dialog').locator('img'));
   await there.getByRole('dialog').getByLabel('Kapat').click();

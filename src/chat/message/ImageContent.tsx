@@ -5,6 +5,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View, type ViewStyle } 
 import { getApi } from '@/api/apiFactory';
 import type { Attachment, Message } from '@/api/records/chat';
 import { pageAddress } from '@/platform/files';
+import { usePhotoRetry } from '@/ui/remoteImage';
 import { colors, radius } from '@/ui/theme';
 import { LONG_PRESS_MS } from './messageLook';
 import { photoHeight } from './messageRules';
@@ -20,6 +21,7 @@ interface ImageContentProps {
 export function ImageContent({ m, width, corners, onLongPress }: ImageContentProps) {
   const { attachment, local_uri, pending, progress } = m;
   const [lostCopy, setLostCopy] = useState<string>();
+  const retry = usePhotoRetry();
   const copy = local_uri && local_uri !== lostCopy ? local_uri : null;
   const remote = attachment.thumb || attachment.url;
   const source = copy ? { uri: pageAddress(copy) } : getApi().fileSource(remote);
@@ -34,6 +36,7 @@ export function ImageContent({ m, width, corners, onLongPress }: ImageContentPro
       style={[styles.frame, corners, { width, height: photoHeight(attachment, width) }]}
     >
       <Image
+        key={retry.key}
         accessibilityLabel=""
         source={source}
         recyclingKey={copy ?? remote}
@@ -43,6 +46,7 @@ export function ImageContent({ m, width, corners, onLongPress }: ImageContentPro
         transition={150}
         onError={() => {
           if (copy) setLostCopy(copy);
+          else retry.onError();
         }}
         style={StyleSheet.absoluteFill}
       />

@@ -1,6 +1,6 @@
-import { Image } from 'expo-image';
+import { Image, type ImageProps } from 'expo-image';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { usePrivatePicture } from '@/platform/privatePicture';
@@ -10,6 +10,7 @@ import { colors, radius } from '@/ui/theme';
 import { closeViewOnce, useViewOnce } from './viewOnce';
 
 const SHOWN_SECONDS = 60;
+const RETRY_MS = 1500;
 
 /** Shows the opened photo above all screens. */
 export function ViewOnceHost() {
@@ -25,7 +26,6 @@ interface ViewOnceViewerProps {
 /** A one-time photo, full screen, until it is closed or its time is over. */
 export function ViewOnceViewer({ url, onClose }: ViewOnceViewerProps) {
   const { top, bottom } = useSafeAreaInsets();
-  const picture = usePrivatePicture(getApi().fileSource(url));
   const secondsLeft = useCountdown(SHOWN_SECONDS, onClose);
   return (
     <Modal
@@ -37,13 +37,7 @@ export function ViewOnceViewer({ url, onClose }: ViewOnceViewerProps) {
       onRequestClose={onClose}
     >
       <View style={styles.screen}>
-        <Image
-          accessibilityLabel="Fotoğraf"
-          source={picture}
-          cachePolicy="none"
-          contentFit="contain"
-          style={StyleSheet.absoluteFill}
-        />
+        <Photo url={url} />
         <View style={[styles.head, { top: top + 10 }]}>
           <View style={styles.pill}>
             <Timer size={15} color={colors.white} />
@@ -56,6 +50,36 @@ export function ViewOnceViewer({ url, onClose }: ViewOnceViewerProps) {
         <Text style={[styles.note, { bottom: bottom + 18 }]}>Kapatınca bu fotoğraf bir daha açılamaz.</Text>
       </View>
     </Modal>
+  );
+}
+
+/** Tries on a broken line for as long as the viewer is open: the photo cannot be asked for again. */
+function Photo({ url }: { url: string }) {
+  const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
+  useEffect(() => {
+    if (state !== 'failed') return;
+    const timer = setTimeout(() => setState('loading'), RETRY_MS);
+    return () => clearTimeout(timer);
+  }, [state]);
+  return (
+    <>
+      {state !== 'failed' && <Attempt url={url} onLoad={() => setState('shown')} onError={() => setState('failed')} />}
+      {state !== 'shown' && <ActivityIndicator size="large" color={colors.white} style={StyleSheet.absoluteFill} />}
+    </>
+  );
+}
+
+function Attempt({ url, ...events }: Pick<ImageProps, 'onLoad' | 'onError'> & { url: string }) {
+  const picture = usePrivatePicture(getApi().fileSource(url));
+  return (
+    <Image
+      accessibilityLabel="Fotoğraf"
+      source={picture}
+      cachePolicy="none"
+      contentFit="contain"
+      style={StyleSheet.absoluteFill}
+      {...events}
+    />
   );
 }
 

@@ -6,6 +6,7 @@ import { queryClient } from '@/api/serverCache';
 import { plainText } from '@/chat/engine/messages/richText';
 import { noBrowserMenu } from '@/platform/browserTouch';
 import { Images } from '@/ui/icons';
+import { usePhotoRetry } from '@/ui/remoteImage';
 import { alpha, colors, type } from '@/ui/theme';
 import { CK } from './communityKeys';
 import { CommunityRoutes } from './communityRoutes';
@@ -33,6 +34,7 @@ function openPost(post: CommunityPost): void {
 /** A post in a grid: its first photo, or the beginning of its text. */
 export function GridCell({ post, size }: { post: CommunityPost; size: number }) {
   const live = useLivePost(post);
+  const { key, onError } = usePhotoRetry();
   const { media, caption, status, deleted } = live;
   const square = { width: size, height: size };
   // The empty square keeps the others in their places.
@@ -54,7 +56,9 @@ export function GridCell({ post, size }: { post: CommunityPost; size: number }) 
     >
       {thumb && (
         <Image
+          key={key}
           source={thumb}
+          onError={onError}
           recyclingKey={thumb.uri}
           cachePolicy="memory-disk"
           contentFit="cover"

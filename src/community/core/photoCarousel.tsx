@@ -5,6 +5,7 @@ import type { PostMedia } from '@/api/records/community';
 import { whenAtRest } from '@/platform/scrollRest';
 import { haptic } from '@/ui/kit/haptic';
 import { useReduceMotion } from '@/ui/reduceMotion';
+import { usePhotoRetry } from '@/ui/remoteImage';
 import { colors, radius } from '@/ui/theme';
 import { HeartBurst } from './heartBurst';
 import { imageSource } from './imageSource';
@@ -100,6 +101,7 @@ interface PhotoProps {
 
 function Photo({ photo, name, size, isNear, isFirst, liked, onTap }: PhotoProps) {
   const reduced = useReduceMotion();
+  const { key, onError } = usePhotoRetry();
   const source = isNear ? imageSource(photo.url) : null;
   return (
     <Pressable
@@ -113,7 +115,9 @@ function Photo({ photo, name, size, isNear, isFirst, liked, onTap }: PhotoProps)
     >
       {source && (
         <Image
+          key={key}
           source={source}
+          onError={onError}
           aria-hidden
           recyclingKey={source.uri}
           cachePolicy="memory-disk"

@@ -125,9 +125,11 @@ test('what the screen could not get is asked for again when the connection is ba
   const ends = [figures, secrets].map((queryFn, index) =>
     new QueryObserver(queryClient, { queryKey: [index], queryFn, retry: false }).subscribe(() => {}),
   );
+  await answer({ v: 'a' });
   await fail(new ApiError('Bağlantı yok', 0, 'network'));
   figures.mockResolvedValue(12);
   await pause();
+  expect(last().request.v).toBeNull();
   await answer();
   expect(queryClient.getQueryState([0])).toMatchObject({ status: 'success', data: 12 });
   expect([figures, secrets].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);

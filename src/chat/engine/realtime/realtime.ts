@@ -259,6 +259,8 @@ export class RealtimeEngine {
     if (error instanceof ApiError && REFUSED.includes(error.status)) return REFUSED_PAUSE_MS;
     const pause = BACK_OFF_MS[Math.min(this.fails, BACK_OFF_MS.length - 1)]!;
     this.fails += 1;
+    // The server then answers as soon as it can, and not only when there is news: others wait to hear that it is back.
+    this.v = null;
     return pause;
   }
 
