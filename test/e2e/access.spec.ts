@@ -1,5 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import type { TestServer } from '../server/testServer.ts';
 import { expect, openSignedOut, test } from './fixtures.ts';
 import { button } from './parts.ts';
 
@@ -12,28 +13,31 @@ async function faults(page: Page): Promise<string[]> {
   return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
 }
 
-test('the main screens can be used without eyes and fingers', async ({ openDemo, page }) => {
-  test.slow();
-  const screens: [path: string, text: string | RegExp, login?: string][] = [
-    ['/', 'Bugün'],
+type Screen = [path: string, text: string | RegExp];
+
+const DEMO: Record<string, Screen[]> = {
+  'a restaurant': [
     ['/salon', 'Salon'],
     ['/garson', 'Salon planı'],
     ['/garson-cagrilari', 'Geldim'],
     ['/hesap-bol/A1', 'Hesabı böl'],
     ['/mutfak', 'Mutfak'],
-    ['/mesajlar', 'Moda Şubesi'],
-    ['/islemler', 'Daha'],
-    ['/gelen-kutusu', 'Kritik stok'],
     ['/garson/A1', 'Flat White'],
     ['/menu', 'Flat White'],
     ['/menu-kur', 'Kontrol et'],
+  ],
+  'a business': [
+    ['/', 'Bugün'],
+    ['/islemler', 'Daha'],
+    ['/gelen-kutusu', 'Kritik stok'],
     ['/vardiya-notlari', 'Halledildi'],
     ['/stok', 'Avokado'],
     ['/stok/100', 'SON HAREKETLER'],
     ['/talepler', '#00129'],
     ['/talepler/124', 'GEÇMİŞ'],
     ['/yeni-talep', 'NE ZAMAN LAZIM?'],
-    ['/isletme-sec', 'Ada Balıkçısı', 'platform'],
+  ],
+  'an account': [
     ['/ayarlar', 'Oturumlar ve cihazlar'],
     ['/profil', 'Okundu bilgisi'],
     ['/rozetlerim', 'Ekim Buluşması'],
@@ -43,10 +47,15 @@ test('the main screens can be used without eyes and fingers', async ({ openDemo,
     ['/bildirim-ayarlari', 'Stok uyarıları'],
     ['/bildirim-izni', 'Şimdi değil'],
     ['/hata-kayitlari', 'Kayıt yok'],
+  ],
+  conversations: [
+    ['/mesajlar', 'Moda Şubesi'],
     ['/yeni-sohbet', 'Ekibim'],
     ['/sohbet/3', 'Bugün'],
     ['/sohbet/4', 'Teşekkürler!'],
     ['/sohbet-bilgi/3', 'ROZETLER'],
+  ],
+  'a space': [
     ['/alan/kur', 'Devam'],
     ['/alan/1', 'Bugün'],
     ['/alan/odalar/1', 'Oyun gecesi'],
@@ -57,14 +66,30 @@ test('the main screens can be used without eyes and fingers', async ({ openDemo,
     ['/alan/botlar/1', 'HAFTANIN BOTU'],
     ['/alan/bot-atolye/1', '+ Blok ekle'],
     ['/t/abcdef12', 'Katıl'],
-    ['/mesajlar', 'Okan Balcı', 'kisisel'],
-  ];
-  for (const [path, text, login] of screens) {
-    await openDemo(path, login);
+  ],
+};
+
+async function expectUsable(page: Page, server: TestServer, screens: Screen[]): Promise<void> {
+  for (const [path, text] of screens) {
+    await page.goto(server.url + path);
     await expect(page.getByText(text, { exact: true }).last()).toBeVisible();
     expect.soft(await faults(page), path).toEqual([]);
   }
+}
 
+for (const [subject, screens] of Object.entries(DEMO)) {
+  test(`the screens of ${subject} can be used without eyes and fingers`, async ({ demo, server }) => {
+    test.slow();
+    await expectUsable(demo, server, screens);
+  });
+}
+
+test('so can those of the other accounts, and a panel', async ({ openDemo, page, server }) => {
+  test.slow();
+  await openDemo('/', 'platform');
+  await expectUsable(page, server, [['/isletme-sec', 'Ada Balıkçısı']]);
+  await openDemo('/', 'kisisel');
+  await expectUsable(page, server, [['/mesajlar', 'Okan Balcı']]);
   await openDemo('/sohbet/3');
   await button(page, 'Ek ekle').click();
   await button(page, 'Anket').click();
@@ -91,33 +116,39 @@ test('so can those before sign-in', async ({ page, server }) => {
   }
 });
 
-test('so can the community', async ({ openAs, server }) => {
-  test.slow();
-  server.openCommunity();
-  const page = await openAs(server.people.deniz);
-  const announced = server.community.posts.find(({ page }) => page)!;
-  for (const [path, text] of [
-    ['/topluluk', 'Takip istekleri'],
-    [`/topluluk/p/${announced.id}`, 'Yorumları gör ve yaz'],
+test.describe('in the community', () => {
+  const PEOPLE: Screen[] = [
     ['/topluluk/u/ece', 'Takiptesin'],
     ['/topluluk/kisiler?tur=takip&u=deniz', 'Ece Şahin'],
     ['/topluluk/istekler', 'Onayla'],
     ['/topluluk/bildirimler', 'Gör'],
-    [`/topluluk/yorumlar/${server.community.posts[0]!.id}`, 'Sabitlendi'],
-    ['/topluluk/kaydedilenler', 'Yalnızca sen görürsün'],
     ['/topluluk/ara', 'Toplulukta ara'],
     ['/topluluk/etiket/moda', '#moda'],
     ['/topluluk/isletme/moda-kahve', 'Doğrulanmış işletme'],
     ['/topluluk/ayarlar', 'Bildirimlerim'],
-    ['/topluluk/yeni', 'Taslağa kaydet'],
-    ['/topluluk/konum', 'Moda Sahili'],
-    ['/topluluk/sarki', 'Ekle'],
-    [`/topluluk/yer/${server.community.posts.find(({ placeId }) => placeId)!.placeId}`, 'Burada paylaş'],
-  ] as const) {
-    await page.goto(server.url + path);
-    await expect(page.getByText(text).first()).toBeVisible();
-    expect.soft(await faults(page), path).toEqual([]);
-  }
+  ];
+
+  test('people and places can be found without eyes and fingers', async ({ openAs, server }) => {
+    test.slow();
+    server.openCommunity();
+    await expectUsable(await openAs(server.people.deniz), server, PEOPLE);
+  });
+
+  test('so can posts be read and written', async ({ openAs, server }) => {
+    test.slow();
+    server.openCommunity();
+    const { posts } = server.community;
+    await expectUsable(await openAs(server.people.deniz), server, [
+      ['/topluluk', 'Takip istekleri'],
+      [`/topluluk/p/${posts.find(({ page }) => page)!.id}`, 'Yorumları gör ve yaz'],
+      [`/topluluk/yorumlar/${posts[0]!.id}`, /Sabitlendi/],
+      ['/topluluk/kaydedilenler', 'Yalnızca sen görürsün'],
+      ['/topluluk/yeni', 'Taslağa kaydet'],
+      ['/topluluk/konum', 'Moda Sahili'],
+      ['/topluluk/sarki', 'Ekle'],
+      [`/topluluk/yer/${posts.find(({ placeId }) => placeId)!.placeId}`, 'Burada paylaş'],
+    ]);
+  });
 });
 
 test('a message is answered by keys alone', async ({ openAs, server }) => {
