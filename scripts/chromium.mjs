@@ -2,7 +2,8 @@ import { execFileSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+// The first has no window of its own, whose toolbar would cost a test as much as a page.
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
 const onPath = () =>
   (process.env.PATH ?? '')
@@ -22,7 +23,7 @@ export function provideChromium() {
     const apt = (...args) =>
       execFileSync('apt-get', args, { stdio: 'inherit', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
     apt('update', '-q');
-    apt('install', '-y', '-q', 'chromium', 'fonts-noto-color-emoji');
+    apt('install', '-y', '-q', 'chromium-headless-shell', 'fonts-noto-color-emoji');
     return;
   }
   execFileSync('playwright', ['install', 'chromium'], { stdio: 'inherit', shell: process.platform === 'win32' });
