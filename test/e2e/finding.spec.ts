@@ -145,20 +145,20 @@ test('a browser opens a document in a tab of its own, and saves it and photos as
   openAs,
 }) => {
   const { world, people, team } = server;
-  const file = { id: world.nextId(), bytes: Buffer.from('%PDF-1.4'), mime: 'application/pdf', name: 'Fatura.pdf' };
+  const file = { id: world.nextId(), bytes: Buffer.from('Toplam 420'), mime: 'image/png', name: 'Fatura.png' };
   world.files.set(file.id, file);
   world.addMessage(world.conversations.get(team)!, { type: 'file', userId: people.mert.id, file });
   sharePhoto(server);
   const page = await openAs(people.ayse, `/sohbet/${team}`);
   const tab = page.waitForEvent('popup');
-  await button(page, 'Fatura.pdf aç').click();
+  await button(page, 'Fatura.png aç').click();
   expect((await tab).url()).toMatch(/^blob:/);
 
   const saved = async () => (await page.waitForEvent('download')).suggestedFilename();
   const document = saved();
   await button(page, 'Kaydet').click();
-  expect(await document).toBe('Fatura.pdf');
-  await expect(page.getByText('Fatura.pdf → İndirilenler')).toBeVisible();
+  expect(await document).toBe('Fatura.png');
+  await expect(page.getByText('Fatura.png → İndirilenler')).toBeVisible();
 
   await button(page, 'Fotoğraf').click();
   await expect(button(page, 'Kapat')).toBeVisible();

@@ -56,8 +56,16 @@ test('a long gallery fetches only the pictures near the screen', async ({ openAs
   for (let i = 0; i < 200; i += 1) server.spaces.add(room, { userId: ayse.id, kind: 'clip', body: `Klip ${i}`, file });
   const page = await openAs(mert, `/alan/oda/${room.id}`);
   await expect(text(page, 'Klip 1')).toBeInViewport();
-  await page.waitForLoadState('networkidle');
-  expect(server.log.filter(({ path }) => path.endsWith('/file')).length).toBeLessThan(40);
+  const fetched = () => server.log.filter(({ path }) => path.endsWith('/file')).length;
+  let before = 0;
+  const more = () => {
+    const news = fetched() - before;
+    before += news;
+    return news;
+  };
+  await expect.poll(more).toBeGreaterThan(0);
+  await expect.poll(more, { intervals: [1000] }).toBe(0);
+  expect(before).toBeLessThan(40);
 });
 
 test('a manager shapes a room, and does not undo what another one has saved', async ({ openAs, server }) => {
