@@ -3,6 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import { trUpper } from '@/api/formatters';
 import type { SpacePerson } from '@/api/records/spaces';
 import { Avatar } from '@/ui/avatars';
+import { Field } from '@/ui/uiKit';
 
 /** Numbers, counters, clock times and short codes. */
 export const MONO = 'monospace';
@@ -82,6 +83,11 @@ export const personTint = (id: number) => PERSON_TINTS[Math.abs(id) % PERSON_TIN
 
 /** "@ece" and "ece" are both "E". */
 export const firstLetter = (name: string): string => trUpper([...name.replace(/^@/, '')][0] ?? '');
+
+/** For a time of day as typed. */
+export const TimeField = (props: { value: string; onChangeText: (time: string) => void }) => (
+  <Field aria-label="Saat" placeholder="21:00" maxLength={5} style={{ fontFamily: MONO }} {...props} />
+);
 
 interface TintProps {
   p: Pick<SpacePerson, 'id' | 'name' | 'avatar'>;

@@ -5,7 +5,7 @@ import { Sheet } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
 import { space } from '@/ui/theme';
 import { Button, Chip, Field } from '@/ui/uiKit';
-import { MONO } from '../core/spaceKit';
+import { TimeField } from '../core/spaceKit';
 import { typedMoment } from '../core/spaceRules';
 import { LINKS_MAX, leaderboardRows, ROWS_MAX, type TypedLink, type TypedRow, typedLinks } from './designRules';
 
@@ -79,14 +79,7 @@ function CountdownSheet({ visible, onClose, onMade }: SheetProps) {
             <Chip key={one} label={dayLabel(one)} active={one === days} onPress={() => setDays(one)} />
           ))}
         </View>
-        <Field
-          aria-label="Saat"
-          placeholder="21:00"
-          value={time}
-          onChangeText={setTime}
-          maxLength={5}
-          style={{ fontFamily: MONO }}
-        />
+        <TimeField value={time} onChangeText={setTime} />
       </View>
     </Sheet>
   );

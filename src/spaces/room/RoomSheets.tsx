@@ -8,7 +8,7 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Chip, ChipRow, Field, haptic } from '@/ui/uiKit';
-import { MONO } from '../core/spaceKit';
+import { TimeField } from '../core/spaceKit';
 import { typedMoment } from '../core/spaceRules';
 import type { Outbox } from './outbox';
 import { BOARD_DAYS, EMPTY_POLL, OPTIONS_MAX, pollOf } from './roomForms';
@@ -127,14 +127,7 @@ export function BoardSheet({ visible, onClose, outbox, text, onPosted }: BoardSh
             <Chip key={label} label={label} active={i === day} onPress={() => setDay(i)} />
           ))}
         </ChipRow>
-        <Field
-          aria-label="Saat"
-          placeholder="21:00"
-          value={time}
-          onChangeText={setTime}
-          maxLength={5}
-          style={{ fontFamily: MONO }}
-        />
+        <TimeField value={time} onChangeText={setTime} />
       </View>
     </Sheet>
   );
