@@ -113,3 +113,46 @@ test('a kitchen that no longer hears of new orders shows it', async ({ openAs, s
   await nextPoll(page);
   await expect(warning).toBeHidden();
 });
+
+test('a phone that has slept shows the room and the kitchen as they are, without a wait', async ({
+  openAs,
+  server,
+}) => {
+  const pages = await Promise.all([openAs(server.people.ayse, '/garson'), openAs(server.people.zeynep, '/mutfak')]);
+  const [room, kitchen] = pages;
+  const turnScreens = async (state: 'visible' | 'hidden') => {
+    for (const page of pages) {
+      await page.evaluate((value) => {
+        Object.defineProperty(document, 'visibilityState', { configurable: true, value });
+        document.dispatchEvent(new Event('visibilitychange'));
+      }, state);
+    }
+  };
+  for (const page of pages) {
+    await page.clock.install();
+    await page.reload();
+  }
+  await expect(button(room, /^Masa A2, boş/)).toBeVisible();
+  await expect(kitchen.getByText(/AÇIK FİŞ$/)).toBeVisible();
+  await turnScreens('hidden');
+  // Nothing may be read because its time has come.
+  for (const page of pages) await page.clock.pauseAt(Date.now() + 500);
+
+  const other = await openAs(server.hire('cashier', 'Elif Tan'), '/garson/A2');
+  await other.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(other, /^Brownie,/).click();
+  await button(other, 'Mutfağa gönder').click();
+  await expect(other.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+
+  await turnScreens('visible');
+  for (const [page, news] of [
+    [room, button(room, /^Masa A2, dolu/)],
+    [kitchen, kitchen.getByText('Yeni sipariş #108 · Masa A2')],
+  ] as const) {
+    for (let seen = false, waited = 0; !seen; waited += 100) {
+      expect(waited).toBeLessThan(3000);
+      await page.clock.runFor(100);
+      seen = await news.isVisible();
+    }
+  }
+});

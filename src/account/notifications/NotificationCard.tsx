@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelative } from '@/api/formatters';
 import type { BizNotification } from '@/api/records/business';
+import { useNow } from '@/services/useNow';
 import { alpha, colors, type } from '@/ui/theme';
 import { notificationLook } from './notificationLook';
 
@@ -14,6 +15,7 @@ interface NotificationCardProps {
 export function NotificationCard({ notification, accent, onOpen }: NotificationCardProps) {
   const { title, message, is_read, created_at } = notification;
   const { icon: Icon, color } = notificationLook(notification.type);
+  const since = useNow(() => formatRelative(created_at));
   return (
     <Pressable
       onPress={onOpen}
@@ -37,7 +39,7 @@ export function NotificationCard({ notification, accent, onOpen }: NotificationC
             {message}
           </Text>
         ) : null}
-        <Text style={type.caption}>{formatRelative(created_at)}</Text>
+        <Text style={type.caption}>{since}</Text>
       </View>
     </Pressable>
   );

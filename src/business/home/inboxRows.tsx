@@ -6,6 +6,7 @@ import { useSession } from '@/api/sessionStore';
 import { inboxHref } from '@/business/core/bizRoutes';
 import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
+import { useNow } from '@/services/useNow';
 import {
   ChevronRight,
   ClipboardCheck,
@@ -67,7 +68,7 @@ export function InboxRow({ item, last, onPress }: InboxRowProps) {
   const { kind, priority, title, subtitle, count, latest_at } = item;
   const { icon: Icon, color } = inboxVisual(kind);
   const urgent = priority === 'high';
-  const since = formatRelative(latest_at);
+  const since = useNow(() => formatRelative(latest_at));
   const large = useLargeLetters();
   const texts = (
     <View style={[styles.texts, large && styles.below]}>

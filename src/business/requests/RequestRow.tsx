@@ -3,6 +3,7 @@ import { formatDay } from '@/api/businessDays';
 import { formatRelative } from '@/api/formatters';
 import type { MaterialRequestSummary } from '@/api/records/operations';
 import { ToneChip, toneColor } from '@/business/core/biz';
+import { useNow } from '@/services/useNow';
 import { Flame } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 
@@ -19,6 +20,7 @@ export function RequestRow({ request, onPress }: RequestRowProps) {
   const { id, number, status_label, tone, priority, branch, requested_by, preview, item_count } = request;
   const { needed_by, overdue, has_discrepancy, created_at } = request;
   const urgent = priority === 'urgent';
+  const since = useNow(() => formatRelative(created_at));
   return (
     <Pressable
       role="button"
@@ -48,7 +50,7 @@ export function RequestRow({ request, onPress }: RequestRowProps) {
           </Text>
         )}
         {has_discrepancy && <ToneChip label="Fark var" tone="warn" />}
-        <Text style={[type.caption, styles.end]}>{formatRelative(created_at)}</Text>
+        <Text style={[type.caption, styles.end]}>{since}</Text>
       </View>
     </Pressable>
   );

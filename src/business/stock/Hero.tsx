@@ -4,6 +4,7 @@ import type { StockItemDetail, StockMoveType } from '@/api/records/operations';
 import { Card, ToneChip } from '@/business/core/biz';
 import { ShareBar } from '@/business/core/bizCharts';
 import { FitText } from '@/platform/fitText';
+import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { ClipboardCheck } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
@@ -29,6 +30,7 @@ export function Hero({ data: { branch, item, can }, onCount, onMove }: HeroProps
   const unsaved = unsavedText(useUnsaved(), branch.id, item);
   const { name, category, unit, quantity, min, tracked, status, unit_cost: cost, barcode, updated_at } = item;
   const look = STATUS_LOOKS[status];
+  const since = useNow(() => formatRelative(updated_at));
   return (
     <Card>
       <View style={styles.head}>
@@ -54,7 +56,7 @@ export function Hero({ data: { branch, item, can }, onCount, onMove }: HeroProps
         <Fact label="Birim maliyet" value={cost == null ? NONE : `${formatMoney(cost)}${unit ? ` / ${unit}` : ''}`} />
         <Fact label="Stok değeri" value={cost == null ? NONE : formatMoney(cost * Math.max(0, quantity))} />
         <Fact label="Barkod" value={barcode || NONE} selectable />
-        <Fact label="Güncellendi" value={formatRelative(updated_at) || NONE} />
+        <Fact label="Güncellendi" value={since || NONE} />
       </View>
       {unsaved && <Text style={styles.unsaved}>{unsaved}</Text>}
       {(can.count || can.move) && busy && <Text style={styles.busy}>Kayıt gönderiliyor…</Text>}

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { formatQty, formatRelative } from '@/api/formatters';
 import type { StockMovement } from '@/api/records/operations';
+import { useNow } from '@/services/useNow';
 import { ArrowDownLeft, ArrowUpRight, ClipboardCheck } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 
@@ -12,6 +13,7 @@ const LOOKS = {
 
 export function MovementRow({ m, unit }: { m: StockMovement; unit: string | null }) {
   const { Icon, tone, sign, amount } = LOOKS[m.direction ?? 'count'];
+  const since = useNow(() => formatRelative(m.at));
   return (
     <View style={styles.row}>
       <View style={[styles.icon, { backgroundColor: alpha(tone, 0.14) }]}>
@@ -26,7 +28,7 @@ export function MovementRow({ m, unit }: { m: StockMovement; unit: string | null
             {m.note}
           </Text>
         ) : null}
-        <Text style={type.caption}>{[m.user, formatRelative(m.at)].filter(Boolean).join(' · ')}</Text>
+        <Text style={type.caption}>{[m.user, since].filter(Boolean).join(' · ')}</Text>
       </View>
       <View style={styles.figures}>
         <Text style={[type.number, { color: amount }]}>

@@ -5,6 +5,7 @@ import type { ConversationSummary, PreviewType } from '@/api/records/chat';
 import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
 import { conversationTitle, looksUnread } from '@/chat/engine/conversations/conversationRules';
 import { menuWithoutTouch } from '@/platform/browserTouch';
+import { useNow } from '@/services/useNow';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { BadgeIcon, VerifiedSeal } from '@/ui/badgeGlyphs';
 import {
@@ -46,6 +47,7 @@ export const ConversationRow = memo(
 function Row({ c, onPress, onLongPress, accent }: ConversationRowProps) {
   const unread = looksUnread(c);
   const badge = rowBadge(c);
+  const time = useNow(() => formatListTime(c.last_at));
   const hasSigns = Boolean(c.disappear_seconds || c.verified || badge);
   const title = (
     <Text numberOfLines={1} style={[styles.title, !hasSigns && styles.fill, unread && styles.unreadTitle]}>
@@ -79,7 +81,7 @@ function Row({ c, onPress, onLongPress, accent }: ConversationRowProps) {
           ) : (
             title
           )}
-          <Text style={[styles.time, unread && { color: accent, fontWeight: '700' }]}>{formatListTime(c.last_at)}</Text>
+          <Text style={[styles.time, unread && { color: accent, fontWeight: '700' }]}>{time}</Text>
         </View>
         <View style={styles.line}>
           <Preview c={c} unread={unread} />

@@ -12,6 +12,7 @@ import { refreshBlocked } from '@/chat/engine/threads/blocking';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
+import { useNow } from '@/services/useNow';
 import { actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badgeGlyphs';
@@ -29,6 +30,7 @@ interface RequestCardProps {
 /** A message request with its buttons. It stays until the server no longer lists it. */
 export function RequestCard({ r, outgoing = false }: RequestCardProps) {
   const { name, handle, avatar, business, badges, id } = r.user;
+  const since = useNow(() => formatRelative(r.created_at));
   const facts = [handleLine(name, handle), business].filter(Boolean).join(' · ');
   return (
     <View style={styles.card}>
@@ -45,7 +47,7 @@ export function RequestCard({ r, outgoing = false }: RequestCardProps) {
             {facts}
           </Text>
         </View>
-        <Text style={styles.time}>{formatRelative(r.created_at)}</Text>
+        <Text style={styles.time}>{since}</Text>
       </View>
       {r.message ? <Text style={styles.message}>{r.message}</Text> : null}
       {outgoing ? <Waiting r={r} /> : <Answers r={r} />}

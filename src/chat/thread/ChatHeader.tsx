@@ -9,6 +9,7 @@ import { disappearLabel } from '@/chat/engine/conversations/chatOptions';
 import { typingText } from '@/chat/engine/messages/chatListItems';
 import type { ThreadState } from '@/chat/engine/threads/threadState';
 import { safeBack } from '@/services/backNavigation';
+import { useNow } from '@/services/useNow';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { BadgeRow, VerifiedSeal } from '@/ui/badgeGlyphs';
@@ -99,6 +100,7 @@ export function ChatHeader(props: ChatHeaderProps) {
 
 function StatusLine({ facts, row, thread, accent }: Pick<ChatHeaderProps, 'facts' | 'row' | 'thread' | 'accent'>) {
   const { detail, presence, typing } = thread;
+  const lastSeen = useNow(() => formatLastSeen(presence));
   if (!facts.directLike && typing.length) {
     return (
       <View style={styles.typing}>
@@ -111,7 +113,7 @@ function StatusLine({ facts, row, thread, accent }: Pick<ChatHeaderProps, 'facts
   }
   const subtitle = detail?.subtitle ?? row?.subtitle ?? '';
   let text = facts.self ? 'Yalnızca sen görürsün' : subtitle;
-  if (facts.directLike && presence) text = formatLastSeen(presence) || (detail?.subtitle ?? '');
+  if (facts.directLike && presence) text = lastSeen || (detail?.subtitle ?? '');
   // The typing dots at the end of the list show it.
   else if (facts.directLike && typing.length) text = '';
   const isOnline = facts.directLike && presence?.online === true;

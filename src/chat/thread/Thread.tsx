@@ -26,6 +26,7 @@ import {
 import { PollVoters } from '@/chat/message/PollView';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { useBackOverlay } from '@/services/backNavigation';
+import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { ArrowDown, NotebookPen } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
@@ -88,7 +89,8 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
   useJoinByLink({ conversationId: id, name, wanted: joinsCall && facts.canCallGroup });
 
   const visible = useVisible(messages);
-  const items = settledRows(buildItems(visible, { myId, firstUnreadId }), thread.hasBefore);
+  const today = useNow(() => new Date().setHours(0, 0, 0, 0));
+  const items = settledRows(buildItems(visible, { myId, firstUnreadId, now: today }), thread.hasBefore);
 
   const list = useRef<MessageListHandle>(null);
   const toEnd = async () => {

@@ -21,6 +21,7 @@ export function useWaiterTable(code: string, refetchInterval: number | false = T
     queryKey: waiterTableKey(tenant, branch, code),
     queryFn: () => getApi().waiterTable(code, branch),
     refetchInterval,
+    refetchOnWindowFocus: 'always',
     // Colleagues order for the same table: whoever opens it sees it as it is now.
     staleTime: 0,
   });

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { formatQty } from '@/api/formatters';
 import type { KitchenForecast } from '@/api/records/restaurant';
+import { useNow } from '@/services/useNow';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { expectation, isBusyHour } from './forecastText';
 import { LARGEST } from './TicketTimes';
@@ -12,6 +13,7 @@ const SHOWN_DISHES = 3;
 /** What the coming hour will bring, and what can be made beforehand. */
 export function Forecast({ forecast }: { forecast: KitchenForecast }) {
   const dishes = forecast.prep.slice(0, SHOWN_DISHES);
+  const expected = useNow(() => expectation(forecast));
   return (
     <View style={styles.row}>
       <Svg width={44} height={28} aria-hidden>
@@ -30,7 +32,7 @@ export function Forecast({ forecast }: { forecast: KitchenForecast }) {
           style={type.bodyStrong}
         >{`Önümüzdeki 60 dk ${isBusyHour(forecast) ? 'yoğun' : 'sakin'}`}</Text>
         <Text maxFontSizeMultiplier={LARGEST} style={type.small}>
-          {expectation(forecast)}
+          {expected}
         </Text>
       </View>
       {dishes.length > 0 && (

@@ -25,6 +25,7 @@ export function useTickets() {
     queryKey: useKitchenKey(),
     queryFn: () => getApi().kitchenTickets(branch),
     refetchInterval: TICKETS_EVERY_MS,
+    refetchOnWindowFocus: 'always',
   });
 }
 

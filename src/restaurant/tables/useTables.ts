@@ -22,6 +22,7 @@ export function useTables() {
     queryKey: waiterTablesKey(tenant, branch),
     queryFn: () => getApi().waiterTables(branch),
     refetchInterval: EVERY_MS,
+    refetchOnWindowFocus: 'always',
     retry: (failures, error) => !isFinal(error) && failures < RETRIES,
   });
   const alerts = tableAlerts(data?.tables ?? []);

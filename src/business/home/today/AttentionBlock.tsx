@@ -23,6 +23,7 @@ export function AttentionBlock() {
   const items = attentionItems({
     tables: tables.data?.tables,
     runout: runout.data,
+    runoutAt: runout.dataUpdatedAt,
     notes: notes.data,
     tableHref: ROUTES.waiterTable,
     menuHref: ROUTES.menu,

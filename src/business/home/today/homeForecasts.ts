@@ -115,6 +115,8 @@ export interface AttentionItem {
 interface AttentionInput {
   tables?: readonly DiningTable[];
   runout?: MenuRunout;
+  /** When that answer came: its minutes count from then, also when it tells the same as the last one. */
+  runoutAt?: number;
   notes?: ShiftNoteList;
   tableHref: (code: string) => string;
   menuHref: string;
@@ -150,7 +152,7 @@ function tableItems({ tables = [], tableHref }: AttentionInput): AttentionItem[]
   }));
 }
 
-function runoutItems({ runout, menuHref }: AttentionInput): AttentionItem[] {
+function runoutItems({ runout, runoutAt = Date.now(), menuHref }: AttentionInput): AttentionItem[] {
   const soon = (runout?.items ?? []).flatMap((item) =>
     item.eta_min !== null && item.eta_min <= RUNOUT_SOON ? { ...item, eta: item.eta_min } : [],
   );
@@ -161,7 +163,7 @@ function runoutItems({ runout, menuHref }: AttentionInput): AttentionItem[] {
       key: `r:${id}`,
       kind: 'runout',
       tone: 'warning',
-      title: `${name} ${formatTime(Date.now() + eta * 60_000)}'da biter`,
+      title: `${name} ${formatTime(runoutAt + eta * 60_000)}'da biter`,
       sub: `${portions_left} porsiyon kaldı${selling}`,
       action: 'Hazırlat',
       href: menuHref,

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatRelative } from '@/api/formatters';
 import type { MaterialRequest } from '@/api/records/operations';
+import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { Ban, Check, X } from '@/ui/icons';
 import { alpha, colors, space, textOn, type } from '@/ui/theme';
@@ -45,7 +46,7 @@ export function Steps({ request }: { request: MaterialRequest }) {
             }
             label={label}
             labelColor={state === 'ahead' ? colors.textSubtle : colors.text}
-            caption={captionOf(step)}
+            caption={() => captionOf(step)}
           />
         );
       })}
@@ -63,7 +64,7 @@ export function Steps({ request }: { request: MaterialRequest }) {
           }
           label={end.label}
           labelColor={endColor}
-          caption={whoAndWhen(end)}
+          caption={() => whoAndWhen(end)}
         />
       )}
     </View>
@@ -76,21 +77,24 @@ interface StepRowProps {
   rail: string | null;
   label: string;
   labelColor: string;
-  caption: string;
+  caption(): string;
 }
 
-const Row = ({ dot, rail, label, labelColor, caption }: StepRowProps) => (
-  <View style={styles.row}>
-    <View style={styles.track}>
-      {dot}
-      {rail && <View style={[styles.rail, { backgroundColor: rail }]} />}
+const Row = ({ dot, rail, label, labelColor, caption }: StepRowProps) => {
+  const below = useNow(caption);
+  return (
+    <View style={styles.row}>
+      <View style={styles.track}>
+        {dot}
+        {rail && <View style={[styles.rail, { backgroundColor: rail }]} />}
+      </View>
+      <View style={[styles.texts, rail ? styles.apart : null]}>
+        <Text style={[type.bodyStrong, { color: labelColor }]}>{label}</Text>
+        {below ? <Text style={type.caption}>{below}</Text> : null}
+      </View>
     </View>
-    <View style={[styles.texts, rail ? styles.apart : null]}>
-      <Text style={[type.bodyStrong, { color: labelColor }]}>{label}</Text>
-      {caption ? <Text style={type.caption}>{caption}</Text> : null}
-    </View>
-  </View>
-);
+  );
+};
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.md },

@@ -4,6 +4,7 @@ import { formatDayLong } from '@/api/businessDays';
 import { formatRelative, trUpper } from '@/api/formatters';
 import type { MaterialRequest, MaterialRequestStatus } from '@/api/records/operations';
 import { Card, ToneChip } from '@/business/core/biz';
+import { useNow } from '@/services/useNow';
 import { ArrowRight, CalendarDays, Store, TriangleAlert, User } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { UrgentChip } from '../RequestRow';
@@ -17,6 +18,7 @@ const STATUS_NOTES: Partial<Record<MaterialRequestStatus, [label: string, color:
 export function SummaryCard({ request }: { request: MaterialRequest }) {
   const { number, priority, status, status_label, tone, branch, supplier_branch, requested_by, created_at } = request;
   const { needed_by, overdue, has_discrepancy, notes, status_note } = request;
+  const since = useNow(() => formatRelative(created_at));
   const [noteLabel, noteColor] = STATUS_NOTES[status] ?? ['Durum notu', colors.info];
   return (
     <Card>
@@ -34,7 +36,7 @@ export function SummaryCard({ request }: { request: MaterialRequest }) {
       </InfoLine>
       <InfoLine icon={<User size={17} color={colors.textMuted} />}>
         <Text style={[type.small, styles.shrink]}>
-          {[requested_by ?? 'Bilinmiyor', formatRelative(created_at)].filter(Boolean).join(' · ')}
+          {[requested_by ?? 'Bilinmiyor', since].filter(Boolean).join(' · ')}
         </Text>
       </InfoLine>
       {needed_by && (

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelative } from '@/api/formatters';
 import type { ShiftNote } from '@/api/records/restaurant';
+import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { CircleCheck, Undo2 } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
@@ -12,7 +13,8 @@ export function NoteCard({ note, filter }: { note: ShiftNote; filter: NoteFilter
   const accent = useAccent();
   const { busy, toggle } = useNoteToggle(note);
   const { user, created_at, branch, summary, items, resolved } = note;
-  const origin = [user || 'Ekip', formatRelative(created_at), branch?.name].filter(Boolean).join(' · ');
+  const since = useNow(() => formatRelative(created_at));
+  const origin = [user || 'Ekip', since, branch?.name].filter(Boolean).join(' · ');
   return (
     <View style={[styles.card, resolved && styles.resolved]}>
       {!resolved && <View style={[styles.stripe, { backgroundColor: accent }]} />}

@@ -5,6 +5,7 @@ import type { ConversationSummary, PreviewType } from '@/api/records/chat';
 import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
 import { conversationTitle, looksUnread } from '@/chat/engine/conversations/conversationRules';
 import { menuWithoutTouch } from '@/platform/browserTouch';
+import { useNow } from '@/services/useNow';
 import { VerifiedSeal } from '@/ui/badgeGlyphs';
 import { BellOff, Camera, FileText, type LucideIcon, Mic, Pin } from '@/ui/icons';
 import { alpha, colors, type } from '@/ui/theme';
@@ -27,6 +28,7 @@ export const InboxRow = memo(
 
 function Row({ c, onPress, onLongPress }: InboxRowProps) {
   const unread = looksUnread(c);
+  const time = useNow(() => formatListTime(c.last_at));
   const { preview } = c;
   const sender = preview && !preview.system && preview.who ? preview.who : null;
   const icon = preview && !preview.deleted && PREVIEW_ICONS[preview.type] ? preview.type : null;
@@ -62,7 +64,7 @@ function Row({ c, onPress, onLongPress }: InboxRowProps) {
           ) : (
             title
           )}
-          <Text style={[styles.time, unread && styles.unreadTime]}>{formatListTime(c.last_at)}</Text>
+          <Text style={[styles.time, unread && styles.unreadTime]}>{time}</Text>
         </View>
         <View style={styles.line}>
           {sender || icon ? (

@@ -15,6 +15,7 @@ import { getApi } from '@/api/apiFactory';
 import { trUpper } from '@/api/formatters';
 import type { DiningTable } from '@/api/records/restaurant';
 import { BranchButton, QueryError } from '@/business/core/biz';
+import { useNow } from '@/services/useNow';
 import { LayoutGrid, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton, Segments } from '@/ui/uiKit';
@@ -123,17 +124,20 @@ function useGuest(selected: string | null) {
   return detail.data?.table.guest ?? null;
 }
 
-const Head = ({ place = '', children }: { place?: string; children?: ReactNode }) => (
-  <View style={styles.head}>
-    <View style={styles.title}>
-      <Text style={type.label}>{place + serviceName()}</Text>
-      <Text role="heading" style={type.display}>
-        Salon
-      </Text>
+const Head = ({ place = '', children }: { place?: string; children?: ReactNode }) => {
+  const service = useNow(() => serviceName());
+  return (
+    <View style={styles.head}>
+      <View style={styles.title}>
+        <Text style={type.label}>{place + service}</Text>
+        <Text role="heading" style={type.display}>
+          Salon
+        </Text>
+      </View>
+      {children}
     </View>
-    {children}
-  </View>
-);
+  );
+};
 
 function Counts({ tables, waiting }: { tables: readonly DiningTable[]; waiting: number }) {
   const count = (status: string) => tables.filter((table) => table.status === status).length;
