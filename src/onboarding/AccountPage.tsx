@@ -1,10 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
-import { colors } from '@/ui/theme';
+import { colors, space } from '@/ui/theme';
 import { Header, type HeaderProps } from '@/ui/uiKit';
-
-const SIDE = 20;
 
 /** A header and a scrolling form, in the look of the signed-in app. */
 export function AccountPage({ children, ...header }: HeaderProps) {
@@ -19,5 +17,5 @@ export function AccountPage({ children, ...header }: HeaderProps) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },
-  form: { width: '100%', maxWidth: 520, alignSelf: 'center', paddingHorizontal: SIDE, paddingTop: 12, gap: 16 },
+  form: { width: '100%', maxWidth: 520, alignSelf: 'center', paddingHorizontal: space.lg, paddingTop: 12, gap: 16 },
 });

@@ -22,7 +22,7 @@ const LONGEST_NUMBER = 18;
 export default function Musteri() {
   return (
     <View style={styles.screen}>
-      <Header title="Müşteri sorgula" right={<BranchButton />} />
+      <Header title="Müşteri sorgula" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.loyaltyLookup}>
         <CustomerLookup />
       </ModuleGate>

@@ -1,5 +1,5 @@
 import { type Href, router, useIsFocused } from 'expo-router';
-import { RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatTime } from '@/api/formatters';
 import type { Inbox, InboxItem } from '@/api/records/business';
@@ -15,6 +15,8 @@ import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { InboxRow, openInboxItem } from './inboxRows';
 
 const EVERY_MS = 30_000;
+/** Of the header's width, beside title and bell. */
+const BRANCH_PART = 0.4;
 
 /** Everything in the business that waits for somebody. */
 export default function GelenKutusu() {
@@ -22,6 +24,7 @@ export default function GelenKutusu() {
   const isFocused = useIsFocused();
   const inbox = useInbox({ refetchInterval: isFocused && EVERY_MS });
   const large = useLargeLetters();
+  const { width } = useWindowDimensions();
   return (
     <View style={styles.screen}>
       <Header
@@ -29,7 +32,7 @@ export default function GelenKutusu() {
         subtitle={inbox.data && subtitleOf(inbox.data)}
         right={
           <>
-            {!large && <BranchButton style={styles.branch} />}
+            {!large && <BranchButton style={{ maxWidth: BRANCH_PART * width }} />}
             <IconButton label="Bildirim ayarları" onPress={() => router.push(ROUTES.notificationSettings as Href)}>
               <Bell size={21} color={colors.text} />
             </IconButton>
@@ -85,7 +88,6 @@ function InboxBody({ inbox: { data, error, refetch } }: { inbox: ReturnType<type
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
-  branch: { maxWidth: 130 },
   ownLine: { alignSelf: 'flex-start', marginHorizontal: space.lg },
   card: {
     marginHorizontal: space.lg,

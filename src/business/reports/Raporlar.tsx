@@ -17,7 +17,7 @@ export default function Raporlar() {
 
   return (
     <View style={styles.screen}>
-      <Header title="Raporlar" right={<BranchButton />} />
+      <Header title="Raporlar" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.reports}>
         <ReportsContent
           range={range}

@@ -80,7 +80,10 @@ function Report() {
       ) : error ? (
         <QueryError error={error} onRetry={() => void refetch()} />
       ) : (
-        <ListSkeleton rows={4} avatar={0} />
+        // It brings the page's margins itself.
+        <View style={styles.waiting}>
+          <ListSkeleton rows={4} avatar={0} />
+        </View>
       )}
     </ScrollView>
   );
@@ -94,4 +97,5 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', minHeight: 48, marginHorizontal: -space.sm },
   title: { ...type.heading, fontSize: 18, flex: 1 },
   note: { ...type.caption, textAlign: 'center' },
+  waiting: { marginHorizontal: -space.lg },
 });

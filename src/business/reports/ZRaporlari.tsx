@@ -22,7 +22,7 @@ const PAGE = 20;
 export default function ZRaporlari() {
   return (
     <View style={styles.screen}>
-      <Header title="Z raporları" right={<BranchButton />} />
+      <Header title="Z raporları" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.reports}>
         <ZList />
       </ModuleGate>

@@ -36,7 +36,7 @@ export default function Talepler() {
 
   return (
     <View style={styles.screen}>
-      <Header title="Malzeme talepleri" right={<BranchButton />} />
+      <Header title="Malzeme talepleri" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.materialRequests}>
         <View style={styles.search}>
           <View style={styles.fill}>

@@ -18,7 +18,7 @@ import { useShiftNotes } from './notes/useShiftNotes';
 export default function ShiftNotesScreen() {
   return (
     <View style={styles.screen}>
-      <Header title="Vardiya notları" subtitle="Ekibin sesli notları" right={<BranchButton />} />
+      <Header title="Vardiya notları" subtitle="Ekibin sesli notları" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.shiftNotes}>
         <Notes />
       </ModuleGate>

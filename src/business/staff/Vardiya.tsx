@@ -20,7 +20,7 @@ const STALE_MS = 60_000;
 export default function Vardiya() {
   return (
     <View style={styles.screen}>
-      <Header title="Vardiya" right={<BranchButton />} />
+      <Header title="Vardiya" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.staff}>
         <StaffToday />
       </ModuleGate>

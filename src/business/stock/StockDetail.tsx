@@ -41,7 +41,7 @@ export default function StockDetail() {
       <Header
         title={data?.item.name ?? 'Stok'}
         subtitle={data?.item.category}
-        right={<BranchButton allowAll={false} label={data?.branch.name} />}
+        action={<BranchButton allowAll={false} label={data?.branch.name} />}
       />
       <ModuleGate allowed={(access) => access.stock}>
         {isValid ? (

@@ -49,7 +49,7 @@ export default function StockList() {
 
   return (
     <View style={styles.screen}>
-      <Header title="Stok" right={<BranchButton allowAll={false} label={first?.branch?.name} />} />
+      <Header title="Stok" action={<BranchButton allowAll={false} label={first?.branch?.name} />} />
       <ModuleGate allowed={(access) => access.stock}>
         <View style={styles.search}>
           <SearchField value={typed} onChangeText={setTyped} placeholder="Ürün adı ya da barkod" />

@@ -129,7 +129,7 @@ function showMenu({ id, name, avatar, relation }: Person): void {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
-  head: { alignItems: 'center', gap: 6, paddingHorizontal: 24, paddingTop: 8 },
+  head: { alignItems: 'center', gap: 6, paddingHorizontal: 16, paddingTop: 8 },
   name: { ...type.title, fontSize: 24, lineHeight: 30, textAlign: 'center', marginTop: 10 },
   facts: { ...type.small, fontSize: 14.5, textAlign: 'center' },
   place: { ...type.small, color: colors.textSubtle, textAlign: 'center' },
@@ -140,6 +140,8 @@ const styles = StyleSheet.create({
     marginTop: 10,
     paddingHorizontal: 16,
     paddingVertical: 12,
+    borderWidth: 1,
+    borderColor: colors.border,
     borderRadius: radius.lg,
     backgroundColor: colors.surface,
     overflow: 'hidden',

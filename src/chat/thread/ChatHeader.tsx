@@ -185,16 +185,15 @@ function showMenu({ conversationId, facts, thread, isPro, onSearch, onSummary, o
   actionSheet.show({ title: facts.name, options: rows.filter((row) => row !== false && row !== null) });
 }
 
+/** What sets the top of a conversation apart from its backdrop. */
+export const headerLook = {
+  backgroundColor: 'rgba(13,13,17,0.86)',
+  borderBottomWidth: StyleSheet.hairlineWidth,
+  borderBottomColor: colors.borderStrong,
+} as const;
+
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingHorizontal: 6,
-    paddingBottom: 8,
-    backgroundColor: 'rgba(13,13,17,0.86)',
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: colors.borderStrong,
-  },
+  bar: { ...headerLook, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6, paddingBottom: 8 },
   face: {
     flex: 1,
     minWidth: 0,

@@ -4,6 +4,7 @@ import { canCopyAll, canForward } from '@/chat/message/messageMenuRules';
 import { Copy, Forward, Trash2, X } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Header, IconButton } from '@/ui/uiKit';
+import { headerLook } from './ChatHeader';
 
 interface SelectionHeaderProps {
   /** Number of selected messages, including those no longer loaded. */
@@ -36,16 +37,18 @@ export function SelectionHeader(props: SelectionHeaderProps) {
     </>
   );
   return (
-    <Header back={false} right={actions}>
-      <View style={styles.row}>
-        <IconButton label="Seçimi kapat" onPress={onClose}>
-          <X size={23} color={colors.text} />
-        </IconButton>
-        <Text aria-live="polite" style={type.heading}>
-          {count} seçildi
-        </Text>
-      </View>
-    </Header>
+    <View style={headerLook}>
+      <Header back={false} right={actions}>
+        <View style={styles.row}>
+          <IconButton label="Seçimi kapat" onPress={onClose}>
+            <X size={23} color={colors.text} />
+          </IconButton>
+          <Text aria-live="polite" style={type.heading}>
+            {count} seçildi
+          </Text>
+        </View>
+      </Header>
+    </View>
   );
 }
 

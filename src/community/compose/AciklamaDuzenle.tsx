@@ -86,7 +86,7 @@ function Editor({ post }: { post: CommunityPost }) {
       <Header
         title="Açıklamayı düzenle"
         onBack={leave}
-        right={<Button title="Kaydet" size="md" loading={saving.busy} disabled={!isChanged} onPress={save} />}
+        action={<Button title="Kaydet" size="md" loading={saving.busy} disabled={!isChanged} onPress={save} />}
       />
       <KeyboardScroll contentContainerStyle={[styles.form, { paddingHorizontal: side + space.lg }]}>
         <Field

@@ -27,7 +27,7 @@ export function Composer() {
       <Header
         title="Yeni gönderi"
         onBack={askToLeave}
-        right={
+        action={
           <Button
             title="Paylaş"
             size="md"

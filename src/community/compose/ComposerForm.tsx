@@ -1,7 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { MapPin, MessageCircle } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, type } from '@/ui/theme';
 import { Field, Row } from '@/ui/uiKit';
+import { RowFrame } from '../core/AddRow';
 import { useCommunityConfig, useLimits } from '../core/communityQueries';
 import { MusicChip, pickMusic } from '../core/musicPicker';
 import { PlaceChip } from '../places/PlaceChip';
@@ -25,7 +26,7 @@ export function ComposerForm({ post }: { post: ComposerState }) {
       <Place post={post} />
       <Audience value={choices.visibility} onChange={(visibility) => choose({ visibility })} />
       <MusicChip music={choices.music} onPick={() => void addMusic()} onClear={() => choose({ music: null })} />
-      <View style={styles.card}>
+      <RowFrame>
         <Row
           icon={<MessageCircle size={18} color={colors.textMuted} />}
           title="Yorumlara izin ver"
@@ -33,7 +34,7 @@ export function ComposerForm({ post }: { post: ComposerState }) {
           onPress={() => choose({ comments_enabled: !choices.comments_enabled })}
           last
         />
-      </View>
+      </RowFrame>
     </>
   );
 }
@@ -82,11 +83,4 @@ const styles = StyleSheet.create({
   captionText: { minHeight: 110, textAlignVertical: 'top' },
   count: { textAlign: 'right' },
   tooLong: { color: colors.danger },
-  card: {
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-    overflow: 'hidden',
-  },
 });

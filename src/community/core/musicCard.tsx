@@ -8,6 +8,7 @@ import { Music, X } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Button, IconButton } from '@/ui/uiKit';
+import { AddRow } from './AddRow';
 import { imageSource } from './imageSource';
 
 const GREEN = '#1DB954';
@@ -69,13 +70,7 @@ export interface MusicChipProps {
 
 /** The song of a post that is being written. */
 export function MusicChip({ music, onPick, onClear }: MusicChipProps) {
-  if (!music)
-    return (
-      <Pressable onPress={onPick} role="button" aria-label="Şarkı ekle" style={styles.row}>
-        <Cover />
-        <Text style={[type.body, styles.names]}>Şarkı ekle (isteğe bağlı)</Text>
-      </Pressable>
-    );
+  if (!music) return <AddRow icon={Music} label="Şarkı ekle" onPress={onPick} />;
   return (
     <View style={[styles.row, styles.chosen]}>
       <Cover music={music} />
@@ -89,8 +84,8 @@ export function MusicChip({ music, onPick, onClear }: MusicChipProps) {
   );
 }
 
-function Cover({ music }: { music?: MusicTrack }) {
-  const source = imageSource(music?.cover);
+function Cover({ music }: { music: MusicTrack }) {
+  const source = imageSource(music.cover);
   if (source)
     return (
       <Image

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { PlacePick } from '@/api/records/community';
 import { MapPin, X } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
+import { AddRow } from '../core/AddRow';
 import { PlaceBadge } from './PlaceBadge';
 import { inOneLine, PRECISION_LABELS, placeAddress } from './placeKit';
 
@@ -13,15 +14,7 @@ interface PlaceChipProps {
 
 /** The place of a post that is being written. */
 export function PlaceChip({ value, onPick, onClear }: PlaceChipProps) {
-  if (!value)
-    return (
-      <Pressable onPress={onPick} role="button" aria-label="Konum ekle" style={styles.row}>
-        <View style={styles.pin}>
-          <MapPin size={20} color={colors.textMuted} />
-        </View>
-        <Text style={[type.body, styles.fill]}>Konum ekle (isteğe bağlı)</Text>
-      </Pressable>
-    );
+  if (!value) return <AddRow icon={MapPin} label="Konum ekle" onPress={onPick} />;
   const { place, precision } = value;
   return (
     <View style={[styles.row, styles.chosen]}>
@@ -61,7 +54,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   chosen: { borderColor: alpha(colors.brand, 0.5) },
-  pin: { width: 44, alignItems: 'center' },
   place: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   fill: { flex: 1 },
   clear: { padding: 6 },

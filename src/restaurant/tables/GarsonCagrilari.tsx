@@ -10,7 +10,7 @@ export default function GarsonCagrilari() {
   useMarkPushNotificationRead();
   return (
     <View style={styles.screen}>
-      <Header title="Garson çağrıları" right={<BranchButton />} />
+      <Header title="Garson çağrıları" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.tableCalls}>
         <TableCalls />
       </ModuleGate>

@@ -12,7 +12,7 @@ export default function WaiterHome() {
   return (
     <View style={styles.screen}>
       <Atmosphere glows={GLOWS} />
-      <Header title="Garson modu" subtitle="Masaya dokunun, sipariş alın" right={<BranchButton allowAll={false} />} />
+      <Header title="Garson modu" subtitle="Masaya dokunun, sipariş alın" action={<BranchButton allowAll={false} />} />
       <ModuleGate allowed={(access) => access.waiter}>
         <Tables />
       </ModuleGate>

@@ -99,7 +99,7 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
   return (
     <KeyboardRoom style={styles.screen}>
       <DotField color="#ffffff" opacity={0.05} step={20} />
-      <Header right={<Badge status={status} />}>
+      <Header action={<Badge status={status} />}>
         <Pressable onPress={editTrigger} role="button" aria-label={`Bot adı ${name}, değiştir`}>
           <Text maxFontSizeMultiplier={1.5} style={styles.caption}>
             Bot atölyesi
@@ -202,7 +202,6 @@ const styles = StyleSheet.create({
   caption: { fontSize: 11.5, lineHeight: 16, color: colors.textSubtle },
   name: { fontSize: 17, lineHeight: 23, fontWeight: '700', color: colors.text },
   badge: {
-    marginRight: 6,
     paddingHorizontal: 10,
     paddingVertical: 4,
     borderRadius: 9,

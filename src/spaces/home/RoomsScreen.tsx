@@ -40,7 +40,7 @@ export default function RoomsScreen() {
             {data ? ' oda' : ' '}
           </Text>
         }
-        right={
+        action={
           canManage ? (
             <Pressable
               onPress={() => setEdit(!editing)}

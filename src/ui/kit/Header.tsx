@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { currentHome } from '@/api/accountHooks';
 import { ChevronLeft } from '../icons';
-import { colors, type } from '../theme';
+import { colors, space, type } from '../theme';
 import { IconButton } from './IconButton';
 
 export interface HeaderProps {
@@ -12,19 +12,33 @@ export interface HeaderProps {
   /** A text is shown in one line; other content is drawn as given. */
   subtitle?: ReactNode;
   back?: boolean;
+  /** Icon buttons, whose touch area reaches to the edge of the screen. */
   right?: ReactNode;
+  /** A button with an outline of its own. It ends where the page below does. */
+  action?: ReactNode;
   onBack?: () => void;
   large?: boolean;
   /** Replaces title and subtitle. */
   children?: ReactNode;
 }
 
+const SIDE = 8;
+
 function goBack(): void {
   if (router.canGoBack()) router.back();
   else router.replace(currentHome());
 }
 
-export function Header({ title, subtitle, back = true, right, onBack = goBack, large = false, children }: HeaderProps) {
+export function Header({
+  title,
+  subtitle,
+  back = true,
+  right,
+  action,
+  onBack = goBack,
+  large = false,
+  children,
+}: HeaderProps) {
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.bar, { paddingTop: top + 6 }]}>
@@ -53,16 +67,18 @@ export function Header({ title, subtitle, back = true, right, onBack = goBack, l
           )}
         </View>
         {right ? <View style={styles.right}>{right}</View> : null}
+        {action ? <View style={styles.action}>{action}</View> : null}
       </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  bar: { backgroundColor: colors.bg, paddingHorizontal: 8, paddingBottom: 8 },
+  bar: { paddingHorizontal: SIDE, paddingBottom: 8 },
   row: { flexDirection: 'row', alignItems: 'center', minHeight: 48 },
   middle: { flex: 1 },
   title: { ...type.heading, fontSize: 18 },
   subtitle: { ...type.caption, marginTop: 1 },
   right: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  action: { marginLeft: SIDE, marginRight: space.lg - SIDE },
 });

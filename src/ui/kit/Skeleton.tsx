@@ -41,7 +41,7 @@ export function ListSkeleton({ rows = 8, avatar = 48 }: { rows?: number; avatar?
     <View style={styles.list}>
       {Array.from({ length: rows }, (_, i) => (
         <View key={i} style={styles.row}>
-          <Skeleton width={avatar} height={avatar} radius={avatar / 2} />
+          {avatar > 0 && <Skeleton width={avatar} height={avatar} radius={avatar / 2} />}
           <View style={styles.bars}>
             <Skeleton width={`${50 + ((17 * i) % 35)}%`} height={13} />
             <Skeleton width={`${30 + ((23 * i) % 45)}%`} height={11} />

@@ -34,7 +34,7 @@ export interface RowProps {
   onPress?: () => void;
   /** Makes the row a switch with this state; `onPress` toggles it. */
   on?: boolean;
-  /** Read aloud in place of a switch's title. */
+  /** Read aloud in place of the title. */
   label?: string;
   disabled?: boolean;
   danger?: boolean;
@@ -50,7 +50,7 @@ export function Row({
   right,
   onPress,
   on,
-  label = title,
+  label,
   disabled = false,
   danger = false,
   last = false,
@@ -76,7 +76,7 @@ export function Row({
       aria-disabled={disabled}
       role={on === undefined ? 'button' : 'switch'}
       aria-checked={on}
-      aria-label={on === undefined ? undefined : label}
+      aria-label={on === undefined ? label : (label ?? title)}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={({ pressed }) => [shape, pressed && styles.pressed]}
     >

@@ -2,6 +2,7 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { trUpper } from '@/api/formatters';
 import type { DiningTable } from '@/api/records/restaurant';
 import { QueryError } from '@/business/core/biz';
 import { ROUTES } from '@/business/core/bizRoutes';
@@ -12,6 +13,7 @@ import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { FloorPlan } from '../floor/FloorPlan';
 import { hasLayout } from '../floor/floorLayout';
 import { MARKED, PLAN_LOOKS, READY } from '../floor/planLooks';
+import { plansOf } from '../salon/areas';
 import { isBranchNeeded, useTables } from '../useTables';
 import { TableGrid } from './TableGrid';
 import { TablesHead } from './TablesHead';
@@ -77,7 +79,16 @@ export function Tables() {
   return (
     <ScrollView {...page}>
       {head}
-      <FloorPlan tables={tables} width={width - 2 * SIDE} alerts={alertOf} onOpen={openTable} />
+      {plansOf(tables).map((plan) => (
+        <View key={plan.area} style={styles.plan}>
+          {plan.area && (
+            <Text role="heading" style={type.label}>
+              {trUpper(plan.area)}
+            </Text>
+          )}
+          <FloorPlan tables={plan.tables} width={width - 2 * SIDE} alerts={alertOf} onOpen={openTable} />
+        </View>
+      ))}
       <View style={styles.legend}>
         {LEGEND.map(([color, name]) => (
           <View key={name} style={styles.sign}>
@@ -92,12 +103,12 @@ export function Tables() {
 
 const styles = StyleSheet.create({
   drawings: { marginBottom: space.md },
+  plan: { gap: space.sm, marginBottom: space.md },
   legend: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     justifyContent: 'center',
     columnGap: space.lg,
-    paddingTop: space.md,
   },
   sign: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 2 },
   swatch: { width: 12, height: 12, borderRadius: 4 },

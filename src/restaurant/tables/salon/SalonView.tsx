@@ -48,10 +48,14 @@ export function SalonView() {
   const { top } = useSafeAreaInsets();
 
   if (!list) {
-    if (error && !isBranchNeeded(error)) return <QueryError error={error} onRetry={() => void refetch()} />;
     return (
-      <View style={[styles.fill, { paddingTop: top }]}>
-        {error ? <BranchChoice /> : <ListSkeleton rows={5} avatar={0} />}
+      <View style={[styles.fill, { paddingTop: top + space.sm }]}>
+        <View style={styles.content}>
+          <Head />
+        </View>
+        {!error && <ListSkeleton rows={5} avatar={0} />}
+        {error && isBranchNeeded(error) && <BranchChoice />}
+        {error && !isBranchNeeded(error) && <QueryError error={error} onRetry={() => void refetch()} />}
       </View>
     );
   }
@@ -153,8 +157,7 @@ function Counts({ tables, waiting }: { tables: readonly DiningTable[]; waiting: 
 }
 
 const BranchChoice = () => (
-  <View style={[styles.fill, styles.content]}>
-    <Head />
+  <View style={[styles.fill, styles.content, styles.choice]}>
     <BranchButton allowAll={false} style={styles.branch} />
     <EmptyState
       icon={<TriangleAlert size={30} color={colors.warning} />}
@@ -171,5 +174,6 @@ const styles = StyleSheet.create({
   title: { flexGrow: 1, flexShrink: 1 },
   areas: { maxWidth: '100%' },
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  choice: { paddingTop: space.md },
   branch: { alignSelf: 'center' },
 });
