@@ -2,7 +2,7 @@
 export { Button } from './kit/Button';
 export { ChipRow } from './kit/ChipRow';
 export { Chip, CountBadge } from './kit/counts';
-export { EmptyState } from './kit/EmptyState';
+export { EmptyLine, EmptyState } from './kit/EmptyState';
 export { ErrorBanner } from './kit/ErrorBanner';
 export { Field, type FieldProps } from './kit/Field';
 export { Header, type HeaderProps } from './kit/Header';

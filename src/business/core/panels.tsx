@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
   },
   wideTile: { flexBasis: '100%' },
   tileValue: { color: colors.text, fontSize: 18, lineHeight: 24, fontWeight: '700' },
-  search: { marginHorizontal: 0, borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
+  search: { marginHorizontal: 0 },
   toneChip: {
     minHeight: 24,
     maxWidth: '100%',

@@ -98,9 +98,7 @@ export function ModuleTile({ m, count }: { m: BizModule; count: number }) {
           </View>
         )}
       </View>
-      <Text style={type.bodyStrong} numberOfLines={1}>
-        {title}
-      </Text>
+      <FitText style={type.bodyStrong}>{title}</FitText>
       <Text style={type.caption} numberOfLines={2}>
         {sub}
       </Text>

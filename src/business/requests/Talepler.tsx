@@ -198,8 +198,9 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     borderRadius: radius.md,
     borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
+    // As the search beside it.
+    borderColor: colors.surface2,
+    backgroundColor: colors.surface2,
   },
   urgentOn: { borderColor: alpha(colors.danger, 0.5), backgroundColor: colors.dangerSoft },
   urgentText: { fontWeight: '600' },

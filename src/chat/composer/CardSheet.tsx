@@ -6,10 +6,10 @@ import type { CardKind, CardSearchItem } from '@/api/records/chat';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { BizCard } from '@/chat/message/BizCard';
 import { useChange } from '@/services/useChange';
-import { ArrowLeft, Plus, Search, SendHorizontal } from '@/ui/icons';
+import { ArrowLeft, Plus, SendHorizontal } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
 import { colors, radius, type } from '@/ui/theme';
-import { Button, Chip, ChipRow, Field, haptic, IconButton } from '@/ui/uiKit';
+import { Button, Chip, ChipRow, Field, haptic, IconButton, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { CARD_KINDS, cardKindLabel } from './cardRules';
 
@@ -76,15 +76,13 @@ export function CardSheet({ open, onClose, kinds, onShare, accent }: CardSheetPr
           <Chip key={kind} label={label} active={kind === active?.kind} onPress={() => setTapped(kind)} />
         ))}
       </ChipRow>
-      <View style={styles.field}>
-        <Field
-          value={text}
-          onChangeText={setText}
-          placeholder={active?.hint ?? 'Ara'}
-          keyboardType={active?.kind === 'loyalty_customer' ? 'phone-pad' : 'default'}
-          right={<Search size={18} color={colors.textSubtle} />}
-        />
-      </View>
+      <SearchBox
+        text={text}
+        onChange={setText}
+        placeholder={active?.hint ?? 'Ara'}
+        keyboardType={active?.kind === 'loyalty_customer' ? 'phone-pad' : 'default'}
+        style={styles.field}
+      />
       <ScrollView
         keyboardShouldPersistTaps="handled"
         style={styles.results}
@@ -208,7 +206,7 @@ const styles = StyleSheet.create({
   },
   note: { minHeight: 70, maxHeight: 130, textAlignVertical: 'top' },
   search: { gap: 12 },
-  field: { paddingHorizontal: 20 },
+  field: { marginHorizontal: 20 },
   // A fixed height, so that the chips do not move.
   results: { height: 320, flexShrink: 1 },
   resultsContent: { paddingHorizontal: 20, paddingBottom: 10 },

@@ -6,7 +6,7 @@ import type { CommunityComment, CommunityPost } from '@/api/records/community';
 import { List, type ListRef } from '@/platform/list';
 import { toast } from '@/services/toastStore';
 import { colors, type } from '@/ui/theme';
-import { ErrorBanner, LoadingWheel } from '@/ui/uiKit';
+import { EmptyLine, ErrorBanner, LoadingWheel } from '@/ui/uiKit';
 import { CK, postQuery, useCommunityList } from '../core/communityCore';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { compactCount } from '../core/communityFigures';
@@ -108,9 +108,7 @@ function Comments({ post: held, list }: CommentsProps) {
           error ? (
             <ErrorBanner text={communityErrorText(error, 'Yorumlar yüklenemedi.')} onRetry={() => void refetch()} />
           ) : (
-            <Text style={styles.empty}>
-              {canReply ? 'Henüz yorum yok. İlk yorumu sen yaz.' : 'Bu gönderide yorum yok.'}
-            </Text>
+            <EmptyLine text={canReply ? 'Henüz yorum yok. İlk yorumu sen yaz.' : 'Bu gönderide yorum yok.'} />
           )
         }
         ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : <View style={styles.gap} />}
@@ -182,7 +180,6 @@ function MoreReplies({ row: { remaining, isLoading }, onPress }: MoreRepliesProp
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   gap: { height: 12 },
-  empty: { ...type.small, padding: 32, textAlign: 'center' },
   more: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40, paddingLeft: 62, paddingRight: 14 },
   rule: { width: 26, height: 1, backgroundColor: colors.borderStrong },
   moreText: { ...type.small, flexShrink: 1, fontWeight: '600' },

@@ -11,7 +11,7 @@ import { toast } from '@/services/toastStore';
 import { Music } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, radius, space, type } from '@/ui/theme';
-import { Button, Field, Header, SearchBox } from '@/ui/uiKit';
+import { Button, EmptyLine, Field, Header, SearchBox } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { useCommunityConfig } from '../core/communityQueries';
 import { imageSource } from '../core/imageSource';
@@ -102,7 +102,7 @@ function SongSearch({ typed, onType, side, onChoose }: SongSearchProps) {
           {...searchedList}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ paddingHorizontal: side, paddingVertical: space.sm }}
-          ListEmptyComponent={isLong && isAnswered ? <Text style={styles.none}>Sonuç yok.</Text> : null}
+          ListEmptyComponent={isLong && isAnswered ? <EmptyLine text="Sonuç yok." /> : null}
         />
       </View>
     </>
@@ -187,7 +187,6 @@ const styles = StyleSheet.create({
   how: { marginVertical: space.md },
   error: { ...type.small, marginTop: space.sm, color: colors.dangerText },
   list: { flex: 1 },
-  none: { ...type.small, padding: 32, textAlign: 'center' },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -7,7 +7,7 @@ import { useAccent } from '@/ui/accent';
 import { Plus } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
-import { Button, Chip, haptic } from '@/ui/uiKit';
+import { Button, Chip, EmptyLine, haptic } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import { lineOf, type NewLine } from '../core/cartRules';
 import type { GroupsOf } from '../core/optionRules';
@@ -84,7 +84,7 @@ export function ProductList({
         <ProductRow product={item} qty={inCart.get(item.id)} onPress={press} onLongPress={hold} />
       )}
       ListHeaderComponent={loading ? <Text style={styles.notice}>Menü yükleniyor…</Text> : null}
-      ListEmptyComponent={loading ? null : <Text style={styles.notice}>Ürün bulunamadı.</Text>}
+      ListEmptyComponent={loading ? null : <EmptyLine text="Ürün bulunamadı." />}
       contentContainerStyle={styles.list}
     />
   );

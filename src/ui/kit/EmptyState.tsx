@@ -34,6 +34,13 @@ export function EmptyState({ icon, title, text, action, pemmo = false }: EmptySt
   );
 }
 
+/** In place of a short list's rows. A browser would set a text without a box of its own as part of a paragraph. */
+export const EmptyLine = ({ text }: { text: string }) => (
+  <View style={styles.line}>
+    <Text style={styles.text}>{text}</Text>
+  </View>
+);
+
 function AnimatedMascot() {
   const active = useAppActive();
   const reduced = useReduceMotion();
@@ -60,4 +67,5 @@ const styles = StyleSheet.create({
   title: { ...type.heading, textAlign: 'center' },
   text: { ...type.small, textAlign: 'center', maxWidth: 300 },
   action: { marginTop: 8 },
+  line: { alignItems: 'center', padding: 32 },
 });

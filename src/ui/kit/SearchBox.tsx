@@ -4,6 +4,7 @@ import {
   type StyleProp,
   StyleSheet,
   type TextInputInstance,
+  type TextInputProps,
   View,
   type ViewStyle,
 } from 'react-native';
@@ -24,6 +25,7 @@ export interface SearchBoxProps {
   onSubmit?: () => void;
   autoFocus?: boolean;
   maxLength?: number;
+  keyboardType?: TextInputProps['keyboardType'];
   /** An answer is on its way while an older one is shown. */
   busy?: boolean;
   inputRef?: Ref<TextInputInstance>;
@@ -41,6 +43,7 @@ export function SearchBox({
   onSubmit,
   autoFocus,
   maxLength,
+  keyboardType,
   busy = false,
   inputRef,
   clearLabel = 'Aramayı temizle',
@@ -56,6 +59,7 @@ export function SearchBox({
         onSubmitEditing={onSubmit}
         autoFocus={autoFocus}
         maxLength={maxLength}
+        keyboardType={keyboardType}
         autoCapitalize="none"
         autoCorrect={false}
         returnKeyType="search"
