@@ -25,9 +25,10 @@ test.each([
   expect(branchLabel(selected, known, own)).toBe(label);
 });
 
-test('only a list that has arrived can call a branch foreign', () => {
+test('only a list that has arrived can call a branch foreign, and any is to who may not switch', () => {
   expect(isForeignBranch(9, undefined)).toBe(false);
-  expect(isForeignBranch(9, list(false))).toBe(true);
-  expect(isForeignBranch(3, list(false))).toBe(false);
+  expect(isForeignBranch(9, list(true))).toBe(true);
+  expect(isForeignBranch(3, list(true))).toBe(false);
+  expect(isForeignBranch(3, list(false))).toBe(true);
   expect(isForeignBranch(null, list(false, []))).toBe(false);
 });

@@ -12,7 +12,9 @@ export function branchLabel(
   return ownBranch || list.branches[0]?.name || 'Şube';
 }
 
-/** The selection survives a sign-out, so it may belong to another account. */
-export function isForeignBranch(selected: number | null, list: BranchList | undefined): boolean {
-  return selected !== null && list !== undefined && !list.branches.some((branch) => branch.id === selected);
-}
+/**
+ * The selection survives a sign-out, so it may belong to another account. Whoever may not switch has made none: the list
+ * can still name branches that are closed to them.
+ */
+export const isForeignBranch = (selected: number | null, list: BranchList | undefined): boolean =>
+  selected !== null && list !== undefined && !(list.can_switch && list.branches.some(({ id }) => id === selected));
