@@ -90,7 +90,7 @@ test('a refused order says which dish has sold out, and goes out without it', as
   await send(page).click();
   await expect(page.getByText(/^Ürün satışta değil/)).toBeVisible();
   await expect(button(page, /^Brownie,/)).toHaveCount(0);
-  await button(page, /^Sepet:/).click();
+  await button(page, 'Brownie bitti. Dokunun, sepetten çıkarın.').click();
   await expect(page.getByText('Artık satışta değil')).toHaveCount(1);
   await button(page, 'Azalt').first().click();
   await expect(page.getByText('Artık satışta değil')).toHaveCount(0);

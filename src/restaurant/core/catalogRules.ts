@@ -36,6 +36,10 @@ export function menuOf({ categories, products, option_groups }: WaiterCatalog): 
   };
 }
 
+/** Whether the menu no longer has a line of the cart. The server takes no order with it. */
+export const isSoldOut = (menu: WaiterMenu | undefined, { productId }: NewLine): boolean =>
+  menu !== undefined && !menu.byId.has(productId);
+
 /** Cart lines of a spoken order. What is not in the catalog is left out. */
 export const voiceToCart = (
   lines: VoiceOrderAnswer['lines'],

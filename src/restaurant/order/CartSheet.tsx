@@ -5,7 +5,7 @@ import { useAccent } from '@/ui/accent';
 import { Trash2 } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { type CartLine, stepLine } from '../core/cartRules';
-import type { WaiterMenu } from '../core/catalogRules';
+import { isSoldOut, type WaiterMenu } from '../core/catalogRules';
 import { Stepper } from './Stepper';
 import type { TableCart } from './useTableCart';
 
@@ -27,7 +27,7 @@ export function CartSheet({ visible, onClose, cart: { lines, change }, menu }: C
             <Line
               key={line.key}
               line={line}
-              soldOut={menu !== undefined && !menu.byId.has(line.productId)}
+              soldOut={isSoldOut(menu, line)}
               onStep={(by) => change((cart) => stepLine(cart, line.key, by))}
             />
           ))}
@@ -43,7 +43,6 @@ export function CartSheet({ visible, onClose, cart: { lines, change }, menu }: C
 
 interface LineProps {
   line: CartLine;
-  /** The menu no longer has it, and the server takes no order with it. */
   soldOut: boolean;
   onStep(by: 1 | -1): void;
 }

@@ -18,13 +18,15 @@ interface OrderBarProps {
   sending: boolean;
   /** Nobody knows whether the last order arrived. */
   unknown: boolean;
+  /** Names of what the kitchen no longer has. */
+  soldOut: string[];
   onSend(): void;
   onCart(): void;
   onVoice(answer: VoiceOrderAnswer): void;
 }
 
 /** Everything that ends an order, where a thumb reaches it. */
-export function OrderBar({ branch, cart, sending, unknown, onSend, onCart, onVoice }: OrderBarProps) {
+export function OrderBar({ branch, cart, sending, unknown, soldOut, onSend, onCart, onVoice }: OrderBarProps) {
   const { bottom } = useSafeAreaInsets();
   const accent = useAccent();
   const ink = textOn(accent);
@@ -37,6 +39,12 @@ export function OrderBar({ branch, cart, sending, unknown, onSend, onCart, onVoi
           <TriangleAlert size={18} color={colors.warningText} />
           <Text style={styles.noticeText}>Siparişin ulaştığı belli değil. Yeniden gönderin: iki kez hazırlanmaz.</Text>
         </View>
+      )}
+      {soldOut.length > 0 && (
+        <Pressable onPress={onCart} role="button" style={({ pressed }) => [styles.notice, pressed && styles.pressed]}>
+          <TriangleAlert size={18} color={colors.warningText} />
+          <Text style={styles.noticeText}>{soldOut.join(', ')} bitti. Dokunun, sepetten çıkarın.</Text>
+        </Pressable>
       )}
       <View style={styles.row}>
         <VoiceOrderButton branch={branch} onResult={onVoice} accent={VOICE_ACCENT} size={VOICE_SIZE} solid />
@@ -82,6 +90,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.sm,
+    minHeight: 44,
     padding: space.sm,
     borderRadius: radius.md,
     backgroundColor: colors.warningSoft,

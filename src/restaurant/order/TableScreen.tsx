@@ -7,7 +7,7 @@ import { toast } from '@/services/toastStore';
 import { TapShield } from '@/ui/TapShield';
 import { haptic, ListSkeleton } from '@/ui/uiKit';
 import { addToCart, lineOf, type NewLine } from '../core/cartRules';
-import { menuOf, voiceToCart } from '../core/catalogRules';
+import { isSoldOut, menuOf, voiceToCart } from '../core/catalogRules';
 import { useWaiterCatalog, useWaiterPlace, useWaiterTable } from '../core/waiterQueries';
 import { CartSheet } from './CartSheet';
 import { GuestWarning } from './GuestWarning';
@@ -93,6 +93,7 @@ export function TableScreen({ code }: { code: string }) {
             cart={cart}
             sending={order.sending}
             unknown={order.unknown}
+            soldOut={[...new Set(cart.lines.filter((line) => isSoldOut(menu, line)).map(({ name }) => name))]}
             onSend={order.send}
             onCart={() => setOpened('cart')}
             onVoice={hear}
