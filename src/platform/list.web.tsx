@@ -6,6 +6,8 @@ import type { ListProps } from './list';
 export type { ListProps, ListRef } from './list';
 
 const whole = { flex: 1 };
+/** As on the phone: what stands in place of the rows gets all the room there is. */
+const forNoRows: ViewStyle = { display: 'flex', flexDirection: 'column', minHeight: '100%', boxSizing: 'border-box' };
 
 /** Plain elements do not know these short forms of the phone. */
 function inFull({ paddingHorizontal, paddingVertical, ...style }: ViewStyle): ViewStyle {
@@ -35,7 +37,10 @@ export const List = <T,>({
     recycleItems
     extraData={props.renderItem}
     style={whole}
-    contentContainerStyle={inFull(StyleSheet.flatten(contentContainerStyle) ?? {})}
+    contentContainerStyle={inFull({
+      ...(props.data.length === 0 && forNoRows),
+      ...StyleSheet.flatten(contentContainerStyle),
+    })}
     ListHeaderComponent={inView(ListHeaderComponent)}
     ListFooterComponent={inView(ListFooterComponent)}
     {...props}

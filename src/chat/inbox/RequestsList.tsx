@@ -62,6 +62,6 @@ function Group({ title, requests, outgoing = false }: GroupProps) {
 }
 
 const styles = StyleSheet.create({
-  column: { paddingBottom: 24 },
+  column: { flexGrow: 1, paddingBottom: 24 },
   title: { ...type.label, marginTop: 18, marginBottom: 10, marginHorizontal: 20 },
 });

@@ -34,7 +34,7 @@ export function EmptyState({ icon, title, text, action, pemmo = false }: EmptySt
   );
 }
 
-/** In place of a short list's rows. A browser would set a text without a box of its own as part of a paragraph. */
+/** In place of the rows of a short list. */
 export const EmptyLine = ({ text }: { text: string }) => (
   <View style={styles.line}>
     <Text style={styles.text}>{text}</Text>

@@ -78,6 +78,7 @@ export function SalonView() {
         <ScrollView
           contentContainerStyle={[
             styles.content,
+            styles.page,
             { paddingTop: top + space.sm, paddingBottom: inHand ? Math.max(PANEL_ROOM, panelHeight + space.lg) : 24 },
           ]}
           refreshControl={<RefreshControl {...pull} />}
@@ -170,6 +171,7 @@ const BranchChoice = () => (
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { gap: space.md, paddingHorizontal: SIDE },
+  page: { flexGrow: 1 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: space.md },
   title: { flexGrow: 1, flexShrink: 1 },
   areas: { maxWidth: '100%' },
