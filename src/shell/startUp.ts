@@ -1,5 +1,6 @@
 import { withCalls, withGroupCalls } from '@/calls/core/loadCalls';
 import { realtime } from '@/chat/engine/realtime/realtime';
+import { unsent } from '@/chat/engine/threads/threadSending';
 import { MireloNative } from '@/platform/mireloNative';
 import { holdSplash } from '@/platform/splash';
 import { crashMessage } from '@/services/crashMessage';
@@ -7,6 +8,7 @@ import { installGlobalErrorHandler, logError } from '@/services/errorLog';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 import { newMessageToast } from './newMessageToast';
+import { unsentToast } from './unsentToast';
 
 /** Prepares the app before the first screen is drawn. Runs once. */
 export function startUp(): void {
@@ -19,6 +21,10 @@ export function startUp(): void {
 
   void holdSplash();
   realtime.onNewMessage = (message) => toast.show(newMessageToast(message));
+  // On its own screen the message itself says so.
+  unsent.tell = (message) => {
+    if (message.conversation_id !== realtime.activeConversation) toast.show(unsentToast(message));
+  };
   realtime.onMessageHere = () => playChatSound('receive');
   realtime.onRing = (records) => withCalls((calls) => calls.onRing(records));
   let hasHeard = false;

@@ -153,6 +153,9 @@ test('a request between two private people becomes a conversation for both', { t
   await asking.reload();
   await expect(asking.getByText('Yanıt bekleniyor')).toBeVisible();
 
+  // Also on the narrowest phone nobody has to look for it.
+  await asked.setViewportSize({ width: 320, height: 640 });
+  await expect(chip(asked, 'İstekler 1')).toBeInViewport({ ratio: 1 });
   await chip(asked, 'İstekler 1').click();
   await expect(asked.getByText('Kitap kulübüne gelir misin?')).toBeVisible();
   // The conversation begins, but the answer gets lost.
@@ -171,4 +174,27 @@ test('a request between two private people becomes a conversation for both', { t
   expect(await button(asking, 'Ece Şahin').last().evaluate(ground)).toBe('rgba(0, 0, 0, 0)');
   await button(asking, 'Ece Şahin').first().click();
   await expect(asking.getByText('Kitap kulübüne gelir misin?').filter({ visible: true })).toBeVisible();
+});
+
+test('whoever has left a conversation hears that their message did not go out', async ({ server, openAs }) => {
+  const page = await openAs(server.people.ayse, '/mesajlar');
+  const end = server.script({ method: 'POST', path: /\/messages$/, delay: 800, answer: { status: 503, body: {} } });
+  const failed = page.getByText(/^Gönderilemedi · /);
+  const write = async (words: string) => {
+    await page.getByPlaceholder('Mesaj yaz').fill(words);
+    await button(page, 'Gönder').click();
+  };
+  await button(page, /^Moda ekibi/).click();
+  await write('Bugün geç kalıyorum');
+  await expect(failed).toBeVisible();
+  await expect(page.getByText('Gönderilemedi', { exact: true })).toBeHidden();
+
+  await write('Anahtar komşuda');
+  await page.goBack();
+  await page.getByText('Moda ekibi: Anahtar komşuda').click();
+  end();
+  await failed.last().click();
+  await button(page, 'Yeniden dene').click();
+  await expect(failed).toHaveCount(1);
+  expect(server.world.conversations.get(server.team)?.messages.at(-1)?.body).toBe('Anahtar komşuda');
 });

@@ -11,6 +11,9 @@ import type { ThreadLoading, ThreadSending } from './threadState';
 
 type Payload = SendInput | UploadInput;
 
+/** Who is told of a message that could not be sent. */
+export const unsent: { tell: ((message: Message) => void) | null } = { tell: null };
+
 const isUpload = (payload: Payload): payload is UploadInput => 'kind' in payload;
 
 /** Index of the local message with this client id, or -1. Local messages stand at the end, so the search is short. */
@@ -98,6 +101,8 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       // The message itself shows the failure, and keeps what a retry needs. If the long poll has confirmed it
       // meanwhile, it is no longer local, and counts as sent.
       changeOutgoing(thread, client_id, { pending: 'failed', retry: payload, progress: undefined });
+      const message = thread.isCurrent() && outgoing(thread, client_id);
+      if (message) unsent.tell?.(message);
       return;
     }
     if (answer) await settle(thread, { ...answer, client_id, ...(isUpload(payload) && { local_uri: payload.uri }) });

@@ -4,7 +4,7 @@ import type { ConversationSummary } from '@/api/records/chat';
 import type { WatchLiveItem } from '@/api/records/watch';
 import { Archive, MessageSquare, Search, X } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
-import { ChipRow, IconButton, PlainInput } from '@/ui/uiKit';
+import { IconButton, PlainInput } from '@/ui/uiKit';
 import { openConversation } from '../rowActions';
 import { MessageShortcuts, Shortcut } from '../Shortcut';
 import { ArchiveNote } from '../TeamListHeader';
@@ -40,12 +40,12 @@ export function InboxListHeader(props: InboxListHeaderProps) {
   return (
     <View style={styles.header}>
       {searching ? <SearchTools {...props} /> : <PeopleAndLive {...props} />}
-      <ChipRow edge={20}>
+      <View role="tablist" style={styles.chips}>
         {chip('all', 'Tümü')}
         {chip('unread', 'Okunmamış', unreadChats(active))}
         {chip('groups', 'Gruplar')}
         {requests > 0 && chip('requests', 'İstekler', requests)}
-      </ChipRow>
+      </View>
       {filter === 'archived' && <ArchiveNote onClose={() => onFilter('all')} />}
     </View>
   );
@@ -125,6 +125,8 @@ function SearchTools(props: InboxListHeaderProps) {
 
 const styles = StyleSheet.create({
   header: { gap: 14, paddingTop: 4, paddingBottom: 8 },
+  // In rows, whatever the letters: at the end of one that scrolls, nobody would find who wants to write to them.
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingHorizontal: 20 },
   strip: { gap: 8, paddingHorizontal: 20, alignItems: 'center' },
   box: {
     flexDirection: 'row',
