@@ -44,6 +44,12 @@ const idle = () =>
     else setTimeout(wake, 100);
   });
 
+const online = () =>
+  new Promise<void>((wake) => {
+    if (navigator.onLine) wake();
+    else window.addEventListener('online', () => wake(), { once: true });
+  });
+
 export function fetchScreensWhenIdle(first: readonly string[]): void {
   const { connection } = navigator as { connection?: { saveData?: boolean } };
   // In development this would build every screen.
@@ -51,10 +57,12 @@ export function fetchScreensWhenIdle(first: readonly string[]): void {
   setTimeout(async () => {
     for (const file of new Set([...first.map(fileOf), ...ctx.keys()])) {
       await idle();
+      await online();
       try {
         await ctx(file);
       } catch {
-        // It is requested again when the screen opens.
+        // On a broken line all the others would fail, too, and then stay missing. Each one comes with its screen.
+        return;
       }
     }
   }, IDLE_AFTER_MS);

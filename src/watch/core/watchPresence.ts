@@ -19,18 +19,21 @@ const HEARTBEAT_S = 20;
 
 /** Seconds between two signs of life, by conversation key. */
 const heartbeats = new Map<number, number>();
+const heartbeatMs = (key: number) => (heartbeats.get(key) ?? HEARTBEAT_S) * 1000;
 
 let timer: ReturnType<typeof setInterval> | undefined;
 
 /** Tells the server that the user is watching. */
 async function tellPresence(key: number): Promise<void> {
   const isCurrent = sessionGuard();
-  placeOf(key).presenceAt = Date.now();
+  const place = placeOf(key);
+  place.presenceAt = Date.now();
   try {
     const { answer, timing } = await timed(() => getApi().watchPresence(key));
     if (isCurrent()) ingest(key, answer, timing);
   } catch {
-    // The next heartbeat tells it again.
+    // The server soon forgets silent viewers, so this does not wait for the next sign of life.
+    place.presenceAt -= heartbeatMs(key) - POLL_MS;
   }
 }
 
@@ -43,8 +46,8 @@ function tick(): void {
   const now = Date.now();
   for (const [key, { presenceAt, fetchedAt, isUnanswered }] of watched) {
     // A long poll has nothing to tell when all that changed is what this phone shows.
-    const isTold = key === realtime.activeConversation && !isUnanswered;
-    if (now - presenceAt >= (heartbeats.get(key) ?? HEARTBEAT_S) * 1000) {
+    const isTold = key === realtime.activeConversation && !isUnanswered && !realtime.isCutOff;
+    if (now - presenceAt >= heartbeatMs(key)) {
       void tellPresence(key);
     } else if (!isTold && now - fetchedAt >= POLL_MS - EARLY_MS) {
       // The next poll asks again.

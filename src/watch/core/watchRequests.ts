@@ -3,6 +3,7 @@ import { ApiError, errorMessage, WatchConflictError } from '@/api/errors';
 import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watch';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
+import { realtime } from '@/chat/engine/realtime/realtime';
 import { sendInOrder } from '@/chat/engine/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { placeOf } from './watchPlaces';
@@ -12,7 +13,10 @@ import { addFloating, ingest, showActions, type Timing } from './watchStore';
 export async function timed<T>(ask: () => Promise<T>): Promise<{ answer: T; timing: Timing }> {
   const sent = Date.now();
   const answer = await ask();
-  return { answer, timing: { sent, arrived: Date.now() } };
+  const timing = { sent, arrived: Date.now() };
+  // The long poll rests longer between its tries, and everybody else hears from it that the line is whole again.
+  if (realtime.isCutOff) realtime.resync();
+  return { answer, timing };
 }
 
 export async function fetchWatch(key: number): Promise<WatchSession | null> {

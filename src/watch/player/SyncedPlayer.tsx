@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import { type ReactNode, useEffect, useImperativeHandle, useState, useSyncExternalStore } from 'react';
 import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { Play, TriangleAlert, VolumeX } from '@/ui/icons';
+import { Play, TriangleAlert, VolumeX, WifiOff } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { attachPlayer } from '../core/watchPresence';
 import { useWatch } from '../core/watchStore';
@@ -61,7 +61,7 @@ export function SyncedPlayer({
   useEffect(() => follower.setQuiet(isQuiet), [follower, isQuiet]);
   useEffect(() => attachPlayer(conv, heartbeatSeconds), [conv, heartbeatSeconds]);
 
-  const { source, ready, error, countdown } = view;
+  const { source, ready, error, countdown, waitsForLine } = view;
   const isSite = source?.provider === 'web';
   return (
     <View style={[styles.box, style]}>
@@ -74,7 +74,7 @@ export function SyncedPlayer({
             events={follower}
             compact={compact}
           />
-          {!ready && !error && !isSite && <LoadingCover conv={conv} />}
+          {!ready && !error && !isSite && !waitsForLine && <LoadingCover conv={conv} />}
           {!(isSite && interactive && !compact) && (
             <Pressable accessible={false} focusable={false} onPress={onPress} style={StyleSheet.absoluteFill} />
           )}
@@ -120,8 +120,18 @@ interface NoticeProps {
 }
 
 /** What keeps the viewer from seeing or hearing the film. */
-function Notice({ view: { error, blocked, silenced }, compact, onUnblock }: NoticeProps) {
+function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, onUnblock }: NoticeProps) {
   const size = compact ? 20 : 28;
+  if (waitsForLine) {
+    return (
+      <View aria-live="polite" style={[styles.cover, styles.untouchable, styles.waiting]}>
+        <WifiOff size={size} color={colors.white} />
+        <Text maxFontSizeMultiplier={compact ? 1 : 1.5} style={[styles.text, compact && styles.smallText]}>
+          {compact ? 'Bağlantı bekleniyor' : 'Bağlantı bekleniyor. Gelince video kendiliğinden sürer.'}
+        </Text>
+      </View>
+    );
+  }
   if (error) {
     return (
       <View aria-live="polite" style={[styles.cover, styles.error]}>
@@ -171,6 +181,7 @@ const styles = StyleSheet.create({
   cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: 8 },
   untouchable: { pointerEvents: 'none' },
   error: { padding: 12, backgroundColor: alpha(colors.black, 0.82) },
+  waiting: { padding: 12, backgroundColor: alpha(colors.black, 0.55) },
   text: { ...type.bodyStrong, color: colors.white, textAlign: 'center' },
   smallText: { ...type.caption, color: colors.white, textAlign: 'center' },
   digits: { fontSize: 72, lineHeight: 80, fontWeight: '900', color: colors.white },

@@ -1,6 +1,7 @@
 import { type PlayerScript, ScriptedPlayer } from '@test/scriptedPlayer';
 import { FILM, openStage, pass, SECOND_FILM, signOut, type WatchStage } from '@test/watchFixture';
 import type { WatchAction } from '@/api/records/watch';
+import { retryUnanswered } from '@/api/serverCache';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { expectedPosition } from '../core/serverClock';
 import { attachPlayer } from '../core/watchPresence';
@@ -346,6 +347,45 @@ describe('the end of a film', () => {
     stage.friendDoes({ action: 'video', url: SECOND_FILM });
     await pass(100);
     expect(follower.view).toMatchObject({ error: null, source: { url: SECOND_FILM, edition: 2 } });
+  });
+});
+
+describe('a film that fails', () => {
+  test('is opened again ever more rarely, and goes on where everybody is', async () => {
+    await open();
+    await play();
+    const editions: number[] = [];
+    for (const wait of [2000, 5000, 10_000]) {
+      follower.onError(100);
+      await pass(wait - 10);
+      editions.push(follower.view.source!.edition);
+      await pass(10);
+    }
+    expect(editions).toEqual([1, 2, 3]);
+    await pass(5000);
+    expect(follower.view.error).toBeNull();
+    expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test('waits for the line, and is opened at once when that is whole again', async () => {
+    await open();
+    await play();
+    const isCutOff = jest.spyOn(realtime, 'isCutOff', 'get').mockReturnValue(true);
+    follower.onError(-1);
+    expect(follower.view.waitsForLine).toBe(true);
+    isCutOff.mockReturnValue(false);
+    await retryUnanswered();
+    expect(follower.view.source?.edition).toBe(2);
+    await pass(5000);
+    expect(follower.view).toMatchObject({ error: null, waitsForLine: false, source: { edition: 2 } });
+    expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test('stays closed when its owner does not allow it', async () => {
+    await open();
+    follower.onError(101);
+    await pass(200_000);
+    expect(follower.view.source?.edition).toBe(1);
   });
 });
 

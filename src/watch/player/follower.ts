@@ -1,10 +1,12 @@
 import type { WatchSession } from '@/api/records/watch';
+import { realtime } from '@/chat/engine/realtime/realtime';
 import { DRIFT_SEEK_S, expectedPosition, PAUSED_SEEK_S } from '../core/serverClock';
 import { placeOf } from '../core/watchPlaces';
 import { controlWatch, fetchWatch } from '../core/watchRequests';
 import { ytErrorMessage } from '../core/watchRules';
 import { serverNow, useWatch } from '../core/watchStore';
 import { PlayerTrack } from './playerTrack';
+import { SecondTries } from './secondTries';
 import { mediaKey, type Source, sourceOf } from './source';
 import { Steering, type Thresholds } from './steering';
 import { PlayerState, type PlayerTime, type SitePlayerEvents, type UserAction, type WatchPlayer } from './watchPlayer';
@@ -19,6 +21,9 @@ const ASK_AGAIN_MS = 3000;
 /** The viewer's own jump on a web site counts from here on. Seconds. */
 const USER_SEEK_S = 1.5;
 const META_REST_MS = 8000;
+/** A provider's script, or the film itself, did not come. */
+const NOT_REACHED = -1;
+const NOT_LOADED = 100;
 
 /** What is drawn over the player. */
 export interface PlayerCover {
@@ -37,6 +42,8 @@ export interface FollowerView extends PlayerCover {
   source: Source | null;
   /** Started without sound, because the phone refused to start with it. */
   silenced: boolean;
+  /** The film stands still, and the server cannot be reached either. */
+  waitsForLine: boolean;
 }
 
 /** What the screen around the player gets to know. Times are in seconds. */
@@ -71,6 +78,7 @@ export class Follower implements SitePlayerEvents {
   /** The next film of the queue is asked for once at each end. */
   private next: 'due' | 'asking' | 'asked' = 'due';
   private meta = { text: '', at: 0 };
+  private readonly tries = new SecondTries(() => this.openAgain());
 
   constructor(private readonly conv: number) {
     const { session } = this;
@@ -79,7 +87,10 @@ export class Follower implements SitePlayerEvents {
     this.media = mediaKey(session);
     const source = session && sourceOf(session, this.expected(session), 1);
     this.track.begin(source?.start ?? 0, Date.now());
-    this.view = { source, ready: false, error: null, blocked: false, silenced: false, noVideo: false, countdown: null };
+    this.view = {
+      ...{ source, ready: false, error: null, blocked: false, silenced: false, noVideo: false, countdown: null },
+      waitsForLine: false,
+    };
   }
 
   /** Follows the session until the function it gives is called. */
@@ -99,6 +110,7 @@ export class Follower implements SitePlayerEvents {
       unsubscribe();
       clearInterval(timer);
       clearTimeout(this.startTimer);
+      this.tries.cancel();
     };
   }
 
@@ -155,7 +167,7 @@ export class Follower implements SitePlayerEvents {
 
   onReady = (rates: number[]): void => {
     this.track.rates = rates.length ? rates : [1];
-    this.draw({ ready: true });
+    this.draw({ ready: true, error: null });
     if (this.isQuiet) this.player?.mute(true);
     this.align();
   };
@@ -176,7 +188,12 @@ export class Follower implements SitePlayerEvents {
     this.report();
   };
 
-  onError = (code: number): void => this.draw({ error: ytErrorMessage(code) });
+  onError = (code: number): void => {
+    this.draw({ error: ytErrorMessage(code), waitsForLine: realtime.isCutOff });
+    // YouTube itself says 100 of a film that is gone.
+    const isYouTube = this.view.source?.provider === 'youtube';
+    if (code === NOT_REACHED || (code === NOT_LOADED && !isYouTube)) this.tries.plan();
+  };
 
   onNoVideo = (noVideo: boolean): void => this.draw({ noVideo });
 
@@ -262,6 +279,7 @@ export class Follower implements SitePlayerEvents {
     const source = sourceOf(session, start, (before?.edition ?? 0) + 1);
     this.steering.settle();
     this.steering.rest();
+    this.tries.cancel();
     this.playAskedAt = 0;
     // One page plays one YouTube video after the other.
     if (this.player && source.provider === 'youtube' && before?.provider === 'youtube') {
@@ -271,11 +289,24 @@ export class Follower implements SitePlayerEvents {
       this.draw({ error: null, noVideo: false });
       if (isPlaying) this.playAskedAt = now;
     } else {
-      this.track.begin(start, now);
-      this.triedSilent = false;
-      this.draw({ source, ready: false, error: null, noVideo: false });
+      this.draw({ error: null });
+      this.renew(source);
     }
     this.countDown(session);
+  }
+
+  /** Shows the film in a new player. */
+  private renew(source: Source): void {
+    this.track.begin(source.start, Date.now());
+    this.triedSilent = false;
+    this.draw({ source, ready: false, noVideo: false });
+  }
+
+  /** What has failed is told until the new player is ready. */
+  private openAgain(): void {
+    const { session } = this;
+    const { source } = this.view;
+    if (session && source) this.renew(sourceOf(session, this.expected(session), source.edition + 1));
   }
 
   /** The player does not play, though it should. */
@@ -294,6 +325,9 @@ export class Follower implements SitePlayerEvents {
   /** Looks once a second whether the player does what it should. */
   private pass = (): void => {
     const { session, track } = this;
+    const { ready, error } = this.view;
+    const isStuck = !ready || error !== null || track.state === PlayerState.buffering;
+    this.draw({ waitsForLine: isStuck && realtime.isCutOff });
     if (!session || !this.player || this.countdownLeft(session)) return;
 
     const isOver = track.state === PlayerState.ended;

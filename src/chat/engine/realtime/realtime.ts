@@ -91,6 +91,11 @@ export class RealtimeEngine {
     return this.active;
   }
 
+  /** The server could not be reached at the last try. */
+  get isCutOff(): boolean {
+    return this.fails > 0;
+  }
+
   private get isInFront(): boolean {
     return this.state === 'waiting' || this.state === 'pausing';
   }
