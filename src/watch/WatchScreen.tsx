@@ -1,12 +1,12 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { WatchConfig } from '@/api/records/chat';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
 import { toast } from '@/services/toastStore';
 import { MonitorPlay, Play } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
-import { Button, EmptyState, Header } from '@/ui/uiKit';
+import { Button, EmptyState, Header, LoadingWheel } from '@/ui/uiKit';
 import { useWatchConfig, webViewAvailable } from './core/watchAvailability';
 import { setMini, useConvWatch } from './core/watchStore';
 import { UpdateRequiredCard } from './player/UpdateRequiredCard';
@@ -43,12 +43,10 @@ function WatchPlace({ conv, name, startsNew }: WatchPlaceProps) {
   return (
     <View style={styles.screen}>
       <Header title="Birlikte İzle" subtitle={facts.title} />
-      {config ? <UpdateRequiredCard /> : isLoading ? <Loading /> : <NotOffered />}
+      {config ? <UpdateRequiredCard /> : isLoading ? <LoadingWheel /> : <NotOffered />}
     </View>
   );
 }
-
-const Loading = () => <ActivityIndicator color={colors.textMuted} style={styles.loading} />;
 
 const NotOffered = () => (
   <EmptyState
@@ -111,7 +109,7 @@ function Watching({ facts, config, hasAsked, isAway, startsNew }: WatchingProps)
       ) : (
         <>
           <Header title="Birlikte İzle" subtitle={title} />
-          {hasAsked ? <NoFilm onStart={mayStart ? () => openSheet('start') : undefined} /> : <Loading />}
+          {hasAsked ? <NoFilm onStart={mayStart ? () => openSheet('start') : undefined} /> : <LoadingWheel />}
         </>
       )}
       <StartSheet {...sheet} conv={conv} onClose={closeSheet} onSubmit={submit} />
@@ -141,7 +139,6 @@ function NoFilm({ onStart }: { onStart: (() => void) | undefined }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
-  loading: { marginTop: 48 },
   noFilm: { alignItems: 'center', justifyContent: 'center', gap: 12, padding: 16, backgroundColor: colors.black },
   noFilmText: { ...type.small, textAlign: 'center' },
   start: { margin: 16 },

@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { Image } from 'expo-image';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { WatchPlatform } from '@/api/records/watch';
 import { Globe } from '@/ui/icons';
 import { colors, radius, safeColor, textOn, type } from '@/ui/theme';
+import { LoadingWheel } from '@/ui/uiKit';
 import { providerLabel } from '../sources/mediaLinks';
 
 type Choose = (url: string) => void;
@@ -19,8 +20,6 @@ const useCatalog = () =>
     retry: false,
   });
 
-const Loading = () => <ActivityIndicator color={colors.textMuted} style={styles.loading} />;
-
 const GROUP_NAMES: Partial<Record<string, string>> = {
   Abonelik: 'Abonelik (herkes kendi hesabıyla)',
   Ara: 'Bulamadın mı?',
@@ -28,7 +27,7 @@ const GROUP_NAMES: Partial<Record<string, string>> = {
 
 export function PlatformsTab({ onChoose }: { onChoose: Choose }) {
   const { data, isFetching } = useCatalog();
-  if (!data && isFetching) return <Loading />;
+  if (!data && isFetching) return <LoadingWheel />;
   const platforms = data?.platforms ?? [];
   if (!platforms.length)
     return (
@@ -69,7 +68,7 @@ function Platform({ platform: { name, url, color }, onChoose }: { platform: Watc
 
 export function FilmsTab({ onChoose }: { onChoose: Choose }) {
   const { data, isFetching } = useCatalog();
-  if (!data && isFetching) return <Loading />;
+  if (!data && isFetching) return <LoadingWheel />;
   const films = data?.free ?? [];
   if (!films.length) return <Text style={type.small}>Film listesi şu an alınamadı.</Text>;
   return (
@@ -105,7 +104,7 @@ export function HistoryTab({ conv, onChoose }: { conv: number; onChoose: Choose 
     gcTime: 0,
     retry: false,
   });
-  if (!data && isFetching) return <Loading />;
+  if (!data && isFetching) return <LoadingWheel />;
   const items = data?.items ?? [];
   if (!items.length) return <Text style={type.small}>Bu sohbette henüz birlikte bir şey izlenmedi.</Text>;
   return items.map(({ url, title, thumb, provider, site }) => (
@@ -130,7 +129,6 @@ export function HistoryTab({ conv, onChoose }: { conv: number; onChoose: Choose 
 }
 
 const styles = StyleSheet.create({
-  loading: { marginVertical: 32 },
   group: { gap: 10 },
   heading: { ...type.small, fontWeight: '700' },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 14 },
