@@ -160,12 +160,23 @@ const BUSINESS_DAY: Screen[] = [
   ['/z-raporlari', /^Z \d+ · /],
 ];
 
-const SPACES = ({ space, event, code, room, gallery, thread }: ReturnType<typeof nameSpaceLong>): Screen[] => [
+const SPACES = ({
+  space,
+  event,
+  code,
+  room,
+  gallery,
+  board,
+  topics,
+  thread,
+}: ReturnType<typeof nameSpaceLong>): Screen[] => [
   ['/alan/kur', 'Devam'],
   [`/alan/${space}`, /^Tüm odalar/],
   [`/alan/odalar/${space}`, /^Oda oluştur/],
   [`/alan/oda/${room}`, 'Kim geliyor?'],
   [`/alan/oda/${gallery}`, 'Fotoğraf ya da video yükle'],
+  [`/alan/oda/${board}`, LONG],
+  [`/alan/oda/${topics}`, LONG],
   [`/alan/sekillendir/${room}`, 'Odaya özel tepkiler'],
   [`/alan/oda/${room}?konu=${thread}`, 'Ben gelirim'],
   [`/alan/bulusma/${event}`, 'Gelemem'],
@@ -190,6 +201,11 @@ function nameSpaceLong({ spaces, space, people, world }: TestServer) {
     spaces.add(gallery, { userId: mert.id, kind: 'clip', body: LONG, file, durationMs: 61_000 });
   }
   const voice = rooms.find(({ format }) => format === 'voice')!;
+  const [board, topics] = (['board', 'topics'] as const).map((format) => {
+    const room = spaces.addRoom(space, LONG, format);
+    spaces.add(room, { userId: mert.id, body: LONG });
+    return room.id;
+  });
   voice.widgets = [
     { type: 'countdown', title: LONG, at: new Date(world.tick() + 90_000_000).toISOString() },
     { type: 'leaderboard', title: LONG, rows: [{ name: LONG, score: 1200 }] },
@@ -209,7 +225,16 @@ function nameSpaceLong({ spaces, space, people, world }: TestServer) {
   };
   spaces.events.set(event.id, event);
   const { code } = spaces.invite({ account: mert, space, member: space.members.get(mert.id)! });
-  return { space: space.id, event: event.id, code, room: voice.id, gallery: gallery.id, thread: thread.id };
+  return {
+    space: space.id,
+    event: event.id,
+    code,
+    room: voice.id,
+    gallery: gallery.id,
+    board,
+    topics,
+    thread: thread.id,
+  };
 }
 
 function nameEverythingLong(server: TestServer) {
@@ -291,7 +316,7 @@ const NOT_LISTED = ['arama/[id]', 'destek', 'gorsel'];
 
 test('every screen has its line here', () => {
   const ids = { team: 1, message: 1, direct: 1, friend: 1, colleague: 1, product: 1 };
-  const space = { space: 1, event: 1, code: 'abcdef12', room: 1, gallery: 1, thread: 1 };
+  const space = { space: 1, event: 1, code: 'abcdef12', room: 1, gallery: 1, board: 1, topics: 1, thread: 1 };
   const listed = [
     ...[SIGNED_OUT, PRIVATE(ids), COLLEAGUES(ids), BUSINESS(ids), RESTAURANT, SETTINGS, DEMO, PLATFORM],
     ...[POSTING(1, [1, 1]), COMMUNITY('uzun', [1]), BUSINESS_DAY, SPACES(space)],
