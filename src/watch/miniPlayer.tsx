@@ -1,6 +1,7 @@
 import { usePathname } from 'expo-router';
 import { type ComponentType, useEffect, useState } from 'react';
 import { useSession } from '@/api/sessionStore';
+import { TapShield } from '@/ui/TapShield';
 import { webViewAvailable } from './core/watchAvailability';
 import { setMini, useWatch } from './core/watchStore';
 
@@ -23,6 +24,7 @@ export function MiniPlayerHost() {
     else setMini(null);
   }, [isWanted]);
 
-  if (!Card || conv === null || !signedIn || path === `/izle/${conv}`) return null;
+  // The second tap on the card's "leave" must not press what lay beneath it, like a call.
+  if (!Card || conv === null || !signedIn || path === `/izle/${conv}`) return <TapShield />;
   return <Card key={conv} conv={conv} />;
 }

@@ -42,7 +42,9 @@ test('two people choose a film, watch, pause, write, queue and end it', async ({
 
   // Both chats are the conversation's own.
   await mine.getByRole('textbox', { name: 'Mesaj' }).fill('Bu sahneye bak');
-  await button(mine, 'Gönder').click();
+  // Another button comes beneath the finger.
+  await button(mine, 'Gönder').dblclick();
+  await expect(mine.getByRole('dialog')).toHaveCount(0);
   await expect(theirs.getByText('Bu sahneye bak')).toBeVisible();
 
   await button(theirs, 'Sıraya video ekle').click();

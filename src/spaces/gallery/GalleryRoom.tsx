@@ -13,6 +13,7 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useClock } from '@/services/useClock';
 import { Brush, ChevronLeft, Image as Photo, Trophy } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors } from '@/ui/theme';
 import { ErrorBanner, haptic, IconButton, Skeleton } from '@/ui/uiKit';
 import { RoomBackdrop } from '../core/RoomBackdrop';
@@ -108,6 +109,8 @@ export function GalleryRoom({ roomId, initial, onLongPress }: GalleryRoomProps) 
         </View>
       ) : null}
       <VideoViewer m={playing} onClose={() => setPlaying(null)} />
+      {/* The header's buttons lie beneath the one that closes a video. */}
+      <TapShield key={playing?.id ?? 'none'} />
     </View>
   );
 }

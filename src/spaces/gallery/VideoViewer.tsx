@@ -10,6 +10,7 @@ import { photoData } from '@/platform/photoFile';
 import { loadWebView, WebPage } from '@/platform/webPage';
 import { useIsInFront } from '@/services/screenInFront';
 import { X } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors } from '@/ui/theme';
 import { filmPage } from './clipRules';
 
@@ -96,6 +97,7 @@ function Viewer({ m, video, onClose }: { m: SpaceMessage; video: SpaceVideo; onC
         >
           <X size={22} color={colors.white} />
         </Pressable>
+        <TapShield />
       </View>
     </Modal>
   );

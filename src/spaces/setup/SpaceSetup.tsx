@@ -11,6 +11,7 @@ import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { Link, X } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, haptic, IconButton } from '@/ui/uiKit';
 import { shareInvite } from '../core/shareInvite';
@@ -137,6 +138,8 @@ function InviteFriends({ space: { id, name, initials }, rooms }: { space: SpaceH
       <Foot>
         <Button title="Topluluğa git" onPress={() => router.replace(SpaceRoutes.home(id) as Href)} />
       </Foot>
+      {/* The second tap on "Devam" must not leave the invitation. */}
+      <TapShield />
     </View>
   );
 }

@@ -2,6 +2,7 @@ import { Image } from 'expo-image';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Globe, ListPlus, ListVideo, SkipForward, X } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors, radius, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { providerLabel } from '../sources/mediaLinks';
@@ -60,6 +61,8 @@ export function QueueSection({ view }: { view: StageView }) {
           Sıra boş. Herkes video, dizi ya da şarkı ekleyebilir; bitince sıradaki otomatik başlar.
         </Text>
       )}
+      {/* The next film moves up beneath the finger. */}
+      <TapShield key={queue.map(({ url }) => url).join()} />
     </View>
   );
 }

@@ -1,9 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { WatchControl } from '@/api/records/watch';
 import { readText } from '@/platform/clipboard';
 import { PanelScroll } from '@/platform/keyboardScroll';
 import { Film, Globe, History, Link } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { haptic } from '@/ui/uiKit';
 import { parseMedia } from '../sources/mediaLinks';
 import { LinkTab } from './LinkTab';
@@ -93,19 +94,23 @@ export function StartForm({ form, onForm, mode, conv, control, onControl, onSubm
         tab={tab}
         onTab={(next) => onForm((now) => ({ ...now, tab: next }))}
       />
-      <PanelScroll style={styles.scroll} contentContainerStyle={styles.body}>
-        {tab === 'link' && (
-          <LinkTab
-            {...{ text, fromClipboard, error, mode, isBusy, control, onControl }}
-            onText={(next) => onForm(() => typed(next))}
-            onPaste={() => void paste()}
-            onSubmit={() => void submit()}
-          />
-        )}
-        {tab === 'platforms' && <PlatformsTab onChoose={choose} />}
-        {tab === 'films' && <FilmsTab onChoose={choose} />}
-        {tab === 'history' && conv !== undefined && <HistoryTab conv={conv} onChoose={choose} />}
-      </PanelScroll>
+      <View style={styles.scroll}>
+        <PanelScroll style={styles.scroll} contentContainerStyle={styles.body}>
+          {tab === 'link' && (
+            <LinkTab
+              {...{ text, fromClipboard, error, mode, isBusy, control, onControl }}
+              onText={(next) => onForm(() => typed(next))}
+              onPaste={() => void paste()}
+              onSubmit={() => void submit()}
+            />
+          )}
+          {tab === 'platforms' && <PlatformsTab onChoose={choose} />}
+          {tab === 'films' && <FilmsTab onChoose={choose} />}
+          {tab === 'history' && conv !== undefined && <HistoryTab conv={conv} onChoose={choose} />}
+        </PanelScroll>
+        {/* The second tap on a film must not press what the link's tab has there. */}
+        <TapShield key={tab} />
+      </View>
     </>
   );
 }

@@ -11,6 +11,7 @@ import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { ListPlus, SendHorizontal } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors, radius, textOn, type } from '@/ui/theme';
 import { PlainInput } from '@/ui/uiKit';
 import { useWatchThread, type WatchWriting } from './useWatchChat';
@@ -92,18 +93,25 @@ export function WatchChatCard({ conv, viewers, next, bottom, writing, isShort, o
         ) : (
           <Text style={styles.silent}>Bu sohbete mesaj gönderemezsiniz.</Text>
         )}
-        <Pressable
-          {...keepFocus}
-          onPress={sends ? writing.send : onQueue}
-          role="button"
-          aria-label={sends ? 'Gönder' : 'Sıraya video ekle'}
-          style={({ pressed }) => [styles.button, sends && { backgroundColor: accent }, pressed && styles.pressed]}
-        >
-          {sends ? <SendHorizontal size={18} color={textOn(accent)} /> : <ListPlus size={18} color={colors.text} />}
-          <Text maxFontSizeMultiplier={BUTTON_LETTERS} style={[styles.buttonText, sends && { color: textOn(accent) }]}>
-            {sends ? 'Gönder' : 'Sıraya'}
-          </Text>
-        </Pressable>
+        <View>
+          <Pressable
+            {...keepFocus}
+            onPress={sends ? writing.send : onQueue}
+            role="button"
+            aria-label={sends ? 'Gönder' : 'Sıraya video ekle'}
+            style={({ pressed }) => [styles.button, sends && { backgroundColor: accent }, pressed && styles.pressed]}
+          >
+            {sends ? <SendHorizontal size={18} color={textOn(accent)} /> : <ListPlus size={18} color={colors.text} />}
+            <Text
+              maxFontSizeMultiplier={BUTTON_LETTERS}
+              style={[styles.buttonText, sends && { color: textOn(accent) }]}
+            >
+              {sends ? 'Gönder' : 'Sıraya'}
+            </Text>
+          </Pressable>
+          {/* The second tap on "Gönder" must not open the queue. */}
+          <TapShield key={String(sends)} />
+        </View>
       </View>
     </View>
   );

@@ -9,6 +9,7 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { MireloNative } from '@/platform/mireloNative';
 import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
 import { Ellipsis, Minimize } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors, radius } from '@/ui/theme';
 import { Header, IconButton } from '@/ui/uiKit';
 import { expectedPosition } from '../core/serverClock';
@@ -179,6 +180,8 @@ export function WatchStage({ facts, session, config, isAway, openSheet, onMinimi
           />
         )}
       </KeyboardRoom>
+      {/* Other buttons come beneath the finger when the film gets another size. */}
+      <TapShield key={`${full.isFull} ${layout.showsChat}`} />
     </View>
   );
 }

@@ -2,6 +2,7 @@ import { useImperativeHandle, useRef, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { WebPage, type WebPageHandle } from '@/platform/webPage';
 import { Globe, Lock, TriangleAlert } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, type } from '@/ui/theme';
 import type { SitePlayerEvents, WatchPlayer } from '../player/watchPlayer';
 import { follow, playerIn } from './PagePlayer';
@@ -49,6 +50,7 @@ export function WebPlayer({ chrome = true, style, ...rest }: WebPlayerProps) {
   return (
     <View style={[styles.box, style]}>
       {isOpen ? <Site chrome={chrome} {...rest} url={url} /> : <Question host={host} chrome={chrome} onOpen={open} />}
+      <TapShield key={String(isOpen)} />
     </View>
   );
 }
@@ -143,6 +145,8 @@ function Question({ host, chrome, onOpen }: { host: string; chrome: boolean; onO
           />
         </View>
       )}
+      {/* The second tap on "Vazgeç" must not open the site after all. */}
+      <TapShield key={String(isDeclined)} />
     </View>
   );
 }
