@@ -15,6 +15,8 @@ test.each([
   jest.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
   const onFinish = jest.fn();
   render(<Splash reduced={reduced} onFinish={onFinish} />);
+  // It is drawn once the screen beneath stands.
+  act(() => jest.advanceTimersByTime(100));
   act(() => jest.advanceTimersByTime(total + 899));
   expect(useOpening.getState().splashDone).toBe(false);
   act(() => jest.advanceTimersByTime(1));

@@ -1,9 +1,10 @@
-import { useEffect, useState } from 'react';
+import { startTransition, useEffect, useState } from 'react';
 import { AppState, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useReducedMotion, useSharedValue } from 'react-native-reanimated';
 import { impact, notice } from '@/platform/haptics';
+import { whenIdle } from '@/platform/whenIdle';
 import { BOOT, BOOT_TIPS, markSplashDone, SPLASH, splashMode } from './opening';
-import { SplashPicture } from './SplashPicture';
+import { SPLASH_GROUND, SplashPicture } from './SplashPicture';
 import { runClock, useEnding } from './sequence';
 
 /** It covers the app once in the life of the process. */
@@ -22,7 +23,23 @@ export function AnimatedSplash({ onFinish }: { onFinish: () => void }) {
   return mode === 'skip' ? null : <Splash reduced={mode === 'static'} onFinish={onFinish} />;
 }
 
-export function Splash({ reduced, onFinish }: { reduced: boolean; onFinish: () => void }) {
+interface SplashProps {
+  reduced: boolean;
+  onFinish: () => void;
+}
+
+/** Its hundred moving parts are drawn once the screen beneath stands. Until then a plain cover hides that. */
+export function Splash(props: SplashProps) {
+  const [drawn, setDrawn] = useState(false);
+  useEffect(() => whenIdle(() => startTransition(() => setDrawn(true))), []);
+  return (
+    <View style={[styles.cover, !drawn && styles.plain]} aria-hidden>
+      {drawn ? <Playing {...props} /> : null}
+    </View>
+  );
+}
+
+function Playing({ reduced, onFinish }: SplashProps) {
   const { width, height } = useWindowDimensions();
   const clock = useSharedValue(0);
   const end = useEnding(onFinish);
@@ -44,11 +61,10 @@ export function Splash({ reduced, onFinish }: { reduced: boolean; onFinish: () =
     };
   }, []);
 
-  return (
-    <View style={styles.cover} aria-hidden>
-      <SplashPicture clock={clock} reduced={reduced} tip={tip} W={width} H={height} />
-    </View>
-  );
+  return <SplashPicture clock={clock} reduced={reduced} tip={tip} W={width} H={height} />;
 }
 
-const styles = StyleSheet.create({ cover: { ...StyleSheet.absoluteFill, pointerEvents: 'none' } });
+const styles = StyleSheet.create({
+  cover: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
+  plain: { backgroundColor: SPLASH_GROUND },
+});

@@ -8,6 +8,8 @@ import { BOX, FlyingBars, flashAmount, ImpactBurst, implodeStyle, StaticBars, Wo
 import { BOOT, SPLASH } from './opening';
 import { type Clock, Timed } from './Timed';
 
+export const SPLASH_GROUND = '#07070a';
+
 interface SplashPictureProps {
   clock: Clock;
   /** The still version, for people who asked the system for less motion. */
@@ -96,7 +98,7 @@ function implode(t: number) {
 }
 
 const styles = StyleSheet.create({
-  screen: { ...StyleSheet.absoluteFill, backgroundColor: '#07070a' },
+  screen: { ...StyleSheet.absoluteFill, backgroundColor: SPLASH_GROUND },
   flash: { ...StyleSheet.absoluteFill, backgroundColor: '#f5f3ff' },
   logo: { position: 'absolute', width: BOX, height: BOX },
   name: { position: 'absolute', top: BOX + 14, left: (BOX - 300) / 2, width: 300 },

@@ -1,4 +1,5 @@
 import { ctx } from 'expo-router/_ctx';
+import { whenIdle } from './whenIdle';
 
 // In a browser each screen has its own files. React shows an empty page for at least 300 ms when they are missing, so
 // they are loaded ahead.
@@ -38,12 +39,6 @@ export function addressedScreens(): string[] {
     .filter((name: string) => fits(visibleParts(name)));
 }
 
-const idle = () =>
-  new Promise<void>((wake) => {
-    if (typeof requestIdleCallback === 'function') requestIdleCallback(() => wake());
-    else setTimeout(wake, 100);
-  });
-
 const online = () =>
   new Promise<void>((wake) => {
     if (navigator.onLine) wake();
@@ -56,7 +51,7 @@ export function fetchScreensWhenIdle(first: readonly string[]): void {
   if (__DEV__ || connection?.saveData) return;
   setTimeout(async () => {
     for (const file of new Set([...first.map(fileOf), ...ctx.keys()])) {
-      await idle();
+      await new Promise<void>((wake) => whenIdle(wake));
       await online();
       try {
         await ctx(file);
