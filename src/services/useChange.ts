@@ -1,4 +1,4 @@
-import { type UseMutationOptions, useMutation } from '@tanstack/react-query';
+import { type Mutation, type UseMutationOptions, useIsMutating, useMutation } from '@tanstack/react-query';
 import { useRef } from 'react';
 import { errorMessage } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
@@ -77,6 +77,25 @@ export function useChange<Input = void, Answer = unknown>(options: ChangeOptions
       if (order === undefined && running.current) return;
       running.current = true;
       mutate({ input, isCurrent: sessionGuard(), options });
+    },
+  };
+}
+
+/**
+ * Changes one thing that several places may show, or show again: while its change is under way, no second one starts
+ * from any of them.
+ */
+export function useSoleChange<Input = void, Answer = unknown>(
+  name: string,
+  options: Omit<ChangeOptions<Input, Answer>, 'order'>,
+): Pick<Change<Input>, 'run' | 'busy'> {
+  const { run } = useChange({ ...options, order: name });
+  const same = { predicate: ({ options }: Mutation) => options.scope?.id === name };
+  return {
+    busy: useIsMutating(same, queryClient) > 0,
+    run(input) {
+      // The second tap of two comes before anything has been drawn anew.
+      if (!queryClient.isMutating(same)) run(input);
     },
   };
 }

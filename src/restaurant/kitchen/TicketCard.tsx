@@ -92,12 +92,12 @@ function Dish({ item: { name, qty, options, note } }: { item: KitchenTicket['ite
 }
 
 function StepButton({ ticket, column, filled }: { ticket: KitchenTicket; column: ColumnKey; filled: boolean }) {
-  const { busy, take } = useTicketStep(ticket);
+  const { busy, run } = useTicketStep(ticket);
   const { step, title } = STEPS[column];
   return (
     <Pressable
       disabled={busy}
-      onPress={() => take(step)}
+      onPress={() => run(step)}
       role="button"
       aria-label={`${title}: ${ticket.number}`}
       aria-disabled={busy}

@@ -1,11 +1,11 @@
-import { type Mutation, useIsMutating, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef } from 'react';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { KitchenBoard, KitchenTicket, TicketStep } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
 import { useWaiterPlace } from '../core/waiterQueries';
 import { arrivalText, kitchenKey } from './ticketRules';
@@ -66,8 +66,6 @@ export function afterStep(ticket: KitchenTicket, step: TicketStep, now = new Dat
 /** Moves one ticket on. It changes at once, and goes back when the server refuses. */
 export function useTicketStep(ticket: KitchenTicket) {
   const queryKey = useKitchenKey();
-  // A ticket takes its steps one after the other, also while another card shows it.
-  const order = `kitchen ticket ${ticket.id}`;
 
   const show = async (changed: KitchenTicket) => {
     // A read that began earlier would bring the ticket back as it was.
@@ -78,9 +76,9 @@ export function useTicketStep(ticket: KitchenTicket) {
     );
   };
 
-  const { run } = useChange({
-    order,
+  return useSoleChange(`kitchen ticket ${ticket.id}`, {
     async send(step: TicketStep) {
+      haptic.medium();
       await show(afterStep(ticket, step));
       return getApi().kitchenStatus(ticket.id, step);
     },
@@ -94,15 +92,4 @@ export function useTicketStep(ticket: KitchenTicket) {
       return false;
     },
   });
-
-  const same = { predicate: ({ options }: Mutation) => options.scope?.id === order };
-  return {
-    busy: useIsMutating(same, queryClient) > 0,
-    take(step: TicketStep) {
-      // The second tap of two comes before the button has been drawn anew.
-      if (queryClient.isMutating(same)) return;
-      haptic.medium();
-      run(step);
-    },
-  };
 }

@@ -15,7 +15,7 @@ interface CampaignCardProps {
 
 export function CampaignCard({ campaign, branchNames }: CampaignCardProps) {
   const { name, label, status, active, type_label, description, branch_ids, show_on_qr } = campaign;
-  const { busy, switchTo } = useCampaignSwitch(campaign);
+  const { busy, run: switchTo } = useCampaignSwitch(campaign);
   return (
     <Card style={!active && styles.paused}>
       <View style={styles.head}>
@@ -35,7 +35,7 @@ export function CampaignCard({ campaign, branchNames }: CampaignCardProps) {
           aria-disabled={busy}
           disabled={busy}
           hitSlop={8}
-          onPress={() => (active ? askToStop(name, () => void switchTo(false)) : void switchTo(true))}
+          onPress={() => (active ? askToStop(name, () => switchTo(false)) : switchTo(true))}
           style={[styles.switch, busy && styles.busy]}
         >
           <SwitchMark on={active} />

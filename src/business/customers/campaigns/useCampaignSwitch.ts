@@ -7,7 +7,7 @@ import { useSession } from '@/api/sessionStore';
 import { bizKeys } from '@/business/core/bizKeys';
 import { invalidateBiz } from '@/business/core/bizRoutes';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
 import { switched } from './campaignRules';
 
@@ -25,30 +25,23 @@ export function useCampaignSwitch(campaign: Campaign) {
       (list) => list && { ...list, campaigns: list.campaigns.map((one) => (one.id === changed.id ? changed : one)) },
     );
 
-  const change = useChange({
-    // The card may scroll out of sight and back while the server still thinks.
-    order: `campaign ${campaign.id}`,
-    send: ({ before, active }: { before: Campaign; active: boolean }) => getApi().toggleCampaign(before.id, active),
+  return useSoleChange(`campaign ${campaign.id}`, {
+    async send(active: boolean) {
+      // A list on its way still has the old state.
+      await queryClient.cancelQueries({ queryKey });
+      show(switched(campaign, active, businessDay()));
+      return getApi().toggleCampaign(campaign.id, active);
+    },
     done({ campaign: after, message }) {
       show(after);
       haptic.success();
       toast.success(message);
     },
-    failed(error, { before }) {
-      show(before);
+    failed(error) {
+      show(campaign);
       haptic.error();
       if (isUncertain(error)) invalidateBiz('campaigns');
     },
     failure: 'Kampanya güncellenemedi',
   });
-
-  return {
-    busy: change.busy,
-    async switchTo(active: boolean) {
-      // A list on its way still has the old state.
-      await queryClient.cancelQueries({ queryKey });
-      show(switched(campaign, active, businessDay()));
-      change.run({ before: campaign, active });
-    },
-  };
 }
