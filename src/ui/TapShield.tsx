@@ -2,9 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { dropTouchClick } from '@/platform/browserTouch';
 import { keepFocus } from '@/platform/keepFocus';
-
-/** The longest time between the two taps of a double tap. */
-const SHIELD_MS = 300;
+import { DOUBLE_TAP_MS } from './doubleTap';
 
 const take = () => true;
 
@@ -16,7 +14,7 @@ export function TapShield() {
   const [up, setUp] = useState(true);
   useEffect(() => {
     dropTouchClick();
-    const timer = setTimeout(() => setUp(false), SHIELD_MS);
+    const timer = setTimeout(() => setUp(false), DOUBLE_TAP_MS);
     return () => clearTimeout(timer);
   }, []);
   if (!up) return null;

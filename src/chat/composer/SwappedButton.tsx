@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
+import { DOUBLE_TAP_MS } from '@/ui/doubleTap';
 import { IconButton, type IconButtonProps } from '@/ui/uiKit';
-
-const DOUBLE_TAP_MS = 300;
 
 /** A button that replaces another one at the same place. It ignores the second tap of a double tap. */
 export function SwappedButton(props: IconButtonProps) {

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated, { ReduceMotion, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import type { ChatPoll, ChatPollOption } from '@/api/records/chat';
 import { leadingOptions, nextSelection, optionPercent, showResults } from '@/chat/engine/messages/pollRules';
+import { useSingleTap } from '@/ui/doubleTap';
 import { ChartColumn, CircleCheck, Lock, Users } from '@/ui/icons';
 import { innerButton } from '@/ui/innerTaps';
 import { easeOut } from '@/ui/motionTokens';
@@ -136,11 +137,12 @@ interface OptionProps {
 function Option(props: OptionProps) {
   const { option, multiple, chosen, leading, percent, mine, tint, enabled, onPress, onLongPress } = props;
   const faint = alpha(colors.white, mine ? 0.24 : 0.14);
+  const vote = useSingleTap(onPress);
   return (
     <Pressable
       {...innerButton}
       disabled={!enabled}
-      onPress={onPress}
+      onPress={vote}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
       role={multiple ? 'checkbox' : 'radio'}

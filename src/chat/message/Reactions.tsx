@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { type GestureResponderEvent, Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
 import type { Message, Reaction } from '@/api/records/chat';
+import { useSingleTap } from '@/ui/doubleTap';
 import { fx } from '@/ui/effectsSetting';
 import { innerButton } from '@/ui/innerTaps';
 import { reduceMotionNow } from '@/ui/reduceMotion';
@@ -67,14 +68,14 @@ function Pill({ reaction, fresh, accent, onReact }: PillProps) {
   }, []);
   const size = useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
 
-  const press = ({ nativeEvent }: GestureResponderEvent) => {
+  const press = useSingleTap(({ nativeEvent }: GestureResponderEvent) => {
     if (me) fx.select();
     else {
       if (!reduceMotionNow()) pop();
       heartsAt(nativeEvent.pageX, nativeEvent.pageY);
     }
     onReact(e);
-  };
+  });
   return (
     <Animated.View style={size}>
       <Pressable

@@ -5,6 +5,7 @@ import type { CommunityComment } from '@/api/records/community';
 import { menuWithoutTouch } from '@/platform/browserTouch';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
+import { useSingleTap } from '@/ui/doubleTap';
 import { Ellipsis, Heart, Pin, ShieldAlert } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { captionSpans } from '../core/captionRules';
@@ -32,6 +33,7 @@ export function CommentRow({ comment: held, isReply, isPinned, onReply, onMenu }
   const comment = useLiveComment(held);
   const { author, created_at, status, likes_count, liked } = comment;
   const openMenu = () => onMenu(comment);
+  const like = useSingleTap(() => toggleCommentLike(held));
   return (
     <Pressable
       {...menuWithoutTouch(openMenu)}
@@ -87,7 +89,7 @@ export function CommentRow({ comment: held, isReply, isPinned, onReply, onMenu }
         </View>
       </View>
       <Pressable
-        onPress={() => toggleCommentLike(held)}
+        onPress={like}
         role="button"
         aria-label={liked ? 'Yorum beğenisini geri al' : 'Yorumu beğen'}
         hitSlop={8}

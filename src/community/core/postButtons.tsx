@@ -4,6 +4,7 @@ import { Animated, Pressable, type PressableProps, StyleSheet, Text, View } from
 import type { CommunityPost } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { menuWithoutTouch } from '@/platform/browserTouch';
+import { useSingleTap } from '@/ui/doubleTap';
 import { Bookmark, Heart, type LucideIcon, MessageCircle, Repeat2, SendHorizontal } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
 import { compactCount } from './communityFigures';
@@ -97,8 +98,9 @@ const Glyph = ({ Icon, color = colors.text, filled = false }: GlyphProps) => (
   <Icon size={23} strokeWidth={1.9} color={color} fill={filled ? color : 'none'} />
 );
 
-interface PillProps extends Omit<PressableProps, 'children' | 'style'> {
+interface PillProps extends Omit<PressableProps, 'children' | 'style' | 'onPress'> {
   label: string;
+  onPress: () => void;
   count?: number;
   /** Of the count. */
   color?: string;
@@ -106,9 +108,11 @@ interface PillProps extends Omit<PressableProps, 'children' | 'style'> {
   children: ReactNode;
 }
 
-function Pill({ label, count, color = colors.textMuted, ground, children, ...press }: PillProps) {
+function Pill({ label, onPress, count, color = colors.textMuted, ground, children, ...press }: PillProps) {
+  const tap = useSingleTap(onPress);
   return (
     <Pressable
+      onPress={tap}
       delayLongPress={LONG_PRESS_MS}
       role="button"
       aria-label={label}

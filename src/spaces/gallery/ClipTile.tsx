@@ -1,6 +1,7 @@
 import { Image } from 'expo-image';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SpaceMessage } from '@/api/records/spaces';
+import { useSingleTap } from '@/ui/doubleTap';
 import { Heart, Play } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
@@ -28,6 +29,10 @@ interface ClipTileProps {
 export function ClipTile({ clip, index, rank, t, onPlay, onVote, onLongPress }: ClipTileProps) {
   const { body, user, votes_count: votes, voted, media, video } = clip;
   const picture = useRemoteImage(media?.feed);
+  const vote = useSingleTap(() => {
+    haptic.select();
+    onVote(clip, null);
+  });
   const label = [body || 'Fotoğraf', user?.name, `${votes} oy`].filter(Boolean).join(', ');
   return (
     <View style={[styles.tile, index % 2 === 1 && styles.right, { backgroundColor: t.card }]}>
@@ -82,10 +87,7 @@ export function ClipTile({ clip, index, rank, t, onPlay, onVote, onLongPress }: 
           </Text>
         </View>
         <Pressable
-          onPress={() => {
-            haptic.select();
-            onVote(clip, null);
-          }}
+          onPress={vote}
           role="button"
           aria-label={`${voted ? 'Oy verdin' : 'Oy ver'}, ${votes} oy`}
           hitSlop={8}

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SpaceMessage } from '@/api/records/spaces';
+import { useSingleTap } from '@/ui/doubleTap';
 import { haptic } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -19,42 +20,59 @@ export function Poll({ m, theme, onVote, onLongPress }: PollProps) {
   return (
     <View style={styles.poll}>
       <View role="radiogroup" aria-label={m.body ?? 'Anket'} style={styles.poll}>
-        {options.map(({ label, votes }, option) => {
-          const isMine = option === my_vote;
-          return (
-            <Pressable
-              key={option}
-              onPress={() => {
-                haptic.select();
-                onVote(m, option);
-              }}
-              onLongPress={onLongPress}
-              role="radio"
-              aria-checked={isMine}
-              aria-label={`${label}, ${votes} oy`}
-              style={[styles.option, { backgroundColor: theme.card, borderColor: isMine ? theme.main : 'transparent' }]}
-            >
-              <View
-                style={[
-                  styles.share,
-                  {
-                    width: `${total ? (100 * votes) / total : 0}%`,
-                    backgroundColor: rgba(theme.main, isMine ? 0.3 : 0.16),
-                  },
-                ]}
-              />
-              <Text numberOfLines={1} style={[styles.label, { color: theme.text }]}>
-                {label}
-              </Text>
-              <Text style={[styles.votes, { color: theme.muted }]}>{votes}</Text>
-            </Pressable>
-          );
-        })}
+        {options.map(({ label, votes }, option) => (
+          <Option
+            key={option}
+            label={label}
+            votes={votes}
+            share={total ? votes / total : 0}
+            isMine={option === my_vote}
+            theme={theme}
+            onPress={() => onVote(m, option)}
+            onLongPress={onLongPress}
+          />
+        ))}
       </View>
       <Text style={[styles.foot, { color: theme.faint }]}>
         <Text style={styles.total}>{total}</Text> oy · oyunu değiştirmek için başka seçeneğe dokun
       </Text>
     </View>
+  );
+}
+
+interface OptionProps {
+  label: string;
+  votes: number;
+  /** Of all votes. */
+  share: number;
+  isMine: boolean;
+  theme: RoomTheme;
+  onPress: () => void;
+  onLongPress?: () => void;
+}
+
+function Option({ label, votes, share, isMine, theme, onPress, onLongPress }: OptionProps) {
+  const vote = useSingleTap(() => {
+    haptic.select();
+    onPress();
+  });
+  return (
+    <Pressable
+      onPress={vote}
+      onLongPress={onLongPress}
+      role="radio"
+      aria-checked={isMine}
+      aria-label={`${label}, ${votes} oy`}
+      style={[styles.option, { backgroundColor: theme.card, borderColor: isMine ? theme.main : 'transparent' }]}
+    >
+      <View
+        style={[styles.share, { width: `${100 * share}%`, backgroundColor: rgba(theme.main, isMine ? 0.3 : 0.16) }]}
+      />
+      <Text numberOfLines={1} style={[styles.label, { color: theme.text }]}>
+        {label}
+      </Text>
+      <Text style={[styles.votes, { color: theme.muted }]}>{votes}</Text>
+    </Pressable>
   );
 }
 

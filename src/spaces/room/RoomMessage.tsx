@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SpaceMessage, SpaceReaction } from '@/api/records/spaces';
 import { menuWithoutTouch } from '@/platform/browserTouch';
 import { Avatar } from '@/ui/avatars';
+import { useSingleTap } from '@/ui/doubleTap';
 import { VoicePlayer } from '@/voice/VoicePlayer';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -157,9 +158,10 @@ interface ReactionProps {
 }
 
 function Reaction({ reaction: { e, n, me }, theme, onPress, onLongPress }: ReactionProps) {
+  const react = useSingleTap(onPress);
   return (
     <Pressable
-      onPress={onPress}
+      onPress={react}
       onLongPress={onLongPress}
       role="button"
       aria-label={`${e} ${n}${me ? ', senin tepkin' : ''}`}

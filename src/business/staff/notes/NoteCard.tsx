@@ -3,6 +3,7 @@ import { formatRelative } from '@/api/formatters';
 import type { ShiftNote } from '@/api/records/restaurant';
 import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
+import { useSingleTap } from '@/ui/doubleTap';
 import { CircleCheck, Undo2 } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { NOTE_KIND, NoteItemRow } from './noteKinds';
@@ -12,6 +13,7 @@ import { useNoteToggle } from './useShiftNotes';
 export function NoteCard({ note, filter }: { note: ShiftNote; filter: NoteFilter }) {
   const accent = useAccent();
   const { busy, toggle } = useNoteToggle(note);
+  const tap = useSingleTap(toggle);
   const { user, created_at, branch, summary, items, resolved } = note;
   const since = useNow(() => formatRelative(created_at));
   const origin = [user || 'Ekip', since, branch?.name].filter(Boolean).join(' · ');
@@ -32,7 +34,7 @@ export function NoteCard({ note, filter }: { note: ShiftNote; filter: NoteFilter
         aria-disabled={busy}
         aria-busy={busy}
         disabled={busy}
-        onPress={toggle}
+        onPress={tap}
         style={({ pressed }) => [styles.button, !resolved && styles.toDo, (pressed || busy) && styles.faded]}
       >
         {resolved ? (
