@@ -50,6 +50,28 @@ test('people find each other: follow, ask, accept, take back and block', { tag: 
   await expect(text(his, 'Kullanıcı bulunamadı')).toBeVisible();
 });
 
+test('a profile shows how one stands to its owner, also when the answer got lost', async ({ server, openAs }) => {
+  const { gizem } = server.openCommunity();
+  const { ayse } = server.people;
+  const page = await openAs(ayse, '/topluluk/u/gizem');
+  const state = () => server.community.followState(ayse.id, gizem.id);
+  server.script({ path: /follow$/, fault: 'cut' });
+  await button(page, 'Takip et').click();
+  await expect(button(page, 'İstek gönderildi')).toBeVisible();
+  expect(state()).toBe('pending');
+  await button(page, 'İstek gönderildi').click();
+  await button(page, 'İsteği geri çek').click();
+  await expect(button(page, 'Takip et')).toBeVisible();
+  expect(state()).toBe('none');
+
+  // Where the server is out of reach for a while, the profile asks again.
+  const restore = server.script({ path: /users\/gizem$/, fault: 'refuse', times: 2 });
+  await button(page, 'Takip et').click();
+  await expect(text(page, 'Takip edilemedi')).toBeVisible();
+  await expect(button(page, 'İstek gönderildi')).toBeVisible();
+  restore();
+});
+
 test('what one person does reaches the other’s notifications, and reading them clears the badge', async ({
   server,
   openAs,

@@ -1,6 +1,8 @@
 import { getApi } from '@/api/apiFactory';
-import type { CommunityUser, FollowState } from '@/api/records/community';
+import { isUnanswered } from '@/api/errors';
+import type { CommunityProfile, CommunityUser, FollowState } from '@/api/records/community';
 import { showBlocked } from '@/chat/engine/threads/blocking';
+import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Ban, UserMinus } from '@/ui/icons';
@@ -17,11 +19,48 @@ const destructive = (label: string, Icon: typeof Ban, onPress: () => void) => [
   { label, icon: Icon, destructive: true, onPress },
 ];
 
+interface Answered {
+  profile?: CommunityProfile | null;
+}
+
+/**
+ * Sends what changes how the user stands to somebody. When the answer gets lost, the server is asked how it stands now;
+ * where it does not tell either, the profile is fetched again as soon as it can be.
+ */
+async function changeRelation<Answer extends Answered>(
+  name: string,
+  { id, username }: Person,
+  send: () => Promise<Answer>,
+  /** What the answer would have been, if the profile has the change. */
+  answerOf: (profile: CommunityProfile) => Answer | null,
+): Promise<Answer> {
+  const find = async () => {
+    const profile = await getApi().community.user(username);
+    putProfile(profile);
+    return answerOf(profile);
+  };
+  try {
+    return await sendOnce({ key: `${name} ${id}`, before: () => null, send, find });
+  } catch (error) {
+    if (isUnanswered(error)) refresh(CK.user(username));
+    throw error;
+  }
+}
+
 /** Gives the new state, or null when it failed; the user is told why. */
 export async function followUser(user: Person): Promise<FollowState | null> {
   if (!canWrite()) return null;
   return change(
-    () => getApi().community.follow(user.id),
+    () =>
+      changeRelation(
+        'follow',
+        user,
+        () => getApi().community.follow(user.id),
+        (profile) => {
+          const state = profile.relation?.following ?? 'none';
+          return state === 'none' ? null : { state, profile };
+        },
+      ),
     ({ state, profile }) => {
       putProfile(profile);
       afterGraphChange(user.username);
@@ -36,7 +75,13 @@ export async function followUser(user: Person): Promise<FollowState | null> {
 /** Ends a follow, or withdraws a request that waits. Gives null when it failed. */
 export const unfollowUser = (user: Person): Promise<'none' | null> =>
   change(
-    () => getApi().community.unfollow(user.id),
+    () =>
+      changeRelation(
+        'unfollow',
+        user,
+        () => getApi().community.unfollow(user.id),
+        (profile) => ((profile.relation?.following ?? 'none') === 'none' ? { profile } : null),
+      ),
     ({ profile }) => {
       putProfile(profile);
       afterGraphChange(user.username);
@@ -81,8 +126,14 @@ export function confirmRemoveFollower(user: Person, after?: () => void): void {
 
 export async function setMuted(user: Person, muted: boolean): Promise<void> {
   await change(
-    () => getApi().community.mute(user.id, muted),
-    (profile) => {
+    () =>
+      changeRelation(
+        `mute ${muted}`,
+        user,
+        async () => ({ profile: await getApi().community.mute(user.id, muted) }),
+        (profile) => (Boolean(profile.relation?.muted) === muted ? { profile } : null),
+      ),
+    ({ profile }) => {
       putProfile(profile);
       refresh(CK.feed);
       if (muted) toast.info('Sessize alındı', 'Gönderileri akışında görünmeyecek. Bu kişiye bildirilmez.');

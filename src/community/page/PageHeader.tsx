@@ -2,6 +2,7 @@ import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
+import { isUnanswered } from '@/api/errors';
 import type { CommunityPage } from '@/api/records/community';
 import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
@@ -117,6 +118,7 @@ function Buttons({ page: { slug, following, menu_url } }: { page: CommunityPage 
       if (follow) toast.info('Takip ediyorsun', 'Yeni duyurular akışında görünür ve bildirim olarak gelir.');
     },
     failed(error, follow) {
+      if (isUnanswered(error)) refresh(CK.page(slug));
       reportWriteError(error, follow ? 'Takip edilemedi' : 'Takip bırakılamadı');
       return false;
     },
