@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router';
 import { use, useEffect, useEffectEvent } from 'react';
 import { currentHome } from '@/api/accountHooks';
 import { pushOverlay } from './overlayStack';
-import { PathInFront } from './screenInFront';
+import { ScreenInFront } from './screenInFront';
 
 /** Goes back, or home when the screen was opened without history. */
 export function safeBack(): void {
@@ -16,9 +16,9 @@ export function safeBack(): void {
 
 /** While `visible`, the back button runs `onClose` instead of leaving the screen. */
 export function useBackOverlay(visible: boolean, onClose: () => void): void {
-  const path = use(PathInFront);
+  const screen = use(ScreenInFront);
   const close = useEffectEvent(onClose);
-  const open = useEffectEvent(() => pushOverlay(() => close(), path));
+  const open = useEffectEvent(() => pushOverlay(() => close(), screen));
   useEffect(() => {
     if (visible) return open();
   }, [visible]);

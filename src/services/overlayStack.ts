@@ -1,10 +1,10 @@
 import { use, useSyncExternalStore } from 'react';
-import { PathInFront } from './screenInFront';
+import { ScreenInFront } from './screenInFront';
 
 interface Overlay {
   close: () => void;
-  /** Of the screen on which it was opened. */
-  path: string | undefined;
+  /** On which it was opened. */
+  screen: string | undefined;
 }
 
 /** Open sheets, pickers and modes, oldest first. The back button closes the newest of the screen in front. */
@@ -20,12 +20,12 @@ function subscribe(listener: () => void): () => void {
   return () => listeners.delete(listener);
 }
 
-const isOn = (path: string | undefined) => (overlay: Overlay) =>
-  path === undefined || overlay.path === undefined || overlay.path === path;
+const isOn = (screen: string | undefined) => (overlay: Overlay) =>
+  screen === undefined || overlay.screen === undefined || overlay.screen === screen;
 
 /** Returns the function that removes the overlay. */
-export function pushOverlay(close: () => void, path?: string): () => void {
-  const overlay: Overlay = { close, path };
+export function pushOverlay(close: () => void, screen?: string): () => void {
+  const overlay: Overlay = { close, screen };
   overlays.push(overlay);
   changed();
   return () => {
@@ -36,17 +36,17 @@ export function pushOverlay(close: () => void, path?: string): () => void {
   };
 }
 
-/** Without a path, on any screen. */
-export const hasOverlay = (path?: string): boolean => overlays.some(isOn(path));
+/** Without a screen, on any. */
+export const hasOverlay = (screen?: string): boolean => overlays.some(isOn(screen));
 
 /** Whether the screen in front has one. */
 export function useHasOverlay(): boolean {
-  const path = use(PathInFront);
-  return useSyncExternalStore(subscribe, () => hasOverlay(path));
+  const screen = use(ScreenInFront);
+  return useSyncExternalStore(subscribe, () => hasOverlay(screen));
 }
 
-export function closeTopOverlay(path?: string): boolean {
-  const top = overlays.findLast(isOn(path));
+export function closeTopOverlay(screen?: string): boolean {
+  const top = overlays.findLast(isOn(screen));
   if (!top) return false;
   overlays.splice(overlays.indexOf(top), 1);
   changed();

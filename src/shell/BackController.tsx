@@ -1,11 +1,12 @@
 import { usePathname } from 'expo-router';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { use, useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeIn, FadeOut } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSession } from '@/api/sessionStore';
 import { leaveField, onBackPress } from '@/platform/backButton';
 import { hasOverlay } from '@/services/overlayStack';
+import { ScreenInFront } from '@/services/screenInFront';
 import { BackButton } from './backButton';
 
 const ABOVE_TABS = 92;
@@ -16,11 +17,12 @@ export function BackController() {
   const [hint, setHint] = useState<string | null>(null);
   const [button] = useState(() => new BackButton(setHint));
   const path = usePathname();
+  const screen = use(ScreenInFront);
   const insets = useSafeAreaInsets();
   const locked = useSession((session) => session.lock !== null);
 
-  useEffect(() => button.routeChanged(path), [button, path]);
-  const press = useEffectEvent(() => (!hasOverlay(path) && leaveField()) || button.press());
+  useEffect(() => button.routeChanged(path, screen), [button, path, screen]);
+  const press = useEffectEvent(() => (!hasOverlay(screen) && leaveField()) || button.press());
 
   useEffect(() => {
     let stop = () => {};

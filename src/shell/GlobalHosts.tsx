@@ -1,9 +1,9 @@
-import { usePathname } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { use, useEffect, useState } from 'react';
 import { useSession } from '@/api/sessionStore';
 import { ViewOnceHost } from '@/chat/message/ViewOnceViewer';
 import { AvatarViewerHost, closeAvatar } from '@/community/core/avatarViewer';
 import { AnimatedSplash } from '@/opening/AnimatedSplash';
+import { ScreenInFront } from '@/services/screenInFront';
 import { ActionSheetHost, actionSheet } from '@/ui/actionSheets';
 import { useBadgeSheet } from '@/ui/badgeSheetStore';
 import { RewardBurst } from '@/ui/RewardBurst';
@@ -28,12 +28,12 @@ export function GlobalHosts() {
   const signedIn = useSession((session) => Boolean(session.token));
   const lock = useSession((session) => (session.token ? session.lock : null));
   const open = signedIn && !lock;
-  const path = usePathname();
+  const screen = use(ScreenInFront);
   const [opening, setOpening] = useState(true);
-  useEffect(() => closePanels, [path]);
+  useEffect(() => closePanels, [screen]);
   return (
     <>
-      <TapShield key={path} />
+      <TapShield key={screen} />
       <BackController />
       {open ? <CallReturnPill /> : null}
       <ToastHost />

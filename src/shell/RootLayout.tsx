@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { DarkTheme, Stack, type Theme, ThemeProvider, usePathname } from 'expo-router';
+import { DarkTheme, Stack, type Theme, ThemeProvider, usePathname, useUnstableGlobalHref } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { type ReactNode, useEffect } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
@@ -11,7 +11,7 @@ import { useSession } from '@/api/sessionStore';
 import { KeyboardMotionProvider } from '@/platform/keyboard';
 import { fetchScreensWhenIdle } from '@/platform/screenFiles';
 import { hideSplash } from '@/platform/splash';
-import { PathInFront } from '@/services/screenInFront';
+import { PathInFront, ScreenInFront } from '@/services/screenInFront';
 import { AppErrorBoundary } from '@/ui/errorBoundary';
 import { colors } from '@/ui/theme';
 import { CoveredScreens } from './CoveredScreens';
@@ -84,7 +84,9 @@ export function RootLayout() {
 }
 
 const PathTeller = ({ children }: { children: ReactNode }) => (
-  <PathInFront value={usePathname()}>{children}</PathInFront>
+  <PathInFront value={usePathname()}>
+    <ScreenInFront value={useUnstableGlobalHref()}>{children}</ScreenInFront>
+  </PathInFront>
 );
 
 /** The route that replaces a forbidden one. */

@@ -28,6 +28,8 @@ function leaveApp(): void {
 /** Handles the phone's back button. */
 export class BackButton {
   private path = '/';
+  /** Whose panels a press closes. */
+  private screen = '/';
   private guard = exitGuardInitial;
   private lastPopAt = 0;
   private hintTimer: ReturnType<typeof setTimeout> | undefined;
@@ -35,8 +37,9 @@ export class BackButton {
   /** `showHint` gets the exit guard's text, or null when it goes away. */
   constructor(private readonly showHint: (text: string | null) => void) {}
 
-  routeChanged(path: string): void {
+  routeChanged(path: string, screen = path): void {
     this.path = path;
+    this.screen = screen;
     setErrorRoute(path);
     this.resetGuard();
   }
@@ -66,7 +69,7 @@ export class BackButton {
     const { phase } = useCall.getState();
     const now = Date.now();
     const decision = decideBack({
-      overlay: hasOverlay(this.path),
+      overlay: hasOverlay(this.screen),
       pathname: locked ? homePath(personal) : this.path,
       signedIn,
       personal,
@@ -79,7 +82,7 @@ export class BackButton {
 
     switch (decision) {
       case 'close-overlay':
-        closeTopOverlay(this.path);
+        closeTopOverlay(this.screen);
         break;
       case 'minimise-call':
         leaveApp();

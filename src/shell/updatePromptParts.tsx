@@ -5,7 +5,7 @@ import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useFormSight } from '@/platform/formSight';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
-import { PathInFront } from '@/services/screenInFront';
+import { ScreenInFront } from '@/services/screenInFront';
 import { GrabHandle } from '@/ui/GrabHandle';
 import type { LucideIcon } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
@@ -27,9 +27,9 @@ interface PromptProps {
 export function Prompt({ icon: Icon, title, line, onClose, children, actions }: PromptProps) {
   const { bottom } = useSafeAreaInsets();
   // It belongs to no screen, so it goes along to the next one.
-  const path = use(PathInFront);
+  const screen = use(ScreenInFront);
   return (
-    <PanelWindow label={title} panel={path} onClose={onClose}>
+    <PanelWindow label={title} panel={screen} onClose={onClose}>
       <Backdrop onPress={onClose} entering={motion.fadeIn} />
       <Animated.View style={[styles.panel, { paddingBottom: bottom + space.lg }]} entering={motion.sheetIn}>
         <GrabHandle />

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { createElement, type ReactNode } from 'react';
-import { PathInFront } from '@/services/screenInFront';
+import { ScreenInFront } from '@/services/screenInFront';
 import { useToast } from '@/services/toastStore';
 import { useVoiceRecorder, VOICE_MAX_S } from './voiceRecorder';
 
@@ -121,7 +121,7 @@ test('a call that comes over the screen is not recorded, and what was said befor
   const mic = microphone();
   mockStart.mockResolvedValueOnce(mic);
   let path = '/sohbet/4';
-  const wrapper = ({ children }: { children: ReactNode }) => createElement(PathInFront, { value: path }, children);
+  const wrapper = ({ children }: { children: ReactNode }) => createElement(ScreenInFront, { value: path }, children);
   const { result, rerender } = renderHook(() => useVoiceRecorder(), { wrapper });
   const received = jest.fn();
   await act(async () => void (await result.current.start()));

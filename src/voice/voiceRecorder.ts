@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { AppState } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import { downsampleLevels, meterToLevel, WAVE_MIN } from '@/api/voiceWaveform';
 import type { RecordedAudio, VoiceRecorder } from '@/platform/audio';
@@ -177,5 +178,11 @@ export function useVoiceRecorder(options?: VoiceRecorderOptions) {
   // Nobody wants to send what they say in a call.
   const isInFront = useIsInFront(String(live.recording));
   useEffect(() => (isInFront ? undefined : session.hold()), [isInFront, session]);
+  useEffect(() => {
+    const changes = AppState.addEventListener('change', (state) => {
+      if (state === 'background') session.hold();
+    });
+    return () => changes.remove();
+  }, [session]);
   return { ...live, start: session.start, stop: session.stop, onAutoStop: session.onAutoStop };
 }

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { readText } from '@/platform/clipboard';
-import { PathInFront } from '@/services/screenInFront';
+import { ScreenInFront } from '@/services/screenInFront';
 import { StartSheet } from './StartSheet';
 
 jest.mock('@/platform/clipboard', () => ({ readText: jest.fn() }));
@@ -15,9 +15,9 @@ const field = () => screen.getByRole<HTMLInputElement>('textbox', { name: 'Bağl
 
 const sheetUnder = (path: string) => (
   <SafeAreaInsetsContext value={{ top: 0, bottom: 0, left: 0, right: 0 }}>
-    <PathInFront value={path}>
+    <ScreenInFront value={path}>
       <StartSheet open conv={5} onClose={() => {}} onSubmit={onSubmit} />
-    </PathInFront>
+    </ScreenInFront>
   </SafeAreaInsetsContext>
 );
 
