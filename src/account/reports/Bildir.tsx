@@ -9,14 +9,13 @@ import { KeyboardRoom, useKeyboardMotion } from '@/platform/keyboard';
 import { PanelScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/services/backNavigation';
 import { pushOverlay } from '@/services/overlayStack';
-import { PathInFront } from '@/services/screenInFront';
-import { actionSheet } from '@/ui/actionSheets';
-import { Trash2 } from '@/ui/icons';
+import { ScreenInFront } from '@/services/screenInFront';
 import { motion, timing } from '@/ui/motionTokens';
 import { Backdrop, panelFrame } from '@/ui/PanelWindow';
 import { TapShield } from '@/ui/TapShield';
 import { space } from '@/ui/theme';
 import { useDragAway } from '@/ui/useDragAway';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { MessagePicker } from './MessagePicker';
 import { TargetLine } from './parts';
 import { ReportBody } from './ReportBody';
@@ -42,14 +41,12 @@ export default function Bildir() {
     if (state.closed) safeBack();
   }, [state.closed]);
 
-  const close = () => dispatch({ type: 'close' });
-  const askToClose = () => {
-    if (state.step === 'sending') return;
-    if (isDirty(state)) askToDiscard(close);
-    else close();
+  useLeaveGuard(isDirty(state) && !state.closed, DISCARD);
+  const close = () => {
+    if (state.step !== 'sending') safeBack();
   };
   useEveryBack(() => {
-    if (state.step === 'category' && isDirty(state)) askToDiscard(close);
+    if (state.step === 'category') close();
     else dispatch({ type: 'back' });
   });
 
@@ -58,7 +55,7 @@ export default function Bildir() {
     y,
     closingDistance: CLOSING_DISTANCE,
     onClose() {
-      askToClose();
+      close();
       y.set(withTiming(0, timing.settle));
     },
   });
@@ -71,12 +68,12 @@ export default function Bildir() {
   const picks = state.picker && target !== null;
   return (
     <View style={styles.screen}>
-      <Backdrop onPress={askToClose} entering={motion.fadeIn} />
+      <Backdrop onPress={close} entering={motion.fadeIn} />
       <KeyboardRoom pointerEvents="box-none" style={[styles.room, { paddingTop: top }]}>
         <Animated.View entering={motion.sheetIn} style={[styles.sheet, { maxHeight: height * MOST_OF_WINDOW }]}>
           <Animated.View role="dialog" aria-modal aria-label="Bildir" style={[styles.panel, place]}>
             <GestureDetector gesture={drag}>
-              <ReportHead report={report} onClose={askToClose} />
+              <ReportHead report={report} onClose={close} />
             </GestureDetector>
             {target && !problem && state.step !== 'done' && !picks && <TargetLine target={target} />}
             {picks ? (
@@ -99,25 +96,17 @@ export default function Bildir() {
   );
 }
 
-const askToDiscard = (discard: () => void) =>
-  actionSheet.show({
-    title: 'Bildirim gönderilmedi',
-    message: 'Yazdıklarınız ve eklediğiniz kanıtlar silinir. Vazgeçmek istiyor musunuz?',
-    options: [
-      {
-        label: 'Vazgeç ve kapat',
-        icon: Trash2,
-        destructive: true,
-        onPress: discard,
-      },
-    ],
-  });
+const DISCARD = {
+  title: 'Bildirim gönderilmedi',
+  message: 'Yazdıklarınız ve eklediğiniz kanıtlar silinir. Vazgeçmek istiyor musunuz?',
+  leave: 'Vazgeç ve kapat',
+};
 
 /** Every press of the back button comes here while the screen is open, not only the first. */
 function useEveryBack(onBack: () => void): void {
-  const path = use(PathInFront);
+  const screen = use(ScreenInFront);
   const back = useEffectEvent(onBack);
-  const add = useEffectEvent((close: () => void) => pushOverlay(close, path));
+  const add = useEffectEvent((close: () => void) => pushOverlay(close, screen));
   useEffect(() => {
     let remove = () => {};
     const listen = () => {

@@ -7,6 +7,7 @@ import { List, type ListRef } from '@/platform/list';
 import { toast } from '@/services/toastStore';
 import { colors, type } from '@/ui/theme';
 import { EmptyLine, ErrorBanner, LoadingWheel } from '@/ui/uiKit';
+import { UNSENT, useLeaveGuard } from '@/ui/useLeaveGuard';
 import { CK, postQuery, useCommunityList } from '../core/communityCore';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { compactCount } from '../core/communityFigures';
@@ -70,6 +71,8 @@ function Comments({ post: held, list }: CommentsProps) {
   const { replies, loadMore } = useReplies();
   const form = useCommentForm(post);
   const { written, reply } = form;
+  // A mention that a reply begins with is nobody's work.
+  useLeaveGuard(form.text.replace(/^@\S+/, '').trim() !== '', UNSENT);
   const patches = useCommentPatches(({ m }) => m);
   const rows = commentRows({ items, pinned: firstPage?.pinned, replies, written, patches });
   const view = useRef<ListRef>(null);

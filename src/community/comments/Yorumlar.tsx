@@ -1,12 +1,12 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanimated';
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardRoom, useKeyboardMotion } from '@/platform/keyboard';
 import { GrabHandle } from '@/ui/GrabHandle';
 import { X } from '@/ui/icons';
-import { motion } from '@/ui/motionTokens';
+import { motion, timing } from '@/ui/motionTokens';
 import { Backdrop, panelFrame } from '@/ui/PanelWindow';
 import { colors, type } from '@/ui/theme';
 import { IconButton, LoadingWheel } from '@/ui/uiKit';
@@ -26,7 +26,15 @@ export default function Yorumlar() {
   const { height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
   const y = useSharedValue(0);
-  const drag = useDragAway({ y, closingDistance: CLOSING_DISTANCE, onClose: closeOnce });
+  const drag = useDragAway({
+    y,
+    closingDistance: CLOSING_DISTANCE,
+    onClose() {
+      closeOnce();
+      // Whoever has written something is asked first.
+      y.set(withTiming(0, timing.settle));
+    },
+  });
   const keyboard = useKeyboardMotion();
   const place = useAnimatedStyle(() => ({
     transform: [{ translateY: y.get() }],

@@ -8,10 +8,9 @@ import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
-import { actionSheet } from '@/ui/actionSheets';
-import { Trash2 } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { Button, ErrorBanner, Field, Header, haptic, ListSkeleton } from '@/ui/uiKit';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { useColumn } from '../core/column';
 import { communityErrorText } from '../core/communityErrors';
 import { CommunityGate } from '../core/communityGate';
@@ -54,6 +53,7 @@ function Editor({ post }: { post: CommunityPost }) {
   const [initial] = useState(() => currentPost(post).caption);
   const [caption, setCaption] = useState(initial);
   const isChanged = caption !== initial;
+  const letGo = useLeaveGuard(isChanged);
 
   const saving = useChange({
     send: (text: string) => getApi().community.updatePost(post.id, { caption: text }),
@@ -64,7 +64,10 @@ function Editor({ post }: { post: CommunityPost }) {
       usePostPatches.getState().patch(post.id, { caption: saved, entities, edited_at });
       toast.success('Gönderi güncellendi');
     },
-    onScreen: safeBack,
+    onScreen() {
+      letGo();
+      safeBack();
+    },
     failed(error) {
       reportWriteError(error, 'Kaydedilemedi');
       return false;
@@ -74,18 +77,10 @@ function Editor({ post }: { post: CommunityPost }) {
     if (caption.length > max) toast.error('Açıklama çok uzun', `En fazla ${max} karakter olabilir.`);
     else if (canWrite()) saving.run(caption);
   };
-  const leave = () => {
-    if (!isChanged || saving.busy) return safeBack();
-    actionSheet.show({
-      title: 'Değişiklikler kaydedilmedi',
-      options: [{ label: 'Kaydetmeden çık', icon: Trash2, destructive: true, onPress: safeBack }],
-    });
-  };
   return (
     <>
       <Header
         title="Açıklamayı düzenle"
-        onBack={leave}
         action={<Button title="Kaydet" size="md" loading={saving.busy} disabled={!isChanged} onPress={save} />}
       />
       <KeyboardScroll contentContainerStyle={[styles.form, { paddingHorizontal: side + space.lg }]}>

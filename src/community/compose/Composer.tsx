@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { safeBack } from '@/services/backNavigation';
 import { space, type } from '@/ui/theme';
 import { Button, ErrorBanner, Header } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
@@ -17,7 +18,7 @@ const COLUMN_MAX = 640;
 /** Where a post is written and sent. */
 export function Composer() {
   const post = useComposer();
-  const { photos, isUploading, isEmpty, share, askToLeave } = post;
+  const { photos, isUploading, isEmpty, share } = post;
   const { width, side } = useColumn(COLUMN_MAX);
   const { bottom } = useSafeAreaInsets();
   const margin = side + space.lg;
@@ -26,7 +27,6 @@ export function Composer() {
     <>
       <Header
         title="Yeni gönderi"
-        onBack={askToLeave}
         action={
           <Button
             title="Paylaş"
@@ -41,7 +41,7 @@ export function Composer() {
       {/* Above the form, where it is seen however far one has scrolled. */}
       {isUploading && (
         <View style={{ marginHorizontal: margin, marginBottom: space.sm }}>
-          <UploadProgress progress={post.progress} onCancel={askToLeave} />
+          <UploadProgress progress={post.progress} onCancel={safeBack} />
         </View>
       )}
       <KeyboardScroll

@@ -1,16 +1,13 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import type { MusicTrack, PostVisibility } from '@/api/records/community';
-import { safeBack } from '@/services/backNavigation';
-import { actionSheet } from '@/ui/actionSheets';
-import { Trash2, X } from '@/ui/icons';
 import { haptic } from '@/ui/uiKit';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { canWrite, useCommunityMe, useLimits } from '../core/communityCore';
 import { isFuture } from '../core/communityFigures';
 import { draftProblem } from '../core/draftRules';
 import { presetPlace, takePresetPlace } from '../places/placeKit';
 import type { NewPost } from './createPost';
-import { useBackGuard } from './useBackGuard';
 import { usePhotos } from './usePhotos';
 import { useSendPost } from './useSendPost';
 
@@ -66,26 +63,21 @@ export function useComposer() {
     sending.send(input(draft));
   };
 
-  const leave = () => {
-    sending.cancel();
-    safeBack();
-  };
-  const askToLeave = () => {
-    if (isUploading)
-      actionSheet.show({
-        title: 'Yükleme sürüyor',
-        message: 'Gönderi henüz paylaşılmadı. Yükleme iptal edilsin mi?',
-        options: [{ label: 'Yüklemeyi iptal et ve çık', icon: X, destructive: true, onPress: leave }],
-      });
-    else if (isDirty)
-      actionSheet.show({
-        title: 'Gönderi paylaşılmadı',
-        message: 'Seçtiğin fotoğraflar ve yazdıkların silinir. Çıkmak istiyor musun?',
-        options: [{ label: 'Taslağı sil ve çık', icon: Trash2, destructive: true, onPress: leave }],
-      });
-    else leave();
-  };
-  useBackGuard(isUploading || isDirty, askToLeave);
+  useLeaveGuard(
+    !sending.isSent && (isUploading || isDirty),
+    isUploading
+      ? {
+          title: 'Yükleme sürüyor',
+          message: 'Gönderi henüz paylaşılmadı. Yükleme iptal edilsin mi?',
+          leave: 'Yüklemeyi iptal et ve çık',
+          onLeave: sending.cancel,
+        }
+      : {
+          title: 'Gönderi paylaşılmadı',
+          message: 'Seçtiğin fotoğraflar ve yazdıkların silinir. Çıkmak istiyor musun?',
+          leave: 'Taslağı sil ve çık',
+        },
+  );
 
   return {
     photos,
@@ -106,7 +98,6 @@ export function useComposer() {
     progress: sending.progress,
     failure: sending.failure,
     share,
-    askToLeave,
   };
 }
 

@@ -38,10 +38,15 @@ export function useSendPost() {
   const upload = useRef<AbortController>(null);
   const [createPost] = useState(newPostSender);
   const [progress, setProgress] = useState(0);
-  const [isSent, setSent] = useState(false);
+  const [sent, setSent] = useState<CommunityPost | null>(null);
   const [failure, setFailure] = useState<Failure | null>(null);
   const cancel = () => upload.current?.abort();
   useEffect(() => cancel, []);
+  // Once the screen knows that nothing is lost any more.
+  useEffect(() => {
+    if (sent)
+      router.replace((sent.status === 'draft' ? CommunityRoutes.drafts : CommunityRoutes.post(sent.id)) as Href);
+  }, [sent]);
 
   const sending = useChange({
     send(input: NewPost) {
@@ -53,10 +58,7 @@ export function useSendPost() {
       takeIn(post);
       tell(post);
     },
-    onScreen(post) {
-      setSent(true);
-      router.replace((post.status === 'draft' ? CommunityRoutes.drafts : CommunityRoutes.post(post.id)) as Href);
-    },
+    onScreen: (post) => setSent(post),
     failed(error, { draft }) {
       const kind = communityErrorKind(error);
       if (kind !== 'aborted') {
@@ -72,7 +74,8 @@ export function useSendPost() {
   return {
     progress,
     /** Until the screen is gone, so that nothing is sent twice. */
-    isUploading: sending.busy || isSent,
+    isUploading: sending.busy || sent !== null,
+    isSent: sent !== null,
     failure,
     setFailure,
     cancel,

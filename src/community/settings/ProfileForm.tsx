@@ -7,6 +7,7 @@ import { toast } from '@/services/toastStore';
 import { Lock } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Field, haptic, Row, Section } from '@/ui/uiKit';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { hasLink } from '../core/captionRules';
 import { CK } from '../core/communityKeys';
 import { useLimits } from '../core/communityQueries';
@@ -28,6 +29,7 @@ export function ProfileForm({ profile, isNew }: ProfileFormProps) {
   const change = (fields: Partial<ProfileFields>) => setTyped((before) => ({ ...before, ...fields }));
   const { bio, website, isPrivate } = typed;
   const changes = profileChanges(stored, typed);
+  useLeaveGuard(Object.keys(changes).length > 0);
 
   const saving = useProfileChange({
     send: (sent: typeof changes) => getApi().community.updateProfile(sent),

@@ -5,6 +5,7 @@ import { useBizAccess } from '@/business/core/bizHooks';
 import { safeBack } from '@/services/backNavigation';
 import { colors } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { Added } from './import/Added';
 import { MOST_PAGES } from './import/importRules';
 import { ReviewList } from './import/ReviewList';
@@ -28,6 +29,7 @@ export default function MenuImportScreen() {
 function Importer() {
   const { photos, categories, setCategories, existing, added, reading, saving, canShoot, pick, save } = useMenuImport();
   const [reviewing, setReviewing] = useState(false);
+  useLeaveGuard(categories.length > 0 && !added);
   if (added) return <Added added={added} />;
   if (reviewing) {
     return (

@@ -13,6 +13,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Play } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Button, Header, haptic } from '@/ui/uiKit';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { DotField } from '../core/DotField';
 import { BG, LINE } from '../core/spaceKit';
 import { useRoomList, useSpaceHome } from '../core/spaceQueries';
@@ -36,13 +37,15 @@ interface FlowEditorProps {
 
 export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
   const { bottom } = useSafeAreaInsets();
-  const [name, setName] = useState(bot?.name ?? NEW_BOT);
-  const [prompt, setPrompt] = useState(bot?.prompt ?? '');
+  const [opened] = useState(() => ({ name: bot?.name ?? NEW_BOT, prompt: bot?.prompt ?? '', steps: bot?.steps ?? [] }));
+  const [name, setName] = useState(opened.name);
+  const [prompt, setPrompt] = useState(opened.prompt);
   const [trigger, setTrigger] = useState<BotFlow['trigger']>(bot?.trigger ?? { type: 'join' });
-  const [steps, setSteps] = useState<BotStep[]>(bot?.steps ?? []);
+  const [steps, setSteps] = useState<BotStep[]>(opened.steps);
   const [status, setStatus] = useState<BotStatus>(bot?.status ?? 'draft');
   const [lines, setLines] = useState<string[] | null>(null);
   const sheet = useStepSheet();
+  const letGo = useLeaveGuard(steps !== opened.steps || name !== opened.name || prompt !== opened.prompt);
 
   const rooms: BotRoom[] = (useRoomList(spaceId).data?.rooms ?? []).filter(({ format }) => format !== 'gallery');
   const supporter = useSpaceHome(spaceId).data?.roles?.supporter || SUPPORTER;
@@ -62,6 +65,7 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
       haptic.success();
       setStatus(saved.status);
       toast.success(`${saved.name} çalışıyor`, startsWhen(trigger));
+      letGo();
       safeBack();
     },
     failed: haptic.error,

@@ -10,6 +10,7 @@ import { useChange } from '@/services/useChange';
 import { CalendarClock, List, MessageCircle, Mic, Image as Photo, X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { type RoomTheme, roomTheme } from '../core/roomTheme';
 import { isHex, SPACE_COLORS } from '../core/spaceColors';
 import { H2, WhiteButton } from '../core/spaceKit';
@@ -49,6 +50,7 @@ export function Designer({ view }: { view: RoomView }) {
   const change = (changes: Partial<RoomDesign>) => setDesign((now) => ({ ...now, ...changes }));
   const close = () => setOpen(null);
   const t = roomTheme(design.color);
+  const letGo = useLeaveGuard(design !== opened);
 
   const save = useChange({
     async send(wanted: RoomDesign) {
@@ -67,6 +69,7 @@ export function Designer({ view }: { view: RoomView }) {
     },
     onScreen() {
       haptic.success();
+      letGo();
       safeBack();
     },
     failed: haptic.error,

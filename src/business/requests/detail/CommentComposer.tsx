@@ -5,10 +5,17 @@ import { useAccent } from '@/ui/accent';
 import { SendHorizontal } from '@/ui/icons';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
 import { IconButton, PlainInput } from '@/ui/uiKit';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { useComment } from './useComment';
 
 const LONGEST = 1000;
 const COUNTED_FROM = 900;
+
+const UNSENT_COMMENT = {
+  title: 'Yorum gönderilmedi',
+  message: 'Çıkarsanız yazdıklarınız silinir.',
+  leave: 'Sil ve çık',
+};
 
 interface CommentComposerProps {
   request: MaterialRequest;
@@ -21,6 +28,7 @@ export function CommentComposer({ request, reload }: CommentComposerProps) {
   // What has been typed since then stays.
   const comment = useComment({ request, reload, onFailed: (text) => setTyped((now) => now || text) });
   const text = typed.trim();
+  useLeaveGuard(text !== '', UNSENT_COMMENT);
   const ready = text !== '' && !comment.busy;
   return (
     <View style={styles.column}>

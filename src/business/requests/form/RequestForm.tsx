@@ -8,6 +8,7 @@ import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { toast } from '@/services/toastStore';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Chip, ErrorBanner, Field, haptic } from '@/ui/uiKit';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { BasketCard } from './BasketCard';
 import { addProduct, type Basket, type BasketLine, changeLine, putBack, requestBody } from './basket';
 import { NO_FAULTS, readFaults } from './formFaults';
@@ -23,6 +24,12 @@ const PRIORITIES: readonly { key: MaterialRequestPriority; label: string }[] = [
   { key: 'normal', label: 'Normal' },
   { key: 'urgent', label: 'Acil' },
 ];
+
+const UNSENT_REQUEST = {
+  title: 'Talep gönderilmedi',
+  message: 'Eklediğiniz ürünler ve not silinir.',
+  leave: 'Sil ve çık',
+};
 
 /** The branches among which the user may choose, and the one that asks; null when the server knows it. */
 function useAskingBranch(picked: number | null) {
@@ -45,6 +52,7 @@ export function RequestForm() {
   const [faults, setFaults] = useState(NO_FAULTS);
   const { branches, branch } = useAskingBranch(pickedBranch);
   const create = useCreateRequest((messages) => setFaults(readFaults(messages, basket)));
+  useLeaveGuard(!create.isSent && (basket.length > 0 || notes.trim() !== ''), UNSENT_REQUEST);
 
   const add = (product: ProductHit) => {
     haptic.light();

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage, type FieldMessages } from '@/api/errors';
 import type { MaterialRequest, MaterialRequestInput } from '@/api/records/operations';
@@ -23,7 +23,11 @@ const TWIN_MS = 60_000;
 export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
   const tenant = useSession((session) => session.tenantOverride);
   const [form] = useState(Date.now);
-  const [sent, setSent] = useState(false);
+  const [sent, setSent] = useState<number | null>(null);
+  // Once the form knows that nothing is lost any more.
+  useEffect(() => {
+    if (sent !== null) router.replace(ROUTES.request(sent));
+  }, [sent]);
   const create = useChange<MaterialRequestInput, MaterialRequest>({
     send: (input) => createOnce(input, form),
     done(request, input) {
@@ -33,10 +37,7 @@ export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
       toast.success('Talep gönderildi', `${request.number} · ${request.branch.name}`);
       void lookForTwin(input, request);
     },
-    onScreen({ id }) {
-      setSent(true);
-      router.replace(ROUTES.request(id));
-    },
+    onScreen: ({ id }) => setSent(id),
     failed(error) {
       haptic.error();
       const status = error instanceof ApiError ? error.status : 0;
@@ -49,7 +50,7 @@ export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
       return false;
     },
   });
-  return { send: create.run, busy: create.busy || sent };
+  return { send: create.run, busy: create.busy || sent !== null, isSent: sent !== null };
 }
 
 function tellOfDoubt(error: unknown): void {

@@ -1,0 +1,50 @@
+import { usePreventRemove } from 'expo-router';
+import { useState } from 'react';
+import { actionSheet } from './actionSheets';
+import { Trash2 } from './icons';
+
+interface Question {
+  title: string;
+  message?: string;
+  /** Of the button that leaves. */
+  leave: string;
+  /** Ends what is under way, before the screen goes. */
+  onLeave?: () => void;
+}
+
+const UNSAVED: Question = { title: 'Değişiklikler kaydedilmedi', leave: 'Kaydetmeden çık' };
+export const UNSENT: Question = {
+  title: 'Yazdıkların gönderilmedi',
+  message: 'Çıkarsan yazdıkların silinir.',
+  leave: 'Sil ve çık',
+};
+
+/**
+ * While `isOn`, whoever leaves the screen is asked first, whichever way they go: by its arrow, the phone's back button
+ * or the browser's. Gives what to call before leaving when all is saved.
+ */
+export function useLeaveGuard(isOn: boolean, { title, message, leave, onLeave }: Question = UNSAVED): () => void {
+  const [isFree, setFree] = useState(false);
+  const release = usePreventRemove(isOn && !isFree, ({ repeat }) =>
+    actionSheet.show({
+      title,
+      message,
+      options: [
+        {
+          label: leave,
+          icon: Trash2,
+          destructive: true,
+          onPress() {
+            onLeave?.();
+            setFree(true);
+            repeat();
+          },
+        },
+      ],
+    }),
+  );
+  return () => {
+    setFree(true);
+    release();
+  };
+}

@@ -1,0 +1,98 @@
+// What somebody has written is not lost by one tap too many, whichever way leads back.
+import type { Page } from '@playwright/test';
+import { expect, test } from './fixtures.ts';
+import { back, button, text } from './parts.ts';
+
+/** Going back asks, and leaves the screen as it was; then somebody does leave. */
+async function expectToAsk(page: Page, question: string, leave: string): Promise<void> {
+  const address = page.url();
+  const asked = text(page, question);
+  const stay = async () => {
+    await expect(asked).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(asked).toBeHidden();
+    await expect(page).toHaveURL(address);
+  };
+  await page.goBack();
+  await stay();
+  // The key stands for the phone's button, whose first press may take the keyboard away. Panels keep it to themselves.
+  if (await page.getByRole('dialog').isHidden()) {
+    await expect(async () => {
+      await page.keyboard.press('Escape');
+      await expect(asked).toBeVisible({ timeout: 1000 });
+    }).toPass();
+    await stay();
+  }
+  await page.goBack();
+  await button(page, leave).click();
+  await expect(page).not.toHaveURL(address);
+}
+
+test('a post, a comment and a caption', async ({ openAs, server }) => {
+  server.openCommunity();
+  const { deniz } = server.people;
+  const post = server.community.posts.find(({ authorId, status }) => authorId === deniz.id && status === 'visible')!;
+  const page = await openAs(deniz, '/topluluk');
+  await button(page, 'Gönderi paylaş').click();
+  const caption = page.getByLabel('Açıklama', { exact: true });
+  await caption.fill('Yarım kalan');
+  await expectToAsk(page, 'Gönderi paylaşılmadı', 'Taslağı sil ve çık');
+  await button(page, 'Gönderi paylaş').click();
+  await expect(caption).toHaveValue('');
+
+  await page.goto(`${server.url}/topluluk/p/${post.id}`);
+  await button(page, /^Yorumlar/)
+    .first()
+    .click();
+  await page.getByLabel('Yorum yaz').fill('Uzun uzun');
+  await expectToAsk(page, 'Yazdıkların gönderilmedi', 'Sil ve çık');
+
+  await button(page, 'Gönderi seçenekleri').last().click();
+  await button(page, 'Açıklamayı düzenle').click();
+  await caption.fill('Başka bir açıklama');
+  await expectToAsk(page, 'Değişiklikler kaydedilmedi', 'Kaydetmeden çık');
+});
+
+test('a request with its comment, and a message in a room', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/talepler');
+  await page.goto(`${server.url}/islemler`);
+  await button(page, /^Malzeme talepleri/)
+    .first()
+    .click();
+  await button(page, /^Yeni talep/)
+    .first()
+    .click();
+  await page.getByLabel('Not (isteğe bağlı)').fill('Cuma sabahı lazım');
+  await expectToAsk(page, 'Talep gönderilmedi', 'Sil ve çık');
+
+  const room = server.spaces.roomsOf(server.space).find(({ name }) => name === 'Sohbet')!;
+  await page.goto(`${server.url}/alan/odalar/${server.space.id}`);
+  await button(page, /^Sohbet/)
+    .first()
+    .click();
+  await expect(page).toHaveURL(new RegExp(`/alan/oda/${room.id}$`));
+  await page.getByRole('textbox', { name: 'Mesaj' }).fill('Akşam için');
+  await expectToAsk(page, 'Yazdıkların gönderilmedi', 'Sil ve çık');
+});
+
+test('a recording ends where a thread is opened over the room, and waits for its sender', async ({
+  openAs,
+  server,
+}) => {
+  const { ayse, mert } = server.people;
+  const room = server.spaces.roomsOf(server.space).find(({ name }) => name === 'Sohbet')!;
+  const topic = server.spaces.add(room, { userId: ayse.id, body: 'Nerede buluşalım?' });
+  server.spaces.add(room, { userId: ayse.id, body: 'Moda olur', parentId: topic.id });
+  const page = await openAs(mert, `/alan/oda/${room.id}`);
+
+  await page.clock.install();
+  await button(page, 'Sesli mesaj kaydet').click();
+  await expect(button(page, 'Kaydı sil')).toBeVisible();
+  await page.clock.runFor(3000);
+  await button(page, /1 cevap/).click();
+  await expect(page).toHaveURL(/konu=/);
+  await page.clock.runFor(130_000);
+  expect(server.log.filter(({ path }) => path.endsWith('/voice'))).toEqual([]);
+  await back(page);
+  await expect(button(page, 'Kaydı sil')).toBeVisible();
+});
