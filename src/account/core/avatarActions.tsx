@@ -2,8 +2,8 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
 import { sessionGuard } from '@/api/sessionGuard';
-import { cleanPhoto } from '@/platform/photoFile';
-import { type PickedImage, pickImages } from '@/platform/pickers';
+import type { PickedImage } from '@/platform/pickers';
+import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Images, Trash2 } from '@/ui/icons';
@@ -40,10 +40,8 @@ export function changeAvatar(
 }
 
 async function pickPhoto(): Promise<PickedImage | null> {
-  const [image] = await pickImages({ crop: SQUARE, quality: 0.8 });
-  if (!image) return null;
-  const photo = await cleanPhoto(image);
-  if (!/^image\/(jpeg|png)$/.test(photo.mime ?? '')) throw new Error('JPG ya da PNG bir fotoğraf seç.');
+  const photo = await pickCroppedPhoto(SQUARE, 0.8);
+  if (photo && !/^image\/(jpeg|png)$/.test(photo.mime ?? '')) throw new Error('JPG ya da PNG bir fotoğraf seç.');
   return photo;
 }
 

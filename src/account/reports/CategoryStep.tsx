@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ReportCategory } from '@/api/records/people';
 import { useAccent } from '@/ui/accent';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { ImpersonatingField } from './ImpersonatingField';
-import { CheckMark, FieldError, type StepProps } from './parts';
+import { CheckMark, FieldError, FramedRow, type StepProps } from './parts';
 import { IMPERSONATION } from './reportRules';
 
 const CHILD_SAFETY = 'cocuk_guvenligi';
@@ -17,7 +17,7 @@ export function CategoryStep({ state, dispatch, categories }: StepProps & { cate
         const isChosen = state.category === code;
         return (
           <View key={code} style={styles.choice}>
-            <Pressable
+            <FramedRow
               role="radio"
               aria-checked={isChosen}
               aria-label={label}
@@ -26,7 +26,7 @@ export function CategoryStep({ state, dispatch, categories }: StepProps & { cate
                 haptic.select();
                 dispatch({ type: 'category', category: code });
               }}
-              style={[styles.row, isChosen && { borderColor: accent, backgroundColor: alpha(accent, 0.12) }]}
+              style={isChosen && { borderColor: accent, backgroundColor: alpha(accent, 0.12) }}
             >
               <View style={styles.texts}>
                 <Text style={[type.bodyStrong, isChosen && code === CHILD_SAFETY && { color: colors.warning }]}>
@@ -35,7 +35,7 @@ export function CategoryStep({ state, dispatch, categories }: StepProps & { cate
                 {hint ? <Text style={type.caption}>{hint}</Text> : null}
               </View>
               <CheckMark on={isChosen} color={accent} round />
-            </Pressable>
+            </FramedRow>
             {isChosen && code === IMPERSONATION && <ImpersonatingField state={state} dispatch={dispatch} />}
           </View>
         );
@@ -48,14 +48,5 @@ export function CategoryStep({ state, dispatch, categories }: StepProps & { cate
 const styles = StyleSheet.create({
   list: { gap: space.sm },
   choice: { gap: space.sm },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.md,
-    padding: space.md,
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-  },
   texts: { flex: 1, gap: 2 },
 });

@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 import type { ReportTarget } from '@/account/core/reportTarget';
 import { ChevronRight, ImagePlus, MessageSquare, X } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
-import { FieldError, Note, type StepProps } from './parts';
+import { FieldError, FramedRow, Note, type StepProps } from './parts';
 import { isCommunityTarget } from './reportRules';
 import { useEvidencePicker } from './useEvidencePicker';
 
@@ -32,11 +32,10 @@ export function EvidenceStep({ state, dispatch, target }: StepProps & { target: 
       {target.conversationId !== undefined && (
         <View style={styles.part}>
           <Text style={type.bodyStrong}>Mesajlar</Text>
-          <Pressable
+          <FramedRow
             role="button"
             aria-label={`Mesaj seç, ${count} seçili`}
             onPress={() => dispatch({ type: 'openPicker' })}
-            style={styles.row}
           >
             <MessageSquare size={20} color={colors.text} />
             <View style={styles.fill}>
@@ -48,7 +47,7 @@ export function EvidenceStep({ state, dispatch, target }: StepProps & { target: 
               </Text>
             </View>
             <ChevronRight size={18} color={colors.textFaint} />
-          </Pressable>
+          </FramedRow>
           <FieldError text={error?.fields.message_ids} />
         </View>
       )}
@@ -138,14 +137,5 @@ const styles = StyleSheet.create({
     borderStyle: 'dashed',
     borderColor: colors.borderStrong,
     backgroundColor: 'transparent',
-  },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.md,
-    padding: space.md,
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
   },
 });

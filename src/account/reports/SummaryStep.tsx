@@ -6,7 +6,7 @@ import { toast } from '@/services/toastStore';
 import { CircleAlert, Globe, Shield } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
-import { CheckMark, FieldError, Note, type StepProps } from './parts';
+import { CheckMark, FieldError, FramedRow, Note, type StepProps } from './parts';
 import { canBlock, isCommunityTarget } from './reportRules';
 import type { ReportStep } from './reportState';
 
@@ -88,7 +88,7 @@ const Card = ({ title, onEdit, children }: CardProps) => (
 function BlockRow({ state, dispatch, name }: StepProps & { name: string }) {
   const label = `${name} kişisini engelle`;
   return (
-    <Pressable
+    <FramedRow
       role="checkbox"
       aria-checked={state.block}
       aria-label={label}
@@ -96,30 +96,29 @@ function BlockRow({ state, dispatch, name }: StepProps & { name: string }) {
         haptic.select();
         dispatch({ type: 'block', value: !state.block });
       }}
-      style={[styles.row, state.block && styles.blocked]}
+      style={state.block && styles.blocked}
     >
       <CheckMark on={state.block} color={colors.danger} />
       <View style={styles.fill}>
         <Text style={type.bodyStrong}>{label}</Text>
         <Text style={type.caption}>Size mesaj yazamaz ve sizi arayamaz. İstediğiniz zaman kaldırabilirsiniz.</Text>
       </View>
-    </Pressable>
+    </FramedRow>
   );
 }
 
 const TakedownRow = ({ address }: { address: string }) => (
-  <Pressable
+  <FramedRow
     role="link"
     aria-label="İçerik kaldırma talebi sayfasını aç"
     onPress={() => void openAddress(address).catch(() => toast.error('Açılamadı', 'Bağlantı açılamadı.'))}
-    style={styles.row}
   >
     <Globe size={18} color={colors.text} />
     <View style={styles.fill}>
       <Text style={type.body}>İçerik kaldırma talebi</Text>
       <Text style={type.caption}>Hukuka aykırı bir içerik için yasal başvuru sayfası</Text>
     </View>
-  </Pressable>
+  </FramedRow>
 );
 
 const styles = StyleSheet.create({
@@ -128,15 +127,6 @@ const styles = StyleSheet.create({
   card: { gap: 4, padding: space.md, borderRadius: radius.md, backgroundColor: colors.surface2 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   link: { ...type.small, color: colors.link, fontWeight: '600' },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.md,
-    padding: space.md,
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-  },
   blocked: { borderColor: colors.danger, backgroundColor: alpha(colors.danger, 0.08) },
   error: {
     flexDirection: 'row',

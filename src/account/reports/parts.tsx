@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { Pressable, type PressableProps, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { ReportTarget } from '@/account/core/reportTarget';
 import { trLower } from '@/api/formatters';
 import { Avatar } from '@/ui/avatars';
@@ -18,6 +18,15 @@ export const FieldError = ({ text }: { text: string | null | undefined }) =>
       {text}
     </Text>
   ) : null;
+
+interface FramedRowProps extends Omit<PressableProps, 'style'> {
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A line with a frame around it, to be tapped. */
+export const FramedRow = ({ style, ...press }: FramedRowProps) => (
+  <Pressable {...press} style={[styles.framed, style]} />
+);
 
 interface CheckMarkProps {
   on: boolean;
@@ -80,6 +89,15 @@ export const Note = ({ icon, text }: { icon?: ReactNode; text: string }) => (
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   error: { color: colors.dangerText, fontSize: 13 },
+  framed: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.md,
+    padding: space.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: colors.border,
+  },
   check: {
     width: 22,
     height: 22,

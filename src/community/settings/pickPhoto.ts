@@ -1,7 +1,6 @@
 import { errorMessage } from '@/api/errors';
 import type { FilePart } from '@/platform/fileParts';
-import { cleanPhoto } from '@/platform/photoFile';
-import { pickImages } from '@/platform/pickers';
+import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
 import { toast } from '@/services/toastStore';
 import { uploadType } from '../core/draftRules';
 
@@ -10,9 +9,9 @@ const QUALITY = 0.85;
 /** Lets the user choose a photo for the profile, without the camera's notes. Null when there is none to send. */
 export async function pickPhoto(name: string, crop: [number, number]): Promise<FilePart | null> {
   try {
-    const [image] = await pickImages({ crop, quality: QUALITY });
-    if (!image) return null;
-    const { uri, mime } = await cleanPhoto(image);
+    const photo = await pickCroppedPhoto(crop, QUALITY);
+    if (!photo) return null;
+    const { uri, mime } = photo;
     if (!/^image\/(png|jpe?g|webp)$/i.test(mime ?? '')) {
       toast.error('Fotoğraf eklenemedi', 'Yalnızca JPG, PNG ya da WEBP fotoğraf eklenebilir.');
       return null;

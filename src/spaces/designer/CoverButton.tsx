@@ -2,8 +2,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import type { FilePart } from '@/platform/fileParts';
-import { cleanPhoto } from '@/platform/photoFile';
-import { pickImages } from '@/platform/pickers';
+import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';
@@ -12,9 +11,9 @@ import type { RoomTheme } from '../core/roomTheme';
 import { SK } from '../core/spaceRules';
 
 async function pickCover(): Promise<FilePart | null> {
-  const [image] = await pickImages({ crop: [3, 1], quality: 0.9 });
-  if (!image) return null;
-  const { uri, name, mime } = await cleanPhoto(image);
+  const photo = await pickCroppedPhoto([3, 1], 0.9);
+  if (!photo) return null;
+  const { uri, name, mime } = photo;
   return { uri, name: name ?? `kapak.${mime?.includes('png') ? 'png' : 'jpg'}`, type: mime ?? 'image/jpeg' };
 }
 
