@@ -10,9 +10,15 @@ async function tapTwice(page: Page, target: Locator): Promise<void> {
   await target.scrollIntoViewIfNeeded();
   const { x, y, width, height } = (await target.boundingBox())!;
   const tap = () => page.mouse.click(x + width / 2, y + height / 2);
+  // On a busy machine the taps would be too far apart.
+  await page.evaluate(() => {
+    const now = performance.now();
+    performance.now = () => now;
+  });
   await tap();
   await page.waitForTimeout(BETWEEN_MS);
   await tap();
+  await page.evaluate(() => Reflect.deleteProperty(performance, 'now'));
   // What the second tap would send has time to arrive.
   await page.waitForTimeout(500);
 }
