@@ -3,8 +3,8 @@
 import * as apiFactory from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { CallKind, CallRecord, CallSignal, CallStateAnswer, OutgoingCallSignal } from '@/api/records/calls';
-import { calls } from '@/calls/callManager';
 import { useCall } from '@/calls/core/callStore';
+import { calls } from '@/calls/direct/callManager';
 import { lastConnection, stillOpen } from './fakeWebrtc';
 
 export const peer = { id: 4, name: 'Mert' };

@@ -2,7 +2,7 @@
 // '@/platform/webrtc' and 'expo-router' themselves.
 import type { GroupCallParticipant, GroupCallSignal, GroupCallState, OutgoingGroupSignal } from '@/api/records/calls';
 import { useGroupCall } from '@/calls/core/groupCallStore';
-import { groupCalls } from '@/calls/groupCallEngine';
+import { groupCalls } from '@/calls/group/groupCallEngine';
 import { useToast } from '@/services/toastStore';
 import { answerCalls, server as callServer, pass } from './callFixture';
 

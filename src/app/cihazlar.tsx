@@ -1,2 +1,2 @@
-export { default } from '@/onboarding/screens/Cihazlar';
+export { default } from '@/account/access/Cihazlar';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -1,2 +1,2 @@
-export { default } from '@/onboarding/screens/HesapSil';
+export { default } from '@/account/access/HesapSil';
 export { ErrorBoundary } from '@/ui/errorBoundary';

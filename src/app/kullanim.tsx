@@ -1,2 +1,2 @@
-export { default } from '@/opening/Kullanim';
+export { default } from '@/opening/usage/Kullanim';
 export { ErrorBoundary } from '@/ui/errorBoundary';

@@ -2,7 +2,7 @@ import { answerCalls, pass, record, ring, server, talk, view } from '@test/callF
 import { act, cleanup, fireEvent, render } from '@testing-library/react';
 import { router } from 'expo-router';
 import CallScreen from './CallScreen';
-import { calls } from './callManager';
+import { calls } from './direct/callManager';
 import { CallControls } from './screen/CallControls';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));

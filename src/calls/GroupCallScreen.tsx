@@ -7,9 +7,9 @@ import { useRouteTexts } from '@/chat/shared/useRouteTexts';
 import { safeBack } from '@/services/backNavigation';
 import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
 import { groupBusy, useGroupCall, useGroupLive } from './core/groupCallStore';
+import { groupCalls } from './group/groupCallEngine';
 import { GroupLayout } from './group/screen/GroupLayout';
 import { JoinOffer } from './group/screen/JoinOffer';
-import { groupCalls } from './groupCallEngine';
 
 /** How long the word of the end stays. */
 const LEAVE_MS = 1400;

@@ -15,8 +15,8 @@ import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { Camera, Check } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
+import { Sticker } from '@/ui/pixel/stickers';
 import { useReduceMotion } from '@/ui/reduceMotion';
-import { Sticker } from '@/ui/stickers';
 import { colors, gradients, radius, textOn, type } from '@/ui/theme';
 
 export function Enter({ delay, children }: { delay: number; children: ReactNode }) {

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { mix, outCubic, seg } from '@/ui/easing';
-import { PixelText } from '@/ui/pixelFont';
+import { PixelText } from '@/ui/pixel/pixelFont';
 import { Aurora } from './Aurora';
 import { BootPanel } from './BootPanel';
 import { ExitRing, Garland, PixelSparks } from './GameBoot';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useReducedMotion } from 'react-native-reanimated';
-import { CinematicIntro } from './CinematicIntro';
 import { IntroCards } from './cards/IntroCards';
+import { CinematicIntro } from './film/CinematicIntro';
 import { filmMode, filmSeen, markFilmSeen } from './opening';
 
 /** What the app is: a film on the first visit, then three cards. */

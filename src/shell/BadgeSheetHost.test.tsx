@@ -4,7 +4,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import * as apiFactory from '@/api/apiFactory';
 import type { Badge } from '@/api/records/people';
 import { useSession } from '@/api/sessionStore';
-import { useBadgeSheet } from '@/ui/badgeSheetStore';
+import { useBadgeSheet } from '@/ui/badges/badgeSheetStore';
 import { BadgeSheet, MY_BADGES_KEY } from './BadgeSheetHost';
 
 const catalog = [

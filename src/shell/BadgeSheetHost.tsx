@@ -8,15 +8,15 @@ import { badgeTitle, RARITY_LABEL, rarityOf } from '@/api/badgeRules';
 import { formatLongDate } from '@/api/formatters';
 import type { Badge, CatalogBadge } from '@/api/records/people';
 import { useSession } from '@/api/sessionStore';
-import { BadgeGlyph, RARITY_TINT, useBadgeSheet } from '@/ui/badgeGlyphs';
-import { MY_BADGES_KEY } from '@/ui/badgeSheetStore';
+import { BadgeGlyph, RARITY_TINT, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
+import { MY_BADGES_KEY } from '@/ui/badges/badgeSheetStore';
 import { GrabHandle } from '@/ui/GrabHandle';
 import { Lock } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { Backdrop, bottomPanel, PanelWindow } from '@/ui/PanelWindow';
 import { colors, radius, space, type } from '@/ui/theme';
 
-export { MY_BADGES_KEY } from '@/ui/badgeSheetStore';
+export { MY_BADGES_KEY } from '@/ui/badges/badgeSheetStore';
 
 const CATALOG_STALE_MS = 600_000;
 const GLYPH = 84;

@@ -1,4 +1,4 @@
-import type { CallLink } from '@/calls/callManager';
+import type { CallLink } from '@/calls/direct/callManager';
 import { notificationTapHref, type PushPayload } from './pushRoutes';
 
 export interface PushToast {

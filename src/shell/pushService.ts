@@ -11,7 +11,7 @@ import { refreshCommunityUnread } from '@/community/core/communityCore';
 import { MireloNative } from '@/platform/mireloNative';
 import { toast } from '@/services/toastStore';
 import { whenSignedIn } from '@/services/whenSignedIn';
-import { celebrateBadge } from '@/ui/badgeCelebration';
+import { celebrateBadge } from '@/ui/badges/badgeCelebration';
 import { haptic } from '@/ui/uiKit';
 import { callIn, type PushEffect, type PushToast, pushEffects } from './pushEffects';
 import { notificationTapHref, type PushPayload } from './pushRoutes';

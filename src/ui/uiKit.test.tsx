@@ -15,7 +15,7 @@ jest.mock('@/platform/haptics', () => ({
 }));
 jest.mock('expo-router', () => ({ router: { canGoBack: jest.fn(), back: jest.fn(), replace: jest.fn() } }));
 jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 24, bottom: 0 }) }));
-jest.mock('./pixelFont', () => ({ PixelText: ({ text, px }: { text: string; px: number }) => `${text} ${px}` }));
+jest.mock('./pixel/pixelFont', () => ({ PixelText: ({ text, px }: { text: string; px: number }) => `${text} ${px}` }));
 
 beforeEach(() => {
   log.length = 0;

@@ -4,7 +4,7 @@ import { RarityFrame } from '@/account/core/RarityFrame';
 import { badgeTitle, rarityOf } from '@/api/badgeRules';
 import type { Badge, CatalogBadge } from '@/api/records/people';
 import { useAccent } from '@/ui/accent';
-import { BadgeGlyph, useBadgeSheet } from '@/ui/badgeGlyphs';
+import { BadgeGlyph, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { EyeOff } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { lockedTag } from './badgeChoice';

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { RarityFrame } from '@/account/core/RarityFrame';
 import { badgeTitle, rarityOf } from '@/api/badgeRules';
 import type { Badge } from '@/api/records/people';
-import { BadgeGlyph, useBadgeSheet } from '@/ui/badgeGlyphs';
+import { BadgeGlyph, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { ChevronLeft, ChevronRight, Plus, X } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 

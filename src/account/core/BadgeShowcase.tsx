@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import { badgeTitle, RARITY_LABEL, rarityOf } from '@/api/badgeRules';
 import { formatLongDate, trUpper } from '@/api/formatters';
 import type { Badge } from '@/api/records/people';
-import { BadgeGlyph, RARITY_TINT, useBadgeSheet } from '@/ui/badgeGlyphs';
+import { BadgeGlyph, RARITY_TINT, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { ShieldCheck } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, space, type } from '@/ui/theme';

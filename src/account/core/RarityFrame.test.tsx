@@ -1,6 +1,6 @@
 import { render } from '@testing-library/react';
 import type { BadgeRarity } from '@/api/records/people';
-import { RARITY_TINT } from '@/ui/badgePalette';
+import { RARITY_TINT } from '@/ui/badges/badgePalette';
 import { RarityFrame } from './RarityFrame';
 
 jest.mock('expo-linear-gradient', () => ({ LinearGradient: () => <hr /> }));

@@ -14,7 +14,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import type { BadgeRarity } from '@/api/records/people';
-import { RARITY_TINT } from '@/ui/badgePalette';
+import { RARITY_TINT } from '@/ui/badges/badgePalette';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { alpha, colors } from '@/ui/theme';
 

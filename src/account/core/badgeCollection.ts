@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { badgeTitle, RARITY_RANK, rarityOf } from '@/api/badgeRules';
 import type { Badge } from '@/api/records/people';
 import { getJSON, setJSON } from '@/api/storage';
-import { celebrateNewBadges } from '@/ui/badgeCelebration';
+import { celebrateNewBadges } from '@/ui/badges/badgeCelebration';
 
 /** The screen shows itself before a badge is celebrated. */
 const CELEBRATED_AFTER_MS = 450;

@@ -15,7 +15,7 @@ import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
-import { BadgeIcon, BadgeRow, badgeLabel } from '@/ui/badgeGlyphs';
+import { BadgeIcon, BadgeRow, badgeLabel } from '@/ui/badges/badgeGlyphs';
 import { Award, Camera, ChevronRight } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, textOn, type } from '@/ui/theme';

@@ -3,7 +3,7 @@ import { showcaseOf } from '@/api/badgeRules';
 import { handleLine } from '@/api/displayNames';
 import { useSession } from '@/api/sessionStore';
 import { Avatar } from '@/ui/avatars';
-import { BadgeRow } from '@/ui/badgeGlyphs';
+import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { colors, radius, type } from '@/ui/theme';
 import { useMyProfile } from '../core/ownProfile';
 

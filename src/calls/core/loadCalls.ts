@@ -8,13 +8,13 @@ import { groupBusy } from './groupCallStore';
 const codeMissing = () => toast.error('Aramalar açılamadı', 'Bağlantınızı denetleyip yeniden deneyin.');
 
 /** Hands over the manager of one-to-one calls, as soon as it is there. */
-export function withCalls(act: (calls: typeof import('../callManager').calls) => void): void {
-  import('../callManager').then(({ calls }) => act(calls), codeMissing);
+export function withCalls(act: (calls: typeof import('../direct/callManager').calls) => void): void {
+  import('../direct/callManager').then(({ calls }) => act(calls), codeMissing);
 }
 
 /** Hands over the manager of group calls, as soon as it is there. */
-export function withGroupCalls(act: (groupCalls: typeof import('../groupCallEngine').groupCalls) => void): void {
-  import('../groupCallEngine').then(({ groupCalls }) => act(groupCalls), codeMissing);
+export function withGroupCalls(act: (groupCalls: typeof import('../group/groupCallEngine').groupCalls) => void): void {
+  import('../group/groupCallEngine').then(({ groupCalls }) => act(groupCalls), codeMissing);
 }
 
 /** Leaves the running call, so that nobody waits for this phone. One that only rings may be answered on another. */

@@ -12,7 +12,7 @@ import {
 } from '@test/groupCallFixture';
 import { MireloNative } from '@/platform/mireloNative';
 import { useToast } from '@/services/toastStore';
-import { groupCalls } from '../groupCallEngine';
+import { groupCalls } from './groupCallEngine';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));

@@ -23,9 +23,9 @@ import {
   Zap,
 } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { calls } from '../callManager';
 import { type CallView, useCall } from '../core/callStore';
 import { isSharing, type ShareMode } from '../core/screenShareModel';
+import { calls } from '../direct/callManager';
 import { Ctrl } from './callButtons';
 import { isInCall } from './callScreenRules';
 import { shareSupport } from './shareSupport';

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Clapperboard, FileText, ScreenShare, Zap } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { calls } from '../callManager';
 import { useCall } from '../core/callStore';
 import { isSharing, type ShareState } from '../core/screenShareModel';
+import { calls } from '../direct/callManager';
 import { SmallBtn } from './callButtons';
 import { QualityChip } from './ScreenShareView';
 

@@ -1,7 +1,7 @@
 import { answerCalls, hear, pass, record, refusal, sent, server, talk, view } from '@test/callFixture';
 import { capture, FakeStream, FakeTrack, lastConnection, volumes } from '@test/fakeWebrtc';
 import { MireloNative } from '@/platform/mireloNative';
-import { calls } from '../callManager';
+import { calls } from '../direct/callManager';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));

@@ -3,7 +3,6 @@ import { ApiError } from '@/api/errors';
 import type { SharePayload } from '@/api/records/calls';
 import { MireloNative } from '@/platform/mireloNative';
 import { captureScreen, closeStream, type MediaStream, type RTCRtpSender, videoCodecs } from '@/platform/webrtc';
-import type { CallContext } from '../callContext';
 import {
   canRequestShare,
   isSharing,
@@ -12,6 +11,7 @@ import {
   type ShareState,
   shareReducer,
 } from '../core/screenShareModel';
+import type { CallContext } from '../direct/callContext';
 import type { Lifetime } from '../shared/lifetime';
 import { isRefusal } from '../shared/media';
 import { sdpWithBitrate } from './sdpBitrate';

@@ -1,7 +1,7 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { ShareStatsSample, ShareWireMode } from '@/api/records/calls';
-import type { CallContext } from '../callContext';
+import type { CallContext } from '../direct/callContext';
 import type { ShareProfile } from './shareProfiles';
 import {
   holdQuality,

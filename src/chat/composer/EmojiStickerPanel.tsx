@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { FlatList, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { STICKER_KEYS, Sticker, stickerLabel } from '@/ui/stickers';
+import { STICKER_KEYS, Sticker, stickerLabel } from '@/ui/pixel/stickers';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import type { EmojiCategory } from './emojiCategories';

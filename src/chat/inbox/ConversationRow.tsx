@@ -7,7 +7,7 @@ import { conversationTitle, looksUnread } from '@/chat/engine/conversations/conv
 import { menuWithoutTouch } from '@/platform/browserTouch';
 import { useNow } from '@/services/useNow';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
-import { BadgeIcon, VerifiedSeal } from '@/ui/badgeGlyphs';
+import { BadgeIcon, VerifiedSeal } from '@/ui/badges/badgeGlyphs';
 import {
   BellOff,
   Camera,

@@ -15,7 +15,7 @@ import { useChange } from '@/services/useChange';
 import { useNow } from '@/services/useNow';
 import { actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
-import { BadgeRow } from '@/ui/badgeGlyphs';
+import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { Ban, Flag, UserX } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { Button, haptic } from '@/ui/uiKit';

@@ -5,7 +5,7 @@ import { handleLine } from '@/api/displayNames';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { useChange } from '@/services/useChange';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
-import { VerifiedSeal } from '@/ui/badgeGlyphs';
+import { VerifiedSeal } from '@/ui/badges/badgeGlyphs';
 import { Pencil } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, IconButton } from '@/ui/uiKit';

@@ -9,7 +9,7 @@ import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
-import { BadgeRow } from '@/ui/badgeGlyphs';
+import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { Flag, ShieldCheck, ShieldOff, Trash2, User, UserPlus } from '@/ui/icons';
 import { alpha, radius } from '@/ui/theme';
 import { changesOf, showDetail } from './conversationChanges';

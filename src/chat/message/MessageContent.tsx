@@ -2,7 +2,7 @@ import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { Attachment, Message } from '@/api/records/chat';
 import { RichText } from '@/chat/engine/messages/RichText';
 import type { MessageActions } from '@/chat/thread/threadTypes';
-import { Sticker } from '@/ui/stickers';
+import { Sticker } from '@/ui/pixel/stickers';
 import { colors } from '@/ui/theme';
 import { VoicePlayer } from '@/voice/VoicePlayer';
 import { BizCard } from './BizCard';

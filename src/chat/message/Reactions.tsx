@@ -6,7 +6,7 @@ import { useSingleTap } from '@/ui/doubleTap';
 import { fx } from '@/ui/effectsSetting';
 import { innerButton } from '@/ui/innerTaps';
 import { reduceMotionNow } from '@/ui/reduceMotion';
-import { reward } from '@/ui/rewardBursts';
+import { reward } from '@/ui/rewards/rewardBursts';
 import { alpha, colors, radius } from '@/ui/theme';
 
 interface ReactionsProps {

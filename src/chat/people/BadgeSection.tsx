@@ -1,6 +1,6 @@
 import type { Badge } from '@/api/records/people';
 import { RowSection } from '@/chat/inbox/RowSection';
-import { BadgeIcon, badgeLabel } from '@/ui/badgeGlyphs';
+import { BadgeIcon, badgeLabel } from '@/ui/badges/badgeGlyphs';
 
 interface BadgeSectionProps {
   badges: readonly Badge[] | null | undefined;

@@ -3,7 +3,7 @@ import { Pressable, type PressableProps, StyleSheet, Text, View } from 'react-na
 import type { Badge } from '@/api/records/people';
 import { rowLook } from '@/chat/shared/rowLook';
 import { Avatar } from '@/ui/avatars';
-import { BadgeRow } from '@/ui/badgeGlyphs';
+import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { alpha, colors, type } from '@/ui/theme';
 
 interface PersonRowProps extends Pick<PressableProps, 'onPress' | 'disabled' | 'role' | 'aria-checked'> {

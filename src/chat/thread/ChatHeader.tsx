@@ -12,7 +12,7 @@ import { safeBack } from '@/services/backNavigation';
 import { useNow } from '@/services/useNow';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
-import { BadgeRow, VerifiedSeal } from '@/ui/badgeGlyphs';
+import { BadgeRow, VerifiedSeal } from '@/ui/badges/badgeGlyphs';
 import {
   CalendarClock,
   ChevronLeft,

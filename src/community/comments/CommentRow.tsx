@@ -8,12 +8,12 @@ import { Avatar } from '@/ui/avatars';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Ellipsis, Heart, Pin, ShieldAlert } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
-import { captionSpans } from '../core/captionRules';
 import { toggleCommentLike } from '../core/communityCore';
 import { compactCount, shortAgo } from '../core/communityFigures';
 import { VerifiedTick } from '../core/communityKit';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { useLiveComment } from '../core/communityStores';
+import { captionSpans } from '../core/post/captionRules';
 
 const LONG_PRESS_MS = 300;
 const LIKED = '#f43f5e';

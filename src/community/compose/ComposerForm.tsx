@@ -4,7 +4,7 @@ import { colors, type } from '@/ui/theme';
 import { Field, Row } from '@/ui/uiKit';
 import { RowFrame } from '../core/AddRow';
 import { useCommunityConfig, useLimits } from '../core/communityQueries';
-import { MusicChip, pickMusic } from '../core/musicPicker';
+import { MusicChip, pickMusic } from '../core/music/musicPicker';
 import { PlaceChip } from '../places/PlaceChip';
 import { pickPlace } from '../places/placeKit';
 import { Audience } from './Audience';

@@ -15,7 +15,7 @@ import { Button, EmptyLine, Field, Header, SearchBox } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { useCommunityConfig } from '../core/communityQueries';
 import { imageSource } from '../core/imageSource';
-import { finishMusicPick } from '../core/musicPicker';
+import { finishMusicPick } from '../core/music/musicPicker';
 import { useTypedSearch } from '../core/useTypedSearch';
 import { LINK_EXAMPLE, trackFromLink } from './trackLink';
 

@@ -11,7 +11,7 @@ import { CK } from '../core/communityKeys';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { usePostPatches } from '../core/communityStores';
 import { FeedSkeleton } from '../core/placeholders';
-import { PostList } from '../core/postList';
+import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
 
 const STALE_MS = 5000;

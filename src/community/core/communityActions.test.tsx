@@ -21,7 +21,7 @@ import { RowFollow } from './communityKit';
 import { openPostMenu, openProfileMenu } from './communityMenus';
 import { currentPost, usePostPatches } from './communityStores';
 import { messageUser } from './messageUser';
-import { finishMusicPick, pickMusic } from './musicPicker';
+import { finishMusicPick, pickMusic } from './music/musicPicker';
 
 const mockCommunity = { follow: jest.fn(), unfollow: jest.fn(), updatePost: jest.fn(), deletePost: jest.fn() };
 const mockApi = { community: mockCommunity, person: jest.fn(), openDirect: jest.fn(), sendRequest: jest.fn() };

@@ -1,3 +1,3 @@
 /** What can be done with people and posts, each with its question, its request and what follows from it. */
 export * from './peopleActions';
-export * from './postActions';
+export * from './post/postActions';

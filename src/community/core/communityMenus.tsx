@@ -39,7 +39,7 @@ import { CK } from './communityKeys';
 import { CommunityRoutes } from './communityRoutes';
 import { currentPost } from './communityStores';
 import { dropPost, refresh } from './communityWrites';
-import { pickMusic } from './musicPicker';
+import { pickMusic } from './music/musicPicker';
 
 const option = (label: string, Icon: LucideIcon, onPress: () => void): ActionSheetOption => ({
   label,

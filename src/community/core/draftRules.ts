@@ -1,5 +1,5 @@
 import type { CommunityLimits } from '@/api/records/community';
-import { hasLink } from './captionRules';
+import { hasLink } from './post/captionRules';
 
 /** A photo in the composer. */
 export interface PhotoDraft {

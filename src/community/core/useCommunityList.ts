@@ -2,7 +2,7 @@ import { type InfiniteData, type QueryKey, useInfiniteQuery } from '@tanstack/re
 import type { Cursor, CursorPage } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { usePostPatches } from './communityStores';
-import { flattenPages } from './postRules';
+import { flattenPages } from './post/postRules';
 
 const STALE_MS = 60_000;
 

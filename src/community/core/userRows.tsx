@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { CommunityUser } from '@/api/records/community';
 import { Avatar } from '@/ui/avatars';
-import { BadgeGlyph } from '@/ui/badgeGlyphs';
+import { BadgeGlyph } from '@/ui/badges/badgeGlyphs';
 import { Lock } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { CommunityRoutes } from './communityRoutes';

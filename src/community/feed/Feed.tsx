@@ -7,7 +7,7 @@ import { RestrictionBanner } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
 import { type Column, FeedSkeleton, RequestsCard } from '../core/communityKit';
 import { CommunityRoutes } from '../core/communityRoutes';
-import { PostList } from '../core/postList';
+import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
 
 interface FeedProps {

@@ -9,8 +9,8 @@ import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { communityErrorText } from '../core/communityErrors';
 import { CommunityGate } from '../core/communityGate';
 import { GRID_MAX, GridSkeleton, ListFooter, useColumn } from '../core/communityKit';
-import { cellSize, GridSlot } from '../core/gridCell';
-import { useSavedPosts } from '../core/savedPosts';
+import { cellSize, GridSlot } from '../core/post/gridCell';
+import { useSavedPosts } from '../core/post/savedPosts';
 
 const STALE_MS = 10_000;
 

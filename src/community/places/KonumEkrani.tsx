@@ -12,7 +12,7 @@ import { communityErrorText } from '../core/communityErrors';
 import { CommunityGate } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
 import { FeedSkeleton } from '../core/placeholders';
-import { PostList } from '../core/postList';
+import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
 import { PlaceHead, type PlaceTab } from './PlaceHead';
 

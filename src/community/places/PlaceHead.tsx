@@ -14,7 +14,7 @@ import { useColumn } from '../core/column';
 import { compactCount } from '../core/communityFigures';
 import { useCommunityConfig } from '../core/communityQueries';
 import { CommunityRoutes } from '../core/communityRoutes';
-import { webLink } from '../core/postActions';
+import { webLink } from '../core/post/postActions';
 import { PlaceBadge } from './PlaceBadge';
 import { MireloMark, VerifiedPlace } from './PlaceMarks';
 import { inOneLine, placeAddress, setPresetPlace } from './placeKit';

@@ -13,7 +13,7 @@ import { PostSkeleton, useColumn } from '../core/communityKit';
 import { postQuery } from '../core/communityQueries';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { absorbPost } from '../core/communityStores';
-import { PostCard } from '../core/postCard';
+import { PostCard } from '../core/post/postCard';
 
 const STALE_MS = 15_000;
 /** The post is seen before its comments cover it. */

@@ -13,7 +13,7 @@ import { CommunityGate } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { FeedSkeleton } from '../core/placeholders';
-import { PostList } from '../core/postList';
+import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
 import { TagBadge } from './TagBadge';
 

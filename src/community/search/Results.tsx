@@ -22,8 +22,8 @@ import { compactCount } from '../core/communityFigures';
 import { CK } from '../core/communityKeys';
 import { NameLine, RowFollow, UserRow, useColumn } from '../core/communityKit';
 import { CommunityRoutes } from '../core/communityRoutes';
-import { cellSize, GridCell } from '../core/gridCell';
 import { PageLogo } from '../core/pageLogo';
+import { cellSize, GridCell } from '../core/post/gridCell';
 import { isSearchable } from './searchRules';
 import { TagBadge } from './TagBadge';
 

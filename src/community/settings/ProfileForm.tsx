@@ -8,10 +8,10 @@ import { Lock } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Field, haptic, Row, Section } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
-import { hasLink } from '../core/captionRules';
 import { CK } from '../core/communityKeys';
 import { useLimits } from '../core/communityQueries';
 import { canWrite, refresh } from '../core/communityWrites';
+import { hasLink } from '../core/post/captionRules';
 import { fieldsOf, type ProfileFields, profileChanges } from './settingsRules';
 import { useProfileChange } from './useProfileChange';
 

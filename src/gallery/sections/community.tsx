@@ -14,8 +14,8 @@ import {
   SmallFollowButton,
   UserRow,
 } from '@/community/core/communityKit';
-import { MusicChip } from '@/community/core/musicPicker';
-import { PostCard } from '@/community/core/postCard';
+import { MusicChip } from '@/community/core/music/musicPicker';
+import { PostCard } from '@/community/core/post/postCard';
 import { Frame, Specimen } from '../parts';
 
 export const title = 'Topluluk';

@@ -11,7 +11,7 @@ import type { MessageActions } from '@/chat/thread/threadTypes';
 import { showcase } from '@/demo/demoDrawings';
 import { demoImage } from '@/demo/demoPictures';
 import { useAccent } from '@/ui/accent';
-import { RewardBurst } from '@/ui/RewardBurst';
+import { RewardBurst } from '@/ui/rewards/RewardBurst';
 import { type } from '@/ui/theme';
 import { Chip } from '@/ui/uiKit';
 import { Frame, Specimen } from '../parts';

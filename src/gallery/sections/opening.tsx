@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
-import { FilmPicture } from '@/opening/FilmPicture';
+import { FilmPicture } from '@/opening/film/FilmPicture';
+import { StaticPoster } from '@/opening/film/StaticPoster';
+import { BusinessScene, PersonalScene } from '@/opening/film/WorldScenes';
 import { BOOT_TIPS } from '@/opening/opening';
 import { SplashPicture } from '@/opening/SplashPicture';
-import { StaticPoster } from '@/opening/StaticPoster';
 import type { Clock } from '@/opening/Timed';
-import { BusinessScene, PersonalScene } from '@/opening/WorldScenes';
 import { Specimen } from '../parts';
 
 export const title = 'Açılış';

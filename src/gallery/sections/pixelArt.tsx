@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { MASCOT_POSES, type MascotPose, PEMMO_LABEL } from '@/ui/mascotArt';
-import { Halo, PemmoMascot, PoseSvg } from '@/ui/PemmoMascot';
-import { PixelText } from '@/ui/pixelFont';
+import { MASCOT_POSES, type MascotPose, PEMMO_LABEL } from '@/ui/pixel/mascotArt';
+import { Halo, PemmoMascot, PoseSvg } from '@/ui/pixel/PemmoMascot';
+import { PixelText } from '@/ui/pixel/pixelFont';
+import { STICKER_KEYS, Sticker, stickerLabel } from '@/ui/pixel/stickers';
 import { useReduceMotion } from '@/ui/reduceMotion';
-import { STICKER_KEYS, Sticker, stickerLabel } from '@/ui/stickers';
 import { colors, type } from '@/ui/theme';
 import { Chip } from '@/ui/uiKit';
 

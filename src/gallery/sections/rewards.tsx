@@ -3,13 +3,13 @@ import { RarityFrame } from '@/account/core/RarityFrame';
 import { RARITY_RANK } from '@/api/badgeRules';
 import type { Badge, BadgeRarity } from '@/api/records/people';
 import { BadgeSheet } from '@/shell/BadgeSheetHost';
-import { celebrateBadge } from '@/ui/badgeCelebration';
-import { BadgeGlyph, BadgeIcon, BadgeRow, useBadgeSheet, VerifiedSeal } from '@/ui/badgeGlyphs';
-import { BADGE_COLORS } from '@/ui/badgePalette';
+import { celebrateBadge } from '@/ui/badges/badgeCelebration';
+import { BadgeGlyph, BadgeIcon, BadgeRow, useBadgeSheet, VerifiedSeal } from '@/ui/badges/badgeGlyphs';
+import { BADGE_COLORS } from '@/ui/badges/badgePalette';
 import { playChatSound } from '@/ui/chatSounds';
 import { setFxEnabled, useFxSettings } from '@/ui/effectsSetting';
-import { RewardBurst } from '@/ui/RewardBurst';
-import { reward } from '@/ui/rewardBursts';
+import { RewardBurst } from '@/ui/rewards/RewardBurst';
+import { reward } from '@/ui/rewards/rewardBursts';
 import { colors, type } from '@/ui/theme';
 import { Chip } from '@/ui/uiKit';
 

@@ -9,7 +9,7 @@ import { useMountedRef } from '@/services/useMountedRef';
 import { ShieldCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, ErrorBanner, Field, haptic } from '@/ui/uiKit';
-import { AccountPage } from '../AccountPage';
+import { AccountPage } from '../core/AccountPage';
 import { entranceApi, openSession } from '../core/openSession';
 
 const CODE_LENGTH = 6;

@@ -12,7 +12,7 @@ import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
-import { ShowPasswordButton } from '../accountFields';
+import { ShowPasswordButton } from '../core/accountFields';
 import { entranceApi, openSession } from '../core/openSession';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
 import { BackChevron, Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise, TextLink } from '../Onboard';

@@ -18,7 +18,7 @@ import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { playChatSound } from '@/ui/chatSounds';
-import { registerErrorText } from '../accountErrorTexts';
+import { registerErrorText } from '../core/accountErrorTexts';
 import { entranceApi, openSession } from '../core/openSession';
 import { useServerConfig } from '../core/serverFacts';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';

@@ -9,7 +9,7 @@ import { useMountedRef } from '@/services/useMountedRef';
 import { CircleCheck } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, ErrorBanner, Field, haptic } from '@/ui/uiKit';
-import { AccountPage } from '../AccountPage';
+import { AccountPage } from '../core/AccountPage';
 
 const API_VERSION = 'v1';
 /** Long enough to read which server answered. */

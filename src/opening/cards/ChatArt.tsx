@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChartColumn, CheckCheck, Mic, Pin, Video } from '@/ui/icons';
-import { Sticker } from '@/ui/stickers';
+import { Sticker } from '@/ui/pixel/stickers';
 import { colors, gradients, radius, type } from '@/ui/theme';
 import { Layer, type OnPage } from './moving';
 import { ArtText, Card, Chip, INTRO_TONES, PollRow } from './pieces';

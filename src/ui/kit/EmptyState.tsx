@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { trUpper } from '@/api/formatters';
 import { useAppActive } from '../motion';
-import { PixelText } from '../pixelFont';
+import { PixelText } from '../pixel/pixelFont';
 import { useReduceMotion } from '../reduceMotion';
 import { colors, type } from '../theme';
 import { Mascot } from './Mascot';

@@ -15,8 +15,8 @@ import {
 } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { useGroupCall } from '../../core/groupCallStore';
-import { groupCalls } from '../../groupCallEngine';
 import { Ctrl } from '../../screen/callButtons';
+import { groupCalls } from '../groupCallEngine';
 
 export function GroupControls() {
   const { muted, camOff, speaker, deaf, kind, space, sharing, shareBusy } = useGroupCall();

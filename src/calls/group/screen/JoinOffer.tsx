@@ -5,7 +5,7 @@ import { UsersRound } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { useGroupLive } from '../../core/groupCallStore';
-import { groupCalls } from '../../groupCallEngine';
+import { groupCalls } from '../groupCallEngine';
 
 /** The call as somebody sees it who is not in it. */
 export function JoinOffer({ conversation, title }: { conversation: number; title: string }) {

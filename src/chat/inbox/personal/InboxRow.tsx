@@ -6,7 +6,7 @@ import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
 import { conversationTitle, looksUnread } from '@/chat/engine/conversations/conversationRules';
 import { menuWithoutTouch } from '@/platform/browserTouch';
 import { useNow } from '@/services/useNow';
-import { VerifiedSeal } from '@/ui/badgeGlyphs';
+import { VerifiedSeal } from '@/ui/badges/badgeGlyphs';
 import { BellOff, Camera, FileText, type LucideIcon, Mic, Pin } from '@/ui/icons';
 import { alpha, colors, type } from '@/ui/theme';
 import { ROW_LONG_PRESS_MS } from '../ConversationRow';

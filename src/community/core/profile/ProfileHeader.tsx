@@ -5,7 +5,7 @@ import type { CommunityProfile } from '@/api/records/community';
 import { linkHref } from '@/chat/engine/messages/richText';
 import { openWebPage } from '@/services/openWebPage';
 import { useAccent } from '@/ui/accent';
-import { BadgeRow } from '@/ui/badgeGlyphs';
+import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { Link, Users } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';

@@ -23,11 +23,11 @@ import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { serviceName } from '../../core/serviceName';
 import { waiterTableKey } from '../../core/waiterKeys';
 import { useWaiterPlace } from '../../core/waiterQueries';
+import { areaOf, areasOf, MAIN_AREA } from '../floor/areas';
 import { FloorPlan } from '../floor/FloorPlan';
 import { hasLayout } from '../floor/floorLayout';
 import { isMarking, MARKED, PLAN_LOOKS } from '../floor/planLooks';
 import { isBranchNeeded, useTables } from '../useTables';
-import { areaOf, areasOf, MAIN_AREA } from './areas';
 import { Pill } from './Pill';
 import { TablePanel } from './TablePanel';
 

@@ -1,0 +1,342 @@
+import { getApi } from '@/api/apiFactory';
+import { ApiError } from '@/api/errors';
+import type {
+  CallRecord,
+  CallSignal,
+  CallStartAnswer,
+  HangupReason,
+  IceAnswer,
+  OutgoingCallSignal,
+} from '@/api/records/calls';
+import { MireloNative } from '@/platform/mireloNative';
+import type { MediaStream } from '@/platform/webrtc';
+import { type CallPhase, type CallView, useCall } from '../core/callStore';
+import { shareReducer } from '../core/screenShareModel';
+import { shareInfoOf } from '../share/peerShare';
+import { ScreenShare } from '../share/screenShare';
+import { ShareMeter } from '../share/shareMeter';
+import type { PathState } from '../shared/connection';
+import { IceSupply } from '../shared/iceSupply';
+import { Lifetime } from '../shared/lifetime';
+import { mediaMessage } from '../shared/media';
+import { startCallAudio, startCallService } from '../shared/phoneCall';
+import { retry } from '../shared/retry';
+import { playRingback, playRingtone } from '../shared/tones';
+import type { CallContext } from './callContext';
+import { CallLine } from './callLine';
+import { END_TEXT, endTextFor, peerStateOf } from './callRules';
+import { CallWire } from './callWire';
+import { OwnMedia } from './ownMedia';
+import { PeerMedia } from './peerMedia';
+
+const FIRST_POLL_MS = { caller: 700, callee: 900 };
+
+const RING_S = 45;
+const RING_MIN_S = 5;
+/** The server ends a ring by itself. This is for the case that its word does not come. */
+const RING_GRACE_S = 2;
+
+const CONNECT_MS = 30_000;
+const WEAK_MS = 2500;
+const GIVE_UP_MS = 20_000;
+
+/** How long the word of an end stays on screen, in milliseconds. */
+const LINGER = {
+  declined: 900,
+  hungUp: 1400,
+  unanswered: 1500,
+  gone: 1800,
+  ended: 2000,
+  refused: 2600,
+  busy: 3000,
+  failed: 3200,
+} as const;
+
+type LivePhase = Exclude<CallPhase, 'idle' | 'ended'>;
+
+/** Tells the server in the background. What it says to that no longer matters here. */
+const tell = (request: () => Promise<void>, attempts: number): void => {
+  retry(request, attempts).catch(() => {});
+};
+
+const hangUpOnServer = (id: number, reason: HangupReason): void => tell(() => getApi().hangupCall(id, reason), 3);
+
+/**
+ * One call, from the first tap or ring until it is over. What it opens belongs to its `life`, what only one phase needs
+ * belongs to that phase, and `enter` is the one way from phase to phase.
+ */
+export class Call implements CallContext {
+  readonly life = new Lifetime();
+  line: CallLine | null = null;
+  readonly own: OwnMedia;
+  readonly share: ScreenShare;
+  readonly meter: ShareMeter;
+  private readonly wire: CallWire;
+  private readonly ice: IceSupply;
+  private peer: PeerMedia | null = null;
+  private phaseLife = this.life.part();
+  private cancelRestart = () => {};
+
+  /** `onEnd` hears how long the word of the end is to stay. */
+  constructor(
+    private readonly onEnd: (lingerMs: number) => void,
+    stream: MediaStream | null = null,
+  ) {
+    this.own = new OwnMedia(this, stream);
+    this.meter = new ShareMeter(this, () => this.share.measured() ?? this.peer?.measured() ?? null);
+    this.share = new ScreenShare(this, this.meter);
+    this.wire = new CallWire(this, {
+      onRecord: (record) => this.follow(record),
+      onSignal: (signal) => this.line?.receive(signal),
+      onGone: () => this.end(END_TEXT.over, LINGER.gone),
+      onLost: () => this.hangUp('network', END_TEXT.lineLost),
+    });
+    this.ice = new IceSupply(
+      this.life,
+      () => getApi().callIce(this.view().id!),
+      (iceServers) => this.line?.connection.setConfiguration({ iceServers }),
+    );
+    this.life.own(() => MireloNative.setShowWhenLocked(false));
+  }
+
+  view = (): CallView => useCall.getState();
+
+  show = (changes: Partial<CallView>): void => {
+    if (!this.life.isOver) useCall.setState(changes);
+  };
+
+  send = (signal: OutgoingCallSignal): void => this.wire.out.send(signal);
+  deliver = (signal: OutgoingCallSignal): Promise<void> => this.wire.out.deliver(signal);
+  poll = (): void => this.wire.poll();
+
+  // Phases ---------------------------------------------------------------------
+
+  private enter(phase: LivePhase, changes: Partial<CallView> = {}): void {
+    if (this.life.isOver) return;
+    this.phaseLife.end();
+    this.phaseLife = this.life.part();
+    this.show({ ...changes, phase });
+    if (phase === 'media') startCallAudio(this.life, this.view().speaker);
+    if (phase === 'ringing') playRingback(this.phaseLife);
+    if (phase === 'connecting') this.phaseLife.after(CONNECT_MS, () => this.hangUp('failed', END_TEXT.noPath));
+    if (phase === 'reconnecting') this.phaseLife.after(GIVE_UP_MS, () => this.hangUp('network', END_TEXT.lineLost));
+  }
+
+  /** Closes everything; only the word of the end stays. */
+  private end(endText: string, lingerMs: number): void {
+    if (this.life.isOver) return;
+    this.close();
+    useCall.setState({ phase: 'ended', endText, netWarn: false });
+    this.onEnd(lingerMs);
+  }
+
+  /** Closes everything without a word, to the server neither. */
+  close(): void {
+    this.life.end();
+    useCall.setState(({ share }) => ({
+      localUrl: null,
+      remoteUrl: null,
+      share: shareReducer(share, { type: 'call_ended' }),
+      peerShare: null,
+      screenUrl: null,
+      quality: null,
+      qualityText: null,
+    }));
+  }
+
+  // Placing a call -------------------------------------------------------------
+
+  /** When the other side is calling at this moment, gives back its call and the open microphone. */
+  async place(): Promise<{ record: CallRecord; stream: MediaStream | null } | undefined> {
+    const { kind, conversationId, peer } = this.view();
+    this.enter('media');
+    try {
+      await this.own.open(kind === 'video');
+      this.enter('calling');
+      const answer = await this.life.ifWanted(getApi().startCall(conversationId!, kind), endLateCall);
+      const { call: record, incoming } = answer;
+      if (incoming) {
+        const stream = this.own.handOver();
+        this.close();
+        return { record: { ...record, peer: record.peer ?? peer }, stream };
+      }
+      this.show({ id: record.id, peer: record.peer?.name ? record.peer : peer });
+      if (record.status === 'busy') {
+        this.end(END_TEXT.busy, LINGER.busy);
+        return;
+      }
+      this.ice.take(answer);
+      this.enter('ringing');
+      await this.life.ifWanted(this.openLine().offer());
+      if (this.view().camOff) this.own.tellState();
+      this.wire.pollAfter(FIRST_POLL_MS.caller);
+    } catch (error) {
+      const { id } = this.view();
+      if (id !== null) hangUpOnServer(id, 'failed');
+      this.end(error instanceof ApiError ? error.message : mediaMessage(error, kind === 'video'), LINGER.failed);
+    }
+  }
+
+  // Answering a call -----------------------------------------------------------
+
+  ring(): void {
+    const { ringLeft } = this.view();
+    const seconds = ringLeft || RING_S;
+    this.enter('incoming');
+    const { phaseLife } = this;
+    const ringSeconds = Math.max(RING_MIN_S, seconds);
+    if (MireloNative.startRinging(ringSeconds)) phaseLife.own(() => MireloNative.stopRinging());
+    else playRingtone(phaseLife, ringSeconds);
+    phaseLife.after((seconds + RING_GRACE_S) * 1000, () => this.end(END_TEXT.missed, LINGER.unanswered));
+    this.wire.pollAfter(FIRST_POLL_MS.callee);
+  }
+
+  async answer(video: boolean): Promise<void> {
+    const { phase, kind } = this.view();
+    const id = this.view().id!;
+    if (phase !== 'incoming') return;
+    const withCamera = kind === 'video' && video;
+    this.enter('media', { camOff: kind === 'video' && !video });
+    MireloNative.cancelIncomingCall(id);
+    try {
+      await this.own.open(withCamera);
+    } catch (error) {
+      tell(() => getApi().declineCall(id), 1);
+      this.end(mediaMessage(error, withCamera), LINGER.failed);
+      return;
+    }
+    try {
+      this.ice.take(await this.life.ifWanted(acceptOnServer(id, this.life)));
+      this.enter('connecting');
+      this.openLine();
+      if (this.view().camOff) this.own.tellState();
+      this.wire.hearAll();
+    } catch (error) {
+      const status = error instanceof ApiError ? error.status : 0;
+      // Unless the server refused, it may have answered the call, and the caller would wait for a connection.
+      if (status < 400 || status >= 500) hangUpOnServer(id, 'failed');
+      const text = error instanceof ApiError ? error.message : mediaMessage(error, withCamera);
+      this.end(status === 409 ? END_TEXT.answeredElsewhere : text, LINGER.refused);
+    }
+  }
+
+  decline(): void {
+    const { id } = this.view();
+    if (this.life.isOver) return;
+    if (id !== null) {
+      tell(() => getApi().declineCall(id), 3);
+      MireloNative.cancelIncomingCall(id);
+    }
+    this.end(END_TEXT.declined, LINGER.declined);
+  }
+
+  hangUp(reason: HangupReason = 'hangup', text?: string): void {
+    const { id, connectedAt } = this.view();
+    if (this.life.isOver) return;
+    if (id !== null) hangUpOnServer(id, reason);
+    this.end(text ?? (connectedAt === null ? END_TEXT.cancelled : END_TEXT.over), LINGER.hungUp);
+  }
+
+  setShareVolume(shareVolume: number): void {
+    this.show({ shareVolume });
+    this.peer?.followVolume();
+  }
+
+  // What comes from the server ---------------------------------------------------
+
+  private follow({ status, end_reason, ring_left, share }: CallRecord): void {
+    const { phase, role } = this.view();
+    if (status === 'accepted') {
+      if (share !== undefined) this.peer?.setShare(shareInfoOf(share?.mine ? null : share));
+      if (phase === 'ringing') this.enter('connecting');
+      if (phase === 'incoming') this.end(END_TEXT.answeredElsewhere, LINGER.unanswered);
+    } else if (status === 'ringing') {
+      if (ring_left != null) this.show({ ringLeft: ring_left });
+    } else {
+      this.end(endTextFor(status, end_reason, role), status === 'busy' ? LINGER.busy : LINGER.ended);
+    }
+  }
+
+  /** What the other side says beside its offers, in the order in which it was said. */
+  private hear({ type, payload }: CallSignal): void {
+    if (type === 'share') this.peer?.setShare(shareInfoOf(payload));
+    if (type === 'state') {
+      const { cam, mic } = peerStateOf(payload);
+      this.show({ peerCam: cam, peerMic: mic });
+    }
+  }
+
+  // The connection -------------------------------------------------------------
+
+  private openLine(): CallLine {
+    const line = new CallLine(this.life, {
+      isCaller: this.view().role === 'caller',
+      iceServers: this.ice.servers,
+      send: this.send,
+      tune: (sdp) => this.share.tune(sdp),
+      onTrack: (track, stream) => this.peer?.receive(track, stream),
+      onPath: (state) => this.followPath(state),
+      onAgreed: () => void this.share.applyProfile(),
+      onWord: (signal) => this.hear(signal),
+    });
+    this.line = line;
+    this.peer = new PeerMedia(this, this.meter);
+    this.own.join();
+    return line;
+  }
+
+  private followPath(state: PathState): void {
+    const { phase, connectedAt } = this.view();
+    if (state === 'up') {
+      if (phase === 'reconnecting') void this.share.recheckPath();
+      if (phase !== 'active') this.enter('active', { netWarn: false });
+      if (connectedAt === null) this.begin();
+      return;
+    }
+    // Before the first connection its own limit of time decides.
+    if (connectedAt === null) return;
+    if (phase !== 'reconnecting') this.enter('reconnecting');
+    this.cancelRestart();
+    this.cancelRestart = this.phaseLife.after(state === 'lost' ? 0 : WEAK_MS, () => void this.restart());
+  }
+
+  private begin(): void {
+    this.show({ connectedAt: Date.now() });
+    const { id, kind, camOff, peer } = this.view();
+    const isVideo = kind === 'video';
+    startCallService(this.life, {
+      title: peer?.name || 'Mirelo araması',
+      text: `${isVideo ? 'Görüntülü' : 'Sesli'} arama sürüyor`,
+      link: `mirelo://arama/${id}`,
+      camera: isVideo && !camOff,
+    });
+    this.poll();
+  }
+
+  /** Looks for another way between the two phones. One side is enough, and it is always the caller. */
+  private async restart(): Promise<void> {
+    if (this.view().role !== 'caller') return;
+    await this.phaseLife.ifWanted(this.ice.makeFresh());
+    this.line?.offer(true).catch(() => {});
+  }
+}
+
+/** A second try that finds the call answered has found the first one, of which only the word got lost. */
+function acceptOnServer(id: number, life: Lifetime): Promise<IceAnswer> {
+  let hasTried = false;
+  const accept = async () => {
+    try {
+      return await getApi().acceptCall(id);
+    } catch (error) {
+      if (hasTried && error instanceof ApiError && error.status === 409) return getApi().callIce(id);
+      hasTried = true;
+      throw error;
+    }
+  };
+  return retry(accept, 2, life);
+}
+
+/** The call was given up before the server had made it: without a word it would ring for nobody. */
+function endLateCall({ call, incoming }: CallStartAnswer): void {
+  if (!incoming) hangUpOnServer(call.id, 'hangup');
+}

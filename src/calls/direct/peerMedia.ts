@@ -1,0 +1,98 @@
+import {
+  closeStream,
+  type HeardStream,
+  hear,
+  type MediaStream,
+  type MediaStreamTrack,
+  newStream,
+  streamUrl,
+} from '@/platform/webrtc';
+import { isSharing, type ShareInfo } from '../core/screenShareModel';
+import type { MeasuredShare, ShareMeter } from '../share/shareMeter';
+import type { StatsReport } from '../share/shareStats';
+import type { CallContext } from './callContext';
+
+const FIRST_MEASURE_MS = 1500;
+
+/** Sound and picture of the other side, and apart from them the screen that it shares. */
+export class PeerMedia {
+  private readonly streams = new Map<string, MediaStream>();
+  private readonly person = newStream();
+  private screen: { stream: MediaStream; sound: HeardStream } | null = null;
+
+  constructor(
+    private readonly call: CallContext,
+    private readonly meter: ShareMeter,
+  ) {
+    const sound = hear(this.person);
+    call.life.own(() => {
+      this.forgetScreen();
+      sound.stop();
+      closeStream(this.person);
+    });
+  }
+
+  measured(): MeasuredShare | null {
+    const { peerShare } = this.call.view();
+    const connection = this.call.line?.connection;
+    if (!peerShare || !connection) return null;
+    const { stream, mode } = peerShare;
+    const trackId = this.screen?.stream.getVideoTracks()[0]?.id;
+    return { stream, mode, trackId, profile: null, read: () => connection.getStats() as Promise<StatsReport> };
+  }
+
+  receive(track: MediaStreamTrack, stream: MediaStream | undefined): void {
+    if (stream) this.streams.set(stream.id, stream);
+    const { peerShare } = this.call.view();
+    if (stream && stream.id === peerShare?.stream) {
+      this.showScreen(stream);
+      return;
+    }
+    const known = this.person.getTracks();
+    for (const one of stream?.getTracks() ?? [track]) if (!known.includes(one)) this.person.addTrack(one);
+    this.call.show({ remoteUrl: streamUrl(this.person) });
+  }
+
+  /** Takes in what the other side, or the server, says of its screen. It is said again and again. */
+  setShare(info: ShareInfo): void {
+    const { peerShare } = this.call.view();
+    if (!info.on) {
+      if (peerShare) this.endShare();
+      return;
+    }
+    const { stream, mode, width } = info;
+    if (peerShare?.stream === stream && peerShare.mode === mode && peerShare.width === width) return;
+    this.call.show({ peerShare: info });
+    const arrived = stream === null ? undefined : this.streams.get(stream);
+    if (arrived) this.showScreen(arrived);
+    this.meter.startAfter(FIRST_MEASURE_MS);
+  }
+
+  private endShare(): void {
+    this.forgetScreen();
+    this.call.show({ peerShare: null, screenUrl: null });
+    if (!isSharing(this.call.view().share)) this.call.show({ quality: null, qualityText: null });
+    this.meter.upload();
+  }
+
+  followVolume(): void {
+    this.screen?.sound.setVolume(this.call.view().shareVolume / 100);
+  }
+
+  private showScreen(stream: MediaStream): void {
+    if (this.screen?.stream === stream) return;
+    this.forgetScreen();
+    // It may have come before the word that it is a screen.
+    for (const track of stream.getTracks()) this.person.removeTrack(track);
+    this.screen = { stream, sound: hear(stream) };
+    this.call.show({ screenUrl: streamUrl(stream) });
+    this.followVolume();
+  }
+
+  private forgetScreen(): void {
+    if (!this.screen) return;
+    this.screen.sound.stop();
+    closeStream(this.screen.stream);
+    this.screen = null;
+  }
+}

@@ -1,0 +1,153 @@
+import { openReport } from '@/account/core/reportTarget';
+import { getApi } from '@/api/apiFactory';
+import type {
+  CommunityComment,
+  CommunityPage,
+  CommunityPost,
+  CommunityProfile,
+  PostVisibility,
+} from '@/api/records/community';
+import { useSession } from '@/api/sessionStore';
+import { copyText } from '@/platform/clipboard';
+import { toast } from '@/services/toastStore';
+import { actionSheet } from '@/ui/actionSheets';
+import { Trash2 } from '@/ui/icons';
+import { haptic } from '@/ui/kit/haptic';
+import { communityErrorKind } from '../communityErrors';
+import { CK } from '../communityKeys';
+import { usePostPatches } from '../communityStores';
+import { canWrite, change, dropPost, putPost, refresh, reportWriteError } from '../communityWrites';
+import { choose } from '../lastChoice';
+
+export const AUDIENCE_LABELS: Record<PostVisibility, string> = {
+  public: 'Herkes',
+  followers: 'Takipçiler',
+  private: 'Sadece ben',
+};
+
+const patch = (post: CommunityPost, fields: Partial<CommunityPost>) => usePostPatches.getState().patch(post.id, fields);
+
+// Settings of an own post ----------------------------------------------------
+
+export function setCommentsEnabled(post: CommunityPost, on: boolean): void {
+  if (!canWrite()) return;
+  void choose(`comments of ${post.id}`, {
+    value: on,
+    before: { comments_enabled: !on },
+    meanwhile: { comments_enabled: on },
+    show: ({ comments_enabled }) => patch(post, { comments_enabled }),
+    send: (comments_enabled) => getApi().community.updatePost(post.id, { comments_enabled }),
+    done(answer) {
+      putPost(answer);
+      toast.info(answer.comments_enabled ? 'Yorumlar açıldı' : 'Yorumlar kapatıldı');
+    },
+    failed: (error) => reportWriteError(error),
+  });
+}
+
+export function setVisibility(post: CommunityPost, visibility: PostVisibility): void {
+  if (!canWrite() || post.visibility === visibility) return;
+  void choose(`audience of ${post.id}`, {
+    value: visibility,
+    before: { visibility: post.visibility },
+    meanwhile: { visibility },
+    show: (fields) => patch(post, { visibility: fields.visibility }),
+    send: (value) => getApi().community.updatePost(post.id, { visibility: value }),
+    done(answer) {
+      putPost(answer);
+      const label = AUDIENCE_LABELS[answer.visibility];
+      const isPrivate = answer.visibility === 'private';
+      toast.info(
+        'Kaydedildi',
+        isPrivate ? 'Bu gönderiyi artık yalnızca sen görüyorsun.' : `Kimler görebilir: ${label}`,
+      );
+    },
+    failed: (error) => reportWriteError(error),
+  });
+}
+
+/** Puts a song on a post by the track's id; null takes it off. */
+export async function setMusic(post: CommunityPost, music: string | null): Promise<void> {
+  if (!canWrite()) return;
+  await change(
+    () => getApi().community.updatePost(post.id, { music }),
+    (answer) => {
+      patch(post, { music: answer.music ?? null });
+      putPost(answer);
+      toast.info(music ? 'Şarkı eklendi' : 'Şarkı kaldırıldı');
+    },
+  );
+}
+
+/** Gives false when it failed; the user is told why. */
+export async function publishDraft(post: CommunityPost): Promise<boolean> {
+  if (!canWrite()) return false;
+  const published = await change(
+    () => getApi().community.publish(post.id),
+    (answer) => {
+      patch(post, { status: answer.status });
+      putPost(answer);
+      for (const key of [CK.drafts, CK.feed, CK.me]) refresh(key);
+      haptic.success();
+      if (answer.status === 'hidden') toast.info('Gönderin incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
+      else toast.success('Yayınlandı');
+      return true;
+    },
+    'Yayınlanamadı',
+  );
+  return published ?? false;
+}
+
+/** A post that is gone already counts as deleted: the answer to an earlier attempt may have been lost. */
+async function deletePost(id: number): Promise<void> {
+  try {
+    await getApi().community.deletePost(id);
+  } catch (error) {
+    if (communityErrorKind(error) !== 'gone') throw error;
+  }
+}
+
+export function confirmDeletePost(post: CommunityPost, after?: () => void): void {
+  const remove = () =>
+    change(
+      () => deletePost(post.id),
+      () => {
+        dropPost(post.id);
+        refresh(CK.userPosts(post.author.username));
+        refresh(CK.me);
+        toast.info('Gönderi silindi');
+        after?.();
+      },
+      'Silinemedi',
+    );
+  actionSheet.show({
+    title: 'Gönderiyi sil',
+    message: 'Gönderi, fotoğrafları, beğenileri ve yorumları kalıcı olarak silinir.',
+    options: [{ label: 'Sil', icon: Trash2, destructive: true, onPress: remove }],
+  });
+}
+
+// Links and reports ----------------------------------------------------------
+
+/** An address on the session's server. */
+export const webLink = (path: string): string => useSession.getState().server.replace(/\/+$/, '') + path;
+
+export const postLink = ({ share_path }: CommunityPost): string => webLink(share_path);
+
+export async function copyPostLink(post: CommunityPost): Promise<void> {
+  if (await copyText(postLink(post))) toast.success('Bağlantı kopyalandı');
+  else toast.error('Kopyalanamadı');
+}
+
+export function reportPost({ id, page, author }: CommunityPost): void {
+  if (page) openReport({ type: 'post', targetId: id, name: page.name, avatar: null });
+  else openReport({ type: 'post', targetId: id, userId: author.id, name: author.name, avatar: author.avatar });
+}
+
+export const reportComment = ({ id, author }: CommunityComment): void =>
+  openReport({ type: 'comment', targetId: id, userId: author.id, name: author.name, avatar: author.avatar });
+
+export const reportProfile = ({ id, name, avatar }: CommunityProfile): void =>
+  openReport({ type: 'profile', targetId: id, userId: id, name, avatar });
+
+export const reportPage = ({ id, name }: CommunityPage): void => openReport({ type: 'page', targetId: id, name });
