@@ -3,6 +3,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { router } from 'expo-router';
 import type { Attachment, ChatPoll, Message } from '@/api/records/chat';
 import type { MessageActions, MessageItemProps } from '@/chat/thread/threadTypes';
+import { DOUBLE_TAP_MS } from '@/ui/doubleTap';
 import { MessageItem } from './MessageItem';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
@@ -177,6 +178,7 @@ test('selecting: only what the server has can be ticked', () => {
 });
 
 test('a poll takes votes while it is open, and shows results to whom they are due', () => {
+  jest.useFakeTimers();
   const open = message(1, { type: 'poll', poll: poll() });
   const { rerender } = render(item(open));
   expect(screen.queryByText('%75')).toBeNull();
@@ -184,11 +186,16 @@ test('a poll takes votes while it is open, and shows results to whom they are du
   expect(actions.onVote).toHaveBeenCalledWith(open, [2]);
 
   rerender(item(message(1, { type: 'poll', poll: poll({ my_votes: [2] }) })));
+  // The second tap of a double tap would take the vote back.
+  fireEvent.click(screen.getByRole('radio', { name: 'Yokum, %25, 1 oy' }));
+  expect(actions.onVote).toHaveBeenCalledTimes(1);
+  jest.advanceTimersByTime(DOUBLE_TAP_MS);
   fireEvent.click(screen.getByRole('radio', { name: 'Yokum, %25, 1 oy' }));
   fireEvent.click(screen.getByText('Oyu geri al'));
   fireEvent.click(screen.getByText('4 kişi oy verdi · gör'));
   expect(actions.onVote.mock.calls.slice(1).map(([, ids]) => ids)).toEqual([[], []]);
   expect(actions.onShowVoters).toHaveBeenCalledTimes(1);
+  jest.useRealTimers();
 
   jest.clearAllMocks();
   rerender(item(message(1, { type: 'poll', poll: poll({ id: 0, can_vote: false, total_voters: 0 }) })));
