@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { router } from 'expo-router';
 import { ApiError } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
@@ -80,8 +80,9 @@ test('whoever has left meanwhile is not pulled into the conversation', async () 
   await open();
   mockApi.acceptRequest.mockResolvedValue(7);
   mockInFront = false;
+  mockApi.requests.mockClear();
   await press('Kabul et');
-  expect(mockApi.requests).toHaveBeenCalledTimes(2);
+  expect(mockApi.requests).toHaveBeenCalled();
   expect(router.push).not.toHaveBeenCalled();
 });
 
@@ -90,11 +91,19 @@ test('a request that comes while the list is open joins it, and one taken back l
   mockApi.requests.mockResolvedValue({ incoming: [request(1, 'Ece Şahin'), request(3, 'Can Er')], outgoing: [] });
   act(() => useChatCounts.setState({ requests: 2 }));
   await settle();
-  expect(screen.getByText('Can Er')).toBeTruthy();
+  expect(await screen.findByText('Can Er')).toBeTruthy();
+  // The next change comes while the list is being fetched.
+  let answer = (_list: object) => {};
+  mockApi.requests.mockReturnValueOnce(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  act(() => useChatCounts.setState({ requests: 3 }));
   mockApi.requests.mockResolvedValue({ incoming: [request(3, 'Can Er')], outgoing: [] });
   act(() => useChatCounts.setState({ requests: 1 }));
-  await settle();
-  expect(screen.queryByText('Ece Şahin')).toBeNull();
+  answer({ incoming: [request(1, 'Ece Şahin'), request(3, 'Can Er')], outgoing: [] });
+  await waitFor(() => expect(screen.queryByText('Ece Şahin')).toBeNull());
 });
 
 test('declining asks how, and a refusal by the server leaves the card', async () => {

@@ -15,11 +15,17 @@ export const REQ_KEY = chatKeys.requests;
 
 /** Incoming and outgoing message requests. */
 export function RequestsList({ header }: { header?: ReactNode }) {
-  const { data, error, isPending, refetch } = useQuery({ queryKey: REQ_KEY, queryFn: () => getApi().requests() });
+  const { data, error, isPending, isFetching, refetch } = useQuery({
+    queryKey: REQ_KEY,
+    queryFn: () => getApi().requests(),
+  });
   const waiting = useChatCounts(({ requests }) => requests);
   // The server only tells the number of requests, so a change reloads the list.
   useEffect(() => {
-    if (data && data.incoming.length !== waiting) void refetch({ cancelRefetch: false });
+    if (!data || data.incoming.length === waiting) return;
+    const asked = refetch({ cancelRefetch: false });
+    // What was under way already may have left too early to know of the change.
+    if (isFetching) void asked.then(() => refetch({ cancelRefetch: false }));
   }, [waiting]);
   if (isPending) return <ListSkeleton rows={3} />;
   const { incoming = [], outgoing = [] } = data ?? {};
