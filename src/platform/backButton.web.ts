@@ -3,11 +3,23 @@ const isCovered = () => document.querySelector('[aria-modal="true"]') !== null;
 
 /** The Escape key stands for the back button. Captured, because text fields stop the event. */
 export function onBackPress(listener: () => boolean): () => void {
-  const onKey = (event: KeyboardEvent) => {
-    if (event.key === 'Escape' && !event.isComposing && !isCovered() && listener()) event.preventDefault();
+  let isHandled = false;
+  const onDown = (event: KeyboardEvent) => {
+    if (event.key !== 'Escape') return;
+    isHandled = !event.isComposing && !isCovered() && listener();
+    if (isHandled) event.preventDefault();
   };
-  window.addEventListener('keydown', onKey, true);
-  return () => window.removeEventListener('keydown', onKey, true);
+  // Windows close when the key comes up: one that this press has opened would not stay.
+  const onUp = (event: KeyboardEvent) => {
+    if (event.key === 'Escape' && isHandled) event.stopImmediatePropagation();
+    isHandled = false;
+  };
+  window.addEventListener('keydown', onDown, true);
+  window.addEventListener('keyup', onUp, true);
+  return () => {
+    window.removeEventListener('keydown', onDown, true);
+    window.removeEventListener('keyup', onUp, true);
+  };
 }
 
 /** A page cannot close itself. */

@@ -11,6 +11,7 @@ async function expectToAsk(page: Page, question: string, leave: string): Promise
     await expect(asked).toBeVisible();
     await page.keyboard.press('Escape');
     await expect(asked).toBeHidden();
+    await expect(page.getByRole('dialog', { name: 'Seçenekler' })).toBeHidden();
     await expect(page).toHaveURL(address);
   };
   await page.goBack();
@@ -18,7 +19,7 @@ async function expectToAsk(page: Page, question: string, leave: string): Promise
   // The key stands for the phone's button, whose first press may take the keyboard away. Panels keep it to themselves.
   if (await page.getByRole('dialog').isHidden()) {
     await expect(async () => {
-      await page.keyboard.press('Escape');
+      await page.keyboard.press('Escape', { delay: 80 });
       await expect(asked).toBeVisible({ timeout: 1000 });
     }).toPass();
     await stay();
