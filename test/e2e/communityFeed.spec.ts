@@ -21,7 +21,11 @@ test('one publishes, the other sees, likes and saves it, and is blocked @lean', 
   const post = card(hers, 'Bitmemiş taslak');
   // A bad line, and somebody who cannot decide: the last press counts.
   server.script({ method: 'POST', path: /like$/, fault: 'lose', times: 1 });
-  for (let press = 0; press < 5; press += 1) await post.getByRole('button', { name: /^Beğen/ }).click();
+  for (let press = 0; press < 5; press += 1) {
+    await post.getByRole('button', { name: /^Beğen/ }).click();
+    // Two quick taps would count as one.
+    await hers.waitForTimeout(350);
+  }
   await post.getByRole('button', { name: 'Kaydet' }).click();
   await expect(text(hers, 'Kaydedildi')).toBeVisible();
   await expect

@@ -95,6 +95,7 @@ test('a private person in the community finds the settings behind the own profil
   await expect(page).toHaveURL(/\/hesap$/);
   await expect(text(page, 'Çıkış yap')).toBeVisible();
   await back(page);
+  await expect(page).toHaveURL(/\/ayarlar$/);
 
   const repair = server.script({ path: '/community/users/deniz', answer: { status: 403, body: {} } });
   await page.reload();
@@ -102,6 +103,7 @@ test('a private person in the community finds the settings behind the own profil
   await button(page, 'Ayarlar').click();
   await expect(text(page, 'Çıkış yap')).toBeVisible();
   await back(page);
+  await expect(page).toHaveURL(/\/ayarlar$/);
   repair();
 
   server.script({ path: '/community/me', answer: { status: 403, body: { error: { code: 'age_restricted' } } } });
