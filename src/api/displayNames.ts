@@ -6,7 +6,7 @@ export const DISPLAY_NAME_MAX = 40;
 export const DISPLAY_NAME_CHANGES_PER_DAY = 5;
 
 /** Names reserved for the product's staff, in folded form. */
-export const RESERVED_NAME_WORDS = [
+const RESERVED_NAME_WORDS = [
   'mirelo',
   'destek',
   'support',
@@ -34,7 +34,7 @@ export function normalizeDisplayName(text: string): string {
 }
 
 /** Removes blanks, dots, accents and capitals, and turns 0 into o, to compare names. */
-export function foldName(text: string): string {
+function foldName(text: string): string {
   // Decomposing separates the accents, which the last step removes.
   return trLower(text)
     .replaceAll('ı', 'i')

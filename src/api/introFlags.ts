@@ -1,11 +1,11 @@
 import { kv } from './storage';
 
-export const INTRO_KEY = 'intro.seen.v1';
-export const USAGE_KEY = 'intro.usage.v1';
+const INTRO_KEY = 'intro.seen.v1';
+const USAGE_KEY = 'intro.usage.v1';
 
 export type UsageMode = 'business' | 'personal';
 
-export const introSeen = (): boolean => kv.getString(INTRO_KEY) === '1';
+const introSeen = (): boolean => kv.getString(INTRO_KEY) === '1';
 
 export const markIntroSeen = (): void => kv.set(INTRO_KEY, '1');
 

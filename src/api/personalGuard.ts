@@ -1,10 +1,10 @@
 import type { Api } from './api';
 import { ApiError } from './errors';
 
-export const PERSONAL_FORBIDDEN = 'personal_account_forbidden';
+const PERSONAL_FORBIDDEN = 'personal_account_forbidden';
 
 /** The operations that only businesses have. */
-export const BUSINESS_METHODS = [
+const BUSINESS_METHODS = [
   'branches',
   'summary',
   'notifications',
@@ -42,11 +42,10 @@ export const BUSINESS_METHODS = [
 
 const closedToPersonal: ReadonlySet<PropertyKey> = new Set(BUSINESS_METHODS);
 
-export const personalForbiddenError = (): ApiError =>
+const personalForbiddenError = (): ApiError =>
   new ApiError('Bu bölüm kişisel hesaplarda kullanılamaz.', 403, PERSONAL_FORBIDDEN);
 
-export const isPersonalForbidden = (error: unknown): boolean =>
-  error instanceof ApiError && error.code === PERSONAL_FORBIDDEN;
+const isPersonalForbidden = (error: unknown): boolean => error instanceof ApiError && error.code === PERSONAL_FORBIDDEN;
 
 type Operation = (...args: unknown[]) => unknown;
 

@@ -3,9 +3,9 @@
 /** Recordings with fewer levels get no waveform. */
 export const WAVE_MIN = 8;
 /** Most levels sent with an upload. */
-export const WAVE_MAX = 512;
+const WAVE_MAX = 512;
 /** Bars of a drawn waveform. */
-export const WAVE_BARS = 48;
+const WAVE_BARS = 48;
 
 /** Decibels below full scale that count as silence. */
 const SILENCE_DB = 60;

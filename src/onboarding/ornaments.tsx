@@ -34,7 +34,7 @@ interface Light {
   alpha: number;
 }
 
-export function BlobSvg({ size, color, alpha }: Light) {
+function BlobSvg({ size, color, alpha }: Light) {
   const id = useId();
   return (
     <Svg width={size} height={size}>
@@ -176,7 +176,7 @@ interface DotProps {
 }
 
 /** One dot of the typing dots: up and down in 720 ms of every 1200. */
-export function Dot({ delay, color, size }: DotProps) {
+function Dot({ delay, color, size }: DotProps) {
   const cycle = useCycle(1200, { delay });
   const hop = useAnimatedStyle(() => {
     const t = inOutQuad(seg(cycle.get(), 0, 0.3)) - inOutQuad(seg(cycle.get(), 0.3, 0.3));

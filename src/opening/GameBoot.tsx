@@ -83,7 +83,7 @@ function Spark({ clock, W, H, spark }: { clock: Clock; W: number; H: number; spa
   return <Timed clock={clock} look={look} style={[styles.placed, place]} />;
 }
 
-export const BAR_SEGMENTS = 20;
+const BAR_SEGMENTS = 20;
 const HEAD = 28;
 /** The frame's outline and the space inside it, on each side. */
 const EDGE = 6;

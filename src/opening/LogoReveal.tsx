@@ -146,7 +146,7 @@ function Streak({ clock, hit, path }: FlyingBarProps) {
   );
 }
 
-export function GlowDot({ size, inner, outer }: { size: number; inner: string; outer: string }) {
+function GlowDot({ size, inner, outer }: { size: number; inner: string; outer: string }) {
   const id = useId();
   return (
     <Svg width={size} height={size} viewBox="0 0 100 100">

@@ -41,7 +41,7 @@ export const FILM = {
 } as const;
 
 /** The progress hesitates and spurts: part of the time, part of the bar. */
-export const FILL_KEYS: readonly (readonly [time: number, progress: number])[] = [
+const FILL_KEYS: readonly (readonly [time: number, progress: number])[] = [
   [0, 0],
   [0.14, 0.17],
   [0.26, 0.22],
@@ -112,7 +112,7 @@ export function filmMode({ seen, reduced }: { seen: boolean; reduced: boolean })
   return reduced ? 'static' : 'full';
 }
 
-export const FILM_KEY = 'intro.film.v1';
+const FILM_KEY = 'intro.film.v1';
 
 export const filmSeen = (): boolean => kv.getString(FILM_KEY) === '1';
 

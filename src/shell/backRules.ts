@@ -1,9 +1,9 @@
 /** Presses on a root screen that leave the app. */
-export const EXIT_PRESSES = 8;
+const EXIT_PRESSES = 8;
 /** Longest gap between two counted presses. */
 export const EXIT_WINDOW_MS = 1500;
 /** Shortest time between two steps back. */
-export const POP_COOLDOWN_MS = 350;
+const POP_COOLDOWN_MS = 350;
 
 const SIGNED_OUT_ROOTS: ReadonlySet<string> = new Set(['/giris', '/', '/tanitim', '/kullanim', '/karsilama']);
 

@@ -2,7 +2,7 @@ import { create } from 'zustand';
 import { kv } from '@/api/storage';
 import { impact, notice, selectionTick } from '@/platform/haptics';
 
-export const FX_KEY = 'fx.enabled.v1';
+const FX_KEY = 'fx.enabled.v1';
 
 /** Whether the app's short sounds and effect haptics are on. */
 export const useFxSettings = create<{ enabled: boolean }>()(() => ({ enabled: kv.getString(FX_KEY) !== '0' }));

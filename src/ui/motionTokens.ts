@@ -14,14 +14,14 @@ import {
 export const duration = { press: 120, exit: 160, base: 200, enter: 220, sheet: 240, settle: 200 } as const;
 
 /** Control points x1, y1, x2, y2 of cubic Bézier curves. */
-export const curves = {
+const curves = {
   decelerate: [0.2, 0, 0, 1],
   accelerate: [0.3, 0, 1, 1],
   standard: [0.2, 0, 0, 1],
 } as const;
 
 export const easeOut = Easing.bezier(...curves.decelerate);
-export const easeIn = Easing.bezier(...curves.accelerate);
+const easeIn = Easing.bezier(...curves.accelerate);
 
 const reduceMotion = ReduceMotion.System;
 

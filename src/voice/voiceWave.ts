@@ -1,7 +1,7 @@
 import { waveHeights } from '@/api/voiceWaveform';
 
 /** Bars of a drawn voice message. */
-export const PLAYER_BARS = 30;
+const PLAYER_BARS = 30;
 
 const MISSING = 0.2;
 const LOWEST = 0.12;

@@ -38,7 +38,7 @@ const EVENT_MS = 3 * 3600_000;
 /** The most messages of one answer. */
 const PAGE = 100;
 
-export const spacePerson = ({ id, name, username, avatar }: Account): SpacePerson => ({
+const spacePerson = ({ id, name, username, avatar }: Account): SpacePerson => ({
   id,
   name,
   username,
@@ -48,7 +48,7 @@ export const spacePerson = ({ id, name, username, avatar }: Account): SpacePerso
 
 // Messages ---------------------------------------------------------------------
 
-export function spaceMessageView(world: World, { account, space, member }: SpacePlace, one: StoredSpaceMessage) {
+function spaceMessageView(world: World, { account, space, member }: SpacePlace, one: StoredSpaceMessage) {
   const { poll, file, size, durationMs } = one;
   const mine = one.userId === account.id;
   const url = file ? `/community/spaces/messages/${one.id}/file` : '';

@@ -335,7 +335,7 @@ export function pinsView(world: World, conversation: Conversation): MessagePin[]
 
 const isDirect = ({ kind }: Conversation) => kind === 'direct' || kind === 'direct_x';
 
-export function peerOf(world: World, conversation: Conversation, userId: number): Account | null {
+function peerOf(world: World, conversation: Conversation, userId: number): Account | null {
   if (!isDirect(conversation)) return null;
   const peer = [...conversation.members.keys()].find((id) => id !== userId);
   return peer === undefined ? null : world.account(peer);

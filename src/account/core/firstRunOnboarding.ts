@@ -12,7 +12,7 @@ const OPENS_AFTER_MS = 350;
 type Completeness = Pick<ChatProfile, 'confirmed' | 'avatar'>;
 
 /** Whether a profile still lacks its chosen username or its photo. */
-export const needsOnboarding = (profile: Completeness | null | undefined): boolean =>
+const needsOnboarding = (profile: Completeness | null | undefined): boolean =>
   Boolean(profile && !(profile.confirmed && profile.avatar));
 
 /** The welcome step comes once for each account on each server. */

@@ -97,7 +97,7 @@ const FIELDS: Record<string, DraftField> = {
 };
 
 /** The part of the draft that a server's field such as "images.0" or "message_ids[]" belongs to. */
-export function fieldOf(name: string): DraftField | null {
+function fieldOf(name: string): DraftField | null {
   const bare = name.split('.', 1)[0]!.replace(/\[\]$/, '');
   return Object.hasOwn(FIELDS, bare) ? FIELDS[bare]! : null;
 }

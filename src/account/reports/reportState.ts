@@ -115,7 +115,7 @@ export function validateDraft(state: ReportState, target: ReportTarget): FieldEr
   return Object.fromEntries(checks.filter(([, message]) => message));
 }
 
-export function stepOfField(field: DraftField): ReportStep {
+function stepOfField(field: DraftField): ReportStep {
   if (field === 'category' || field === 'impersonating') return 'category';
   if (field === 'description') return 'description';
   return field === 'block' ? 'summary' : 'evidence';

@@ -22,7 +22,7 @@ const statusOf = (error: unknown) => (error instanceof ApiError ? error.status :
 const NOBODY = 'Bildirilecek kişi ya da sohbet bulunamadı.';
 
 /** Why the target cannot be reported; null when it can. */
-export function targetProblem(target: ReportTarget | null, ownId: number | undefined, legacy: boolean): string | null {
+function targetProblem(target: ReportTarget | null, ownId: number | undefined, legacy: boolean): string | null {
   if (!target) return NOBODY;
   if (target.userId !== undefined && target.userId === ownId) return 'Kendinizi bildiremezsiniz.';
   if (isValidTarget(target, legacy)) return null;

@@ -63,7 +63,7 @@ const V11_KEYS: readonly PermissionKey[] = [
   'suspicious',
 ];
 
-export function serverHasV11(me: Me | null | undefined): boolean {
+function serverHasV11(me: Me | null | undefined): boolean {
   const permissions = me?.permissions;
   return !!permissions && V11_KEYS.some((key) => typeof permissions[key] === 'boolean');
 }

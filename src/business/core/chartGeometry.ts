@@ -119,7 +119,7 @@ export function barLayout(values: readonly number[], width: number, height: numb
 }
 
 /** Series colours, in order. */
-export const SERIES = ['#3987e5', '#d95926', '#199e70', '#c98500', '#d55181', '#9085e9', '#008300', '#e66767'] as const;
+const SERIES = ['#3987e5', '#d95926', '#199e70', '#c98500', '#d55181', '#9085e9', '#008300', '#e66767'] as const;
 
 const METHOD_COLORS = new Map<string, string>([
   ['card', SERIES[0]],

@@ -40,7 +40,7 @@ const visuals = new Map<string, InboxVisual>(
 );
 const PLAIN: InboxVisual = { icon: Inbox, color: colors.textMuted };
 
-export const inboxVisual = (kind: string): InboxVisual => visuals.get(kind) ?? PLAIN;
+const inboxVisual = (kind: string): InboxVisual => visuals.get(kind) ?? PLAIN;
 
 /** Opens the item's screen; what has none in the app opens on the server's web panel. */
 export function openInboxItem({ target, web_url }: InboxItem): void {

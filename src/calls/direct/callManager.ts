@@ -43,7 +43,7 @@ export interface CallLink {
 }
 
 /** The one call that two people can have at a time: places it, lets it ring, and hands the screens' wishes on. */
-export class CallManager {
+class CallManager {
   /** Runs before a call is placed or answered: a group call ends itself here. */
   beforeStart: (() => void) | null = null;
   private call: Call | null = null;

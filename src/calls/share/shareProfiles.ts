@@ -13,7 +13,7 @@ export interface ShareProfile {
 }
 
 /** The two "relay" profiles are for a path over TCP, which takes less. */
-export const SHARE_PROFILES: Readonly<Record<ShareProfile['key'], Omit<ShareProfile, 'key'>>> = {
+const SHARE_PROFILES: Readonly<Record<ShareProfile['key'], Omit<ShareProfile, 'key'>>> = {
   film: { name: '1080p30', h: 1080, fps: 30, kbps: 4000, start: 3000, min: 1200 },
   smooth: { name: '1080p60', h: 1080, fps: 60, kbps: 6000, start: 4500, min: 2000 },
   text: { name: '1080p15', h: 1080, fps: 15, kbps: 2500, start: 2000, min: 600 },
@@ -22,7 +22,7 @@ export const SHARE_PROFILES: Readonly<Record<ShareProfile['key'], Omit<ShareProf
 };
 
 /** A slow line costs pictures, not their sharpness. */
-export const SHARE_DEGRADATION = 'maintain-resolution' as const;
+const SHARE_DEGRADATION = 'maintain-resolution' as const;
 
 const CAP_KBPS = 10_000;
 const BASE_KBPS = 6000;

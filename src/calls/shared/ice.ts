@@ -19,7 +19,7 @@ interface FoundCandidate extends IceCandidateRecord {
 }
 
 /** A candidate in the form in which it travels. */
-export function candidateRecord(candidate: FoundCandidate): IceCandidateRecord {
+function candidateRecord(candidate: FoundCandidate): IceCandidateRecord {
   if (candidate.toJSON) return candidate.toJSON();
   return { candidate: candidate.candidate, sdpMid: candidate.sdpMid, sdpMLineIndex: candidate.sdpMLineIndex };
 }

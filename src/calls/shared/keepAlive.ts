@@ -1,7 +1,7 @@
 import { AppRegistry } from 'react-native';
 
 /** The phone's ongoing-call service starts the task by this name. */
-export const CALL_KEEPALIVE_TASK = 'MireloCallKeepAlive';
+const CALL_KEEPALIVE_TASK = 'MireloCallKeepAlive';
 
 /** A kind of call for whose time the app has to keep running. */
 export interface CallHold {

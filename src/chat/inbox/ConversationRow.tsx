@@ -116,7 +116,7 @@ const PREVIEW_ICONS: Partial<Record<PreviewType, LucideIcon>> = {
 };
 
 /** The icon for the last message's type. */
-export function PreviewIcon({ t }: { t: PreviewType | null }) {
+function PreviewIcon({ t }: { t: PreviewType | null }) {
   const Icon = t && PREVIEW_ICONS[t];
   return Icon ? <Icon size={14} color={colors.textSubtle} /> : null;
 }

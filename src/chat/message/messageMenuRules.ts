@@ -8,7 +8,7 @@ import type { ThreadFacts } from '@/chat/thread/threadFacts';
 export const DEFAULT_QUICK_REACTIONS = ['\u2764\uFE0F', '👍', '😂', '😮', '😢', '🙏'] as const;
 
 /** Stored by the server, not deleted, and not being sent. */
-export const isLive = ({ id, deleted, pending }: Message): boolean => id > 0 && !deleted && !pending;
+const isLive = ({ id, deleted, pending }: Message): boolean => id > 0 && !deleted && !pending;
 
 export const canForward = ({ id, deleted, type, view_once }: Message): boolean =>
   id > 0 && !deleted && type !== 'system' && type !== 'poll' && !view_once;

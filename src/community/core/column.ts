@@ -1,7 +1,7 @@
 import { useWindowDimensions } from 'react-native';
 
 /** The widest column of feeds, lists and forms. */
-export const FEED_MAX = 600;
+const FEED_MAX = 600;
 /** The widest column of photo grids. */
 export const GRID_MAX = 900;
 

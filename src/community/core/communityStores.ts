@@ -139,7 +139,7 @@ export function absorbPost(post: CommunityPost): void {
 
 // Another account ------------------------------------------------------------
 
-export function resetCommunityState(): void {
+function resetCommunityState(): void {
   usePostPatches.getState().reset();
   useCommentPatches.setState({ m: new Map() });
   useCommunityUnread.getState().set({ n: 0, requests: 0 });

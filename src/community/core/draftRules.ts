@@ -35,7 +35,7 @@ export const REQUEST_LIMIT_BYTES = 38 * MB;
 
 const PHOTO_TYPES = /^image\/(?:jpeg|jpg|png|webp)$/i;
 
-export function isHeic({ type, name, uri }: Partial<Record<'type' | 'name' | 'uri', string | null>>): boolean {
+function isHeic({ type, name, uri }: Partial<Record<'type' | 'name' | 'uri', string | null>>): boolean {
   const hasEnding = (file?: string | null) => /\.hei[cf]$/i.test(file ?? '');
   return /hei[cf]/i.test(type ?? '') || hasEnding(name) || hasEnding(uri);
 }

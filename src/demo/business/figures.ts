@@ -42,7 +42,7 @@ export const hourElapsed = (now: number): number => new Date(now).getUTCMinutes(
 
 // A branch's days ------------------------------------------------------------
 
-export const averageTicket = (branch: number): number => (branch === FIRST_BRANCH.id ? 148 : 126);
+const averageTicket = (branch: number): number => (branch === FIRST_BRANCH.id ? 148 : 126);
 
 export const meanTicket = (branches: readonly number[]): number => sumOf(branches.map(averageTicket)) / branches.length;
 

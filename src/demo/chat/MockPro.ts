@@ -34,7 +34,7 @@ import type { MockState } from './MockState';
 import { seedBusiness } from './seeds/businessExtras';
 import { seedPersonal } from './seeds/personalExtras';
 
-export const SELF_CHAT_ID = 90;
+const SELF_CHAT_ID = 90;
 
 const DELIVERED_AFTER_MS = 900;
 const PINNED_CHATS_MAX = 5;
@@ -55,7 +55,7 @@ const CARD_KINDS: readonly ConversationKind[] = ['announce', 'branch', 'group', 
 
 export const firstWord = (name: string): string => name.split(/\s+/)[0]!;
 
-export const isPast = (time: string | null | undefined): boolean => Boolean(time) && Date.parse(time!) <= Date.now();
+const isPast = (time: string | null | undefined): boolean => Boolean(time) && Date.parse(time!) <= Date.now();
 
 function hostOf(link: string): string {
   try {

@@ -54,7 +54,7 @@ export function Chip({ icon, text }: ChipProps) {
 }
 
 /** An icon on a tile in its tone. */
-export function IconTile({ icon: Icon, tone }: { icon: LucideIcon; tone: IntroTone }) {
+function IconTile({ icon: Icon, tone }: { icon: LucideIcon; tone: IntroTone }) {
   const { ink, fill } = INTRO_TONES[tone];
   return (
     <View style={[styles.tile, { backgroundColor: fill }]}>

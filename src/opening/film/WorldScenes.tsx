@@ -9,7 +9,7 @@ import { type Clock, Timed } from '../Timed';
 import { BusinessCity, BusinessLightsA, BusinessLightsB, BusinessRoom } from '../usage/BusinessPicture';
 import { NeonSign, PersonalCity, PersonalLightsA, PersonalLightsB, PersonalRoom } from '../usage/PersonalPicture';
 
-export const SCENE_HEIGHT = 190;
+const SCENE_HEIGHT = 190;
 
 /** The instant of most loops that shows well when nothing may move. */
 const STILL = { rest: 0.3 };

@@ -7,7 +7,7 @@ const MIN_SPOKEN = 0.5;
 const MAX_SPOKEN = 99;
 
 /** Half portions become products of their own, right behind the whole ones. */
-export function expandHalves(products: readonly CatalogProduct[]): CatalogProduct[] {
+function expandHalves(products: readonly CatalogProduct[]): CatalogProduct[] {
   const known = new Set(products.map(({ id }) => id));
   return products.flatMap((product) => {
     const { halfId, halfPrice, ...rest } = product;

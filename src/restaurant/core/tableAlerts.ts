@@ -12,7 +12,7 @@ export interface TableAlert {
 }
 
 /** After how many minutes a table asks for a waiter. */
-export const ALERT_MIN: Record<TableAlertKind, number> = { cold: 5, no_order: 10, upsell: 35 };
+const ALERT_MIN: Record<TableAlertKind, number> = { cold: 5, no_order: 10, upsell: 35 };
 
 /** The most urgent first. */
 const ORDER: readonly TableAlertKind[] = ['cold', 'no_order', 'upsell'];

@@ -7,7 +7,7 @@ export interface StatusLook {
 }
 
 /** How lists and sheets show a table's state. The floor plan has colours of its own. */
-export const TABLE_STATUS: Record<TableStatus, StatusLook> = {
+const TABLE_STATUS: Record<TableStatus, StatusLook> = {
   empty: { label: 'Boş', color: colors.textSubtle },
   occupied: { label: 'Dolu', color: '#a78bfa' },
   bill: { label: 'Hesap', color: '#f59e0b' },

@@ -25,7 +25,7 @@ export const KITCHEN_COLUMNS: readonly KitchenColumn[] = [
 ];
 
 /** Null for a ticket that the kitchen has no more to do with. */
-export function columnOf({ status, started_at }: KitchenTicket): ColumnKey | null {
+function columnOf({ status, started_at }: KitchenTicket): ColumnKey | null {
   if (status === 'ready') return 'ready';
   if (status !== 'preparing') return null;
   // Servers that do not know of starting leave the field out.

@@ -57,7 +57,7 @@ export function useArrivals(board: KitchenBoard | undefined): void {
 }
 
 /** The ticket as it will be, so that nobody waits for the server. */
-export function afterStep(ticket: KitchenTicket, step: TicketStep, now = new Date().toISOString()): KitchenTicket {
+function afterStep(ticket: KitchenTicket, step: TicketStep, now = new Date().toISOString()): KitchenTicket {
   return step === 'started'
     ? { ...ticket, started_at: now }
     : { ...ticket, status: step, ready_at: ticket.ready_at ?? now };

@@ -42,7 +42,7 @@ export function TableHeader({ code, table, onOpen, onSearch }: TableHeaderProps)
   );
 }
 
-export const openedText = ({ seats, status, since_min }: DiningTableDetail): string =>
+const openedText = ({ seats, status, since_min }: DiningTableDetail): string =>
   `${seats} kişi · ${status === 'empty' || since_min === null ? 'boş' : `${since_min} dakika önce açıldı`}`;
 
 const styles = StyleSheet.create({

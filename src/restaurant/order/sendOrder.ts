@@ -7,7 +7,7 @@ import { type CartLine, cartCount, toOrderLines, withoutSent } from '../core/car
 import type { WaiterMenu } from '../core/catalogRules';
 import { type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
 
-export const uuid4 = clientId;
+const uuid4 = clientId;
 
 /** Answers with which the server has decided about the order itself, not about who asks or how often. */
 const DECIDED = [404, 409, 422];
@@ -26,7 +26,7 @@ const stillIn = (cart: readonly CartLine[], lines: readonly CartLine[]): CartLin
  * What to send next. Lines that may have arrived already go again under their old key, by which the server knows them:
  * they are never cooked twice. What the waiter has added since is the next order.
  */
-export function nextOrder(cart: CartLine[], open: OpenOrder | undefined): Order {
+function nextOrder(cart: CartLine[], open: OpenOrder | undefined): Order {
   const whole = { uuid: uuid4(), lines: cart };
   if (!open) return whole;
   const again = stillIn(cart, open.lines);

@@ -10,8 +10,6 @@ import {
   toKurus,
 } from '../core/billShares';
 
-export { lineKeys };
-
 export type SplitMode = 'equal' | 'amount' | 'items';
 
 export const MAX_PEOPLE = 8;

@@ -25,7 +25,7 @@ interface VoiceButtonProps<Answer> extends Look, VoiceRecorderOptions<Answer> {
 }
 
 /** Records at the first tap, and sends at the second. */
-export function VoiceButton<Answer>({
+function VoiceButton<Answer>({
   label,
   stopLabel,
   a11yHint,

@@ -33,7 +33,7 @@ export function Block({ tone, chip, children, below, onPress }: BlockProps) {
 }
 
 /** A text as it will be sent, with the place of the member's name. */
-export function Tpl({ text }: { text: string }) {
+function Tpl({ text }: { text: string }) {
   return (
     <Text style={styles.preview}>
       {textParts(text).map((part, i) => (

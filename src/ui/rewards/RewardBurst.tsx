@@ -97,11 +97,11 @@ function shapePath(grid: number, rows: readonly string[]): string {
 const HEART = shapePath(7, ['', '.##.##', '#######', '#######', '.#####', '..###', '...#']);
 const SPARK = shapePath(5, ['..#', '..#', '#####', '..#', '..#']);
 
-export function PixelHeart({ size, color }: { size: number; color: string }) {
+function PixelHeart({ size, color }: { size: number; color: string }) {
   return <PixelPicture paths={[{ fill: color, d: HEART }]} grid={7} size={size} />;
 }
 
-export function PixelSpark({ size, color }: { size: number; color: string }) {
+function PixelSpark({ size, color }: { size: number; color: string }) {
   return <PixelPicture paths={[{ fill: color, d: SPARK }]} grid={5} size={size} />;
 }
 

@@ -3,18 +3,18 @@
 export type BurstKind = 'confetti' | 'hearts' | 'sparkle';
 export type ParticleShape = 'square' | 'heart' | 'spark';
 
-export const MAX_PARTICLES = 40;
+const MAX_PARTICLES = 40;
 /** Least time between two confetti bursts. */
-export const CONFETTI_GAP_MS = 8000;
+const CONFETTI_GAP_MS = 8000;
 /** Particles move twelve times a second, in steps of whole grid cells (points). */
-export const STEP_MS = 1000 / 12;
-export const GRID = 2;
+const STEP_MS = 1000 / 12;
+const GRID = 2;
 /** With reduced motion, a flash is shown instead of particles. */
 export const FLASH_MS = 320;
 
 export const DEFAULT_COUNT: Record<BurstKind, number> = { confetti: 36, hearts: 5, sparkle: 12 };
 
-export const PALETTE: Record<BurstKind, readonly string[]> = {
+const PALETTE: Record<BurstKind, readonly string[]> = {
   confetti: ['#7c4dff', '#c026d3', '#22d3ee', '#fde68a', '#f472b6', '#ffffff'],
   hearts: ['#f43f5e', '#fb7185', '#f472b6'],
   sparkle: ['#fde68a', '#ffffff', '#22d3ee'],
@@ -115,12 +115,12 @@ export function burstDuration(particles: readonly Particle[]): number {
   return particles.reduce((longest, p) => Math.max(longest, p.delay + p.life), 0);
 }
 
-export function stepTime(t: number): number {
+function stepTime(t: number): number {
   'worklet';
   return Math.floor(t / STEP_MS) * STEP_MS;
 }
 
-export function snap(v: number): number {
+function snap(v: number): number {
   'worklet';
   return Math.round(v / GRID) * GRID;
 }

@@ -7,7 +7,7 @@ import { fetchWatch, timed } from './watchRequests';
 import { clearFloating, ingest } from './watchStore';
 
 /** Least time between two polls of a session. */
-export const POLL_MS = 3000;
+const POLL_MS = 3000;
 const TICK_MS = 1000;
 /** A tick that comes a little early would otherwise put a poll off until the next one. */
 const EARLY_MS = TICK_MS / 2;

@@ -71,7 +71,7 @@ export function applyOptimistic(
 export const canManage = (session: WatchSession | null, isAdmin: boolean | undefined): boolean =>
   session !== null && (session.is_host || isAdmin === true);
 
-export const REACTION_FRESH_MS = 6000;
+const REACTION_FRESH_MS = 6000;
 const ECHO_WAIT_MS = 8000;
 const SEEN_KEPT = 200;
 

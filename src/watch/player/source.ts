@@ -7,8 +7,7 @@ export function mediaKey(session: WatchSession | null): string {
   return [provider, video_id, provider === 'youtube' ? '' : (url ?? '')].join('|');
 }
 
-export const sessionUrl = ({ url, video_id }: WatchSession): string =>
-  url || `https://www.youtube.com/watch?v=${video_id}`;
+const sessionUrl = ({ url, video_id }: WatchSession): string => url || `https://www.youtube.com/watch?v=${video_id}`;
 
 /** What a player is made for. */
 export interface Source {

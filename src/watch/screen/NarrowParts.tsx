@@ -106,7 +106,7 @@ interface RoundButtonProps {
   children: ReactNode;
 }
 
-export const RoundButton = ({ label, onPress, disabled = false, color, children }: RoundButtonProps) => (
+const RoundButton = ({ label, onPress, disabled = false, color, children }: RoundButtonProps) => (
   <Pressable
     onPress={onPress}
     disabled={disabled}

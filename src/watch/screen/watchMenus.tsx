@@ -27,7 +27,7 @@ const RATES = [0.5, 0.75, 1, 1.25, 1.5, 2];
 const soon = (open: () => void) => () => void setTimeout(open, MENU_GAP_MS);
 
 /** The speeds to choose from: those that the player knows, if it knows more than one. */
-export function ratesToOffer(config: WatchConfig, known: readonly number[] = []): number[] {
+function ratesToOffer(config: WatchConfig, known: readonly number[] = []): number[] {
   const all = config.rates?.length ? config.rates : RATES;
   return known.length > 1 ? all.filter((rate) => known.some((one) => Math.abs(one - rate) < 0.01)) : all;
 }

@@ -11,7 +11,7 @@ import { SITE_AGENT } from './siteAgent';
 import { addressInfo, hostOf, messageFromSession, navDecision, needsSiteConfirm } from './siteRules';
 
 /** Streaming sites refuse phones, or send them to their own app. */
-export const DESKTOP_UA =
+const DESKTOP_UA =
   'Mozilla/5.0 (Windows NT 10.0; Win64; x64) AppleWebKit/537.36 (KHTML, like Gecko) Chrome/131.0.0.0 Safari/537.36';
 
 /** The end of a long host tells whose it is. */

@@ -16,7 +16,7 @@ const EMBED_DOMAINS = [
 ];
 
 /** What a page with a provider's player may load. */
-export const EMBED_ORIGINS = ['https://*', 'about:*', 'blob:*', 'data:*'];
+const EMBED_ORIGINS = ['https://*', 'about:*', 'blob:*', 'data:*'];
 const EMBED_SCHEMES = EMBED_ORIGINS.map((origin) => origin.slice(0, -1));
 
 function isOwnPage(url: string): boolean {

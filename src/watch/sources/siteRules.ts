@@ -8,8 +8,8 @@ export function hostOf(address: string | null | undefined): string | null {
   return host?.toLowerCase().replace(/\.$/, '') || null;
 }
 
-export const siteKeyOf = (host: string | null): string | null => (host ? siteOf(host)[0] : null);
-export const isKnownHost = (host: string | null): boolean => siteKeyOf(host) !== null;
+const siteKeyOf = (host: string | null): string | null => (host ? siteOf(host)[0] : null);
+const isKnownHost = (host: string | null): boolean => siteKeyOf(host) !== null;
 export const isLoginHost = (host: string | null): boolean => LOGIN_SITES.has(siteKeyOf(host) ?? '');
 
 /** Whether the viewer is asked before the site opens. */

@@ -9,7 +9,7 @@ const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
 /** The longest word that a Turkish text is likely to meet. */
-export const LONG_WORD = 'Muvaffakiyetsizleştiricileştiriveremeyebileceklerimizdenmişsinizcesine';
+const LONG_WORD = 'Muvaffakiyetsizleştiricileştiriveremeyebileceklerimizdenmişsinizcesine';
 
 type Shape = 'tall' | 'square' | 'wide';
 const SHAPES: Record<Shape, [number, number]> = { tall: [540, 675], square: [600, 600], wide: [720, 405] };
@@ -17,7 +17,7 @@ const SHAPES: Record<Shape, [number, number]> = { tall: [540, 675], square: [600
 const portrait = (seed: number) => `${MEDIA}/${seed}-160x160.png`;
 
 /** Photos of a post. The seed draws the same picture each time. */
-export function photos(seed: number, ...shapes: Shape[]): PostMedia[] {
+function photos(seed: number, ...shapes: Shape[]): PostMedia[] {
   return shapes.map((shape, index) => {
     const [width, height] = SHAPES[shape];
     const picture = seed + index;

@@ -15,7 +15,7 @@ const RING = { size: 112, thickness: 14 };
 const MOST_METHODS = 5;
 
 /** How the day was paid. */
-export function PaymentMix({ data: { payments } }: { data: Pick<SalesReport, 'payments'> }) {
+function PaymentMix({ data: { payments } }: { data: Pick<SalesReport, 'payments'> }) {
   const slices = payments
     .filter(({ amount }) => amount > 0)
     .map(({ method, label, amount }) => ({ key: method, label, value: amount, color: methodColor(method) }));

@@ -13,7 +13,7 @@ const MOST_RATIO = 3;
 const sumOf = (amounts: readonly number[]): number => amounts.reduce((sum, amount) => sum + amount, 0);
 
 /** How many hours of the day have begun. A server may leave out a zero, so the last one that is there decides. */
-export const begunHours = ({ hours }: TodayReport): number => hours.findLastIndex((row) => row.today !== null) + 1;
+const begunHours = ({ hours }: TodayReport): number => hours.findLastIndex((row) => row.today !== null) + 1;
 
 /** Today's turnover at closing time, if the rest of the day goes as last week's did in proportion. */
 export function dayForecast(report: TodayReport): number | null {

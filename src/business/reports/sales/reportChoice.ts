@@ -9,7 +9,7 @@ export interface ReportChoice {
 }
 
 /** What the reports last showed, for as long as the app runs: they open with it again. */
-export const lastReportChoice: ReportChoice = { preset: 'today', custom: null, sort: 'qty' };
+const lastReportChoice: ReportChoice = { preset: 'today', custom: null, sort: 'qty' };
 
 const remember = (change: Partial<ReportChoice>) => Object.assign(lastReportChoice, change);
 

@@ -40,7 +40,7 @@ export interface ZReportModel {
 
 type Members = Record<string, unknown>;
 
-export const PAY_METHOD_LABELS: Record<string, string> = {
+const PAY_METHOD_LABELS: Record<string, string> = {
   card: 'Kart',
   cash: 'Nakit',
   meal: 'Yemek kartı',
@@ -51,7 +51,7 @@ export const PAY_METHOD_LABELS: Record<string, string> = {
   other: 'Diğer',
 };
 
-export const ORDER_TYPE_LABELS: Record<string, string> = {
+const ORDER_TYPE_LABELS: Record<string, string> = {
   dine_in: 'Masa',
   table: 'Masa',
   takeaway: 'Gel al',

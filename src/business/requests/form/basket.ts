@@ -12,8 +12,8 @@ export interface BasketLine {
 
 export type Basket = readonly BasketLine[];
 
-export const QTY_MIN = 0.01;
-export const QTY_MAX = 99_999_999;
+const QTY_MIN = 0.01;
+const QTY_MAX = 99_999_999;
 
 export const isQty = (qty: number | null): qty is number => qty !== null && qty >= QTY_MIN && qty <= QTY_MAX;
 

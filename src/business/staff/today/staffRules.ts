@@ -2,7 +2,7 @@ import { formatHours } from '@/api/formatters';
 import type { AttendanceRecord, AttendanceStatus, StaffDay, WorkingPerson } from '@/api/records/operations';
 
 /** What the app knows of the states of a day's work, in the order in which they are counted. */
-export const ATTENDANCE_STATUS: Record<AttendanceStatus, { label: string; tone: string }> = {
+const ATTENDANCE_STATUS: Record<AttendanceStatus, { label: string; tone: string }> = {
   present: { label: 'Geldi', tone: 'good' },
   overtime: { label: 'Fazla mesai', tone: 'indigo' },
   partial: { label: 'Eksik gün', tone: 'warn' },

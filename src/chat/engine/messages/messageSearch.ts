@@ -2,7 +2,7 @@ import type { Message, MessageSearchQuery, SearchType } from '@/api/records/chat
 import { foldTurkish } from './turkishFold';
 
 export const Q_MIN = 2;
-export const Q_MAX = 100;
+const Q_MAX = 100;
 
 const DAY_MS = 86_400_000;
 /** Istanbul keeps the same distance to UTC all year. */

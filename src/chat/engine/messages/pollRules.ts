@@ -8,7 +8,7 @@ export interface PollLimits {
   option_max: number;
 }
 
-export const DEFAULT_POLL_LIMITS: PollLimits = {
+const DEFAULT_POLL_LIMITS: PollLimits = {
   options_min: 2,
   options_max: 12,
   question_max: 200,

@@ -18,7 +18,7 @@ export interface RichSpan {
 
 export type FormatKey = 'b' | 'i' | 's' | 'spoiler' | 'code';
 
-export const FORMAT_MARK: Record<FormatKey, string> = { b: '*', i: '_', s: '~', spoiler: '||', code: '`' };
+const FORMAT_MARK: Record<FormatKey, string> = { b: '*', i: '_', s: '~', spoiler: '||', code: '`' };
 
 const MARK_ORDER: readonly FormatKey[] = ['spoiler', 'b', 'i', 's', 'code'];
 const FENCE = '```';

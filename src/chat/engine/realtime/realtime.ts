@@ -24,7 +24,7 @@ import { watchBus } from './watchBus';
 export { watchBus } from './watchBus';
 
 /** An answer with this many new messages may not have carried them all. */
-export const REALTIME_MESSAGE_CAP = 100;
+const REALTIME_MESSAGE_CAP = 100;
 
 // Milliseconds. The request itself times out sooner than the deadline, which covers an answer that never completes.
 const DEADLINE_MS = 45_000;
@@ -41,7 +41,7 @@ const READ_DELAY_MS = 600;
 const REFUSED = [401, 403, 426];
 
 /** The list with the conversation on screen marked read; the same list when it is read already. */
-export function withActiveRead(list: ConversationSummary[], conversationId: number): ConversationSummary[] {
+function withActiveRead(list: ConversationSummary[], conversationId: number): ConversationSummary[] {
   const isUnread = (row: ConversationSummary) =>
     row.id === conversationId && (row.unread > 0 || Boolean(row.unread_mentions) || Boolean(row.marked_unread));
   if (!list.some(isUnread)) return list;

@@ -102,7 +102,7 @@ export function mergeMessages(
 }
 
 /** The messages that stay when the newest page is loaded again: local ones, and those newer than the page. */
-export function keepAcrossReload(messages: readonly Message[], page: readonly Message[]): Message[] {
+function keepAcrossReload(messages: readonly Message[], page: readonly Message[]): Message[] {
   const upto = highestConfirmedId(page);
   return messages.filter((message) => isLocal(message) || (upto > 0 && message.id > upto));
 }

@@ -5,7 +5,7 @@ import type { ThreadState } from './threadState';
 /** Milliseconds that a deleted message takes to fade out. */
 export const REMOVE_MS = 220;
 /** The most messages deleted in one go. */
-export const DELETE_MAX = 100;
+const DELETE_MAX = 100;
 
 /**
  * How a thread catches up: not at all ("skip"), by loading its newest page ("load"), or by fetching what came after the

@@ -132,7 +132,7 @@ export function confirmDeletePost(post: CommunityPost, after?: () => void): void
 /** An address on the session's server. */
 export const webLink = (path: string): string => useSession.getState().server.replace(/\/+$/, '') + path;
 
-export const postLink = ({ share_path }: CommunityPost): string => webLink(share_path);
+const postLink = ({ share_path }: CommunityPost): string => webLink(share_path);
 
 export async function copyPostLink(post: CommunityPost): Promise<void> {
   if (await copyText(postLink(post))) toast.success('Bağlantı kopyalandı');

@@ -41,7 +41,7 @@ export const NO_STAMPS: MaterialRequestStamps = {
 };
 
 /** By status, the fields in which the request keeps who brought it there, and when. */
-export const STAMPS: Partial<Record<MaterialRequestStatus, 'approved' | 'prepared' | 'shipped' | 'received'>> = {
+const STAMPS: Partial<Record<MaterialRequestStatus, 'approved' | 'prepared' | 'shipped' | 'received'>> = {
   approved: 'approved',
   preparing: 'prepared',
   shipped: 'shipped',

@@ -26,7 +26,7 @@ const TRANSCRIPT =
 
 const answer = (text: string) => ({ ai: true as const, label: KIO_LABEL, text });
 
-export function kioGate(pro: MockPro, conversationId: number): void {
+function kioGate(pro: MockPro, conversationId: number): void {
   const { kio } = pro.detail(conversationId);
   if (!kio?.allowed) throw forbidden(kio?.reason || 'Kio bu sohbette kapalı.');
 }

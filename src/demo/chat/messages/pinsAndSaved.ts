@@ -17,7 +17,7 @@ const FORWARD_MESSAGES_MAX = 20;
 const FORWARD_TARGETS_MAX = 10;
 
 /** A conversation as lists of messages name it; null when it is gone. */
-export function conversationRef({ s }: MockPro, conversationId: number): ConversationRef | null {
+function conversationRef({ s }: MockPro, conversationId: number): ConversationRef | null {
   const found = s.convs.find(({ id }) => id === conversationId);
   return found ? { id: found.id, kind: found.kind, title: found.title } : null;
 }

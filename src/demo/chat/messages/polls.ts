@@ -63,7 +63,7 @@ function memberVotes({ s }: MockPro, conversationId: number, message: Message): 
   s.version += 1;
 }
 
-export function findPoll({ s }: MockPro, conversationId: number, pollId: number): PollMessage {
+function findPoll({ s }: MockPro, conversationId: number, pollId: number): PollMessage {
   const found = s.messagesOf(conversationId).find(({ poll }) => poll?.id === pollId);
   if (!found) throw notFound('Anket bulunamadı.');
   return found as PollMessage;

@@ -47,7 +47,7 @@ export function schedule(pro: MockPro, conversationId: number, input: ScheduleIn
 }
 
 /** Starts the only timer by which the message is sent, once its time is near. */
-export function armDispatch(pro: MockPro, item: ScheduledMessage): void {
+function armDispatch(pro: MockPro, item: ScheduledMessage): void {
   clearTimeout(pro.dispatches.get(item.id));
   pro.dispatches.delete(item.id);
   const wait = Date.parse(item.send_at) - Date.now();
