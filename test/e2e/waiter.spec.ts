@@ -99,3 +99,57 @@ test('a refused order says which dish has sold out, and goes out without it', as
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
   expect(await cooked(server, 'A2')).toEqual(['1 Tiramisu']);
 });
+
+test('the cart follows guests whom the till moves, and nothing is cooked twice @lean', async ({ openAs, server }) => {
+  const page = await openAs(server.hire('cashier', 'Elif Tan'));
+  await page.clock.install();
+  const nextLook = () => page.clock.fastForward(21_000);
+  await page.goto(`${server.url}/garson`);
+  await button(page, /^Masa A2,/).click();
+  await page.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(page, /^Brownie,/).click();
+  await send(page).click();
+  await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+
+  // The guests change tables while the waiter has a dish open.
+  await page.getByRole('tab', { name: 'Sıcak içecekler' }).click();
+  await button(page, /^Latte,/).click();
+  await page.getByPlaceholder('Not (ör. az şekerli)').fill('az köpüklü');
+  server.moveGuests('A2', 'C2');
+  await nextLook();
+  await expect(page.getByText('Masa A2, C2 masasına taşındı')).toBeVisible();
+  await expect(page.getByPlaceholder('Not (ör. az şekerli)')).toHaveValue('az köpüklü');
+  await button(page, /^Sepete ekle/).click();
+  await expect(page.getByRole('heading', { name: 'Masa C2' })).toBeVisible();
+
+  // The order arrives, nobody hears of it, and the tables are put together.
+  const restore = server.script({ method: 'POST', path: '/waiter/tables/C2/order', fault: 'lose' });
+  await send(page).click();
+  await page.clock.runFor(2000);
+  await expect(page.getByText(/^Siparişin ulaştığı belli değil/)).toBeVisible();
+  restore();
+  await button(page, 'Geri').last().click();
+  server.moveGuests('C2', 'A3', { merge: true });
+  await nextLook();
+  await button(page, /^Masa A3,.*gönderilmemiş 1 ürün/).click();
+  await send(page).click();
+  await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+  expect(await cooked(server, 'A3')).toEqual(['1 Brownie', '1 Latte, az köpüklü']);
+});
+
+test('what was entered for a table that is no more is taken to another one', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse);
+  await page.clock.install();
+  await page.goto(`${server.url}/garson/A2`);
+  await page.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(page, /^Brownie,/).click();
+  server.removeTable('A2');
+  await page.clock.fastForward(21_000);
+  await expect(page.getByText('Gönderilmemiş 1 ürün burada duruyor')).toBeVisible();
+  await button(page, 'Başka masaya taşı').click();
+  await button(page, /^C2 ·/).click();
+  await expect(button(page, /^Sepet: 1 ürün/)).toBeVisible();
+  await send(page).click();
+  await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+  expect(await cooked(server, 'C2')).toEqual(['1 Brownie']);
+});

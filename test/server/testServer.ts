@@ -3,6 +3,7 @@ import type { ChatConfig } from '@/api/records/chat';
 import type { Role, ServerConfig } from '@/api/records/session';
 import type { MockBiz } from '@/demo/business/MockBiz';
 import { seedStock } from '@/demo/business/stock/stockSeeds';
+import type { Restaurant } from '@/demo/restaurant/restaurantOperations';
 import { chatAccess } from './chatAccess.ts';
 import { Community } from './community/community.ts';
 import { addOpenFiles } from './community/openFiles.ts';
@@ -71,6 +72,7 @@ export class TestServer extends HttpCore {
   };
   readonly watching = new WatchRooms(this.world);
   private readonly business: MockBiz;
+  private readonly restaurant: Restaurant;
 
   constructor({ app, holdMs = 25_000, lean = false, now }: TestServerOptions = {}) {
     super(app);
@@ -96,7 +98,9 @@ export class TestServer extends HttpCore {
       voice: calls.voiceIn(id),
       watch: this.watching.inBrief(-id),
     }));
-    this.business = addBusinessRoutes(this, this.world, signed, now);
+    const { biz, restaurant } = addBusinessRoutes(this, this.world, signed, now);
+    this.business = biz;
+    this.restaurant = restaurant;
     const settings: WaitSettings = {
       holdMs,
       watchIn: addWatchRoutes(chat, this.spaces, this.watching),
@@ -169,6 +173,25 @@ export class TestServer extends HttpCore {
     products.push(...added);
     seedStock(this.business, added);
     return added[0]!.id;
+  }
+
+  /** The till moves the guests of a table to another one; `merge` puts both tables together under the second code. */
+  moveGuests(from: string, to: string, { merge = false } = {}): void {
+    const { tables, tickets } = this.restaurant;
+    const [old, table] = [from, to].map((code) => tables.find((one) => one.code === code)!);
+    const { status, since_min } = old!;
+    Object.assign(table!, { status, since_min, lines: [...table!.lines, ...old!.lines] });
+    Object.assign(old!, { status: 'empty', since_min: null, lines: [] });
+    for (const ticket of tickets) if (ticket.table === from) ticket.table = to;
+    if (merge) this.removeTable(from);
+  }
+
+  removeTable(code: string): void {
+    const { tables } = this.restaurant;
+    tables.splice(
+      tables.findIndex((table) => table.code === code),
+      1,
+    );
   }
 
   /** A session without the sign-in screen. */

@@ -10,7 +10,6 @@ import { Atmosphere } from '@/business/core/atmosphereGlows';
 import { ModuleGate } from '@/business/core/biz';
 import { invalidateBiz } from '@/business/core/bizRoutes';
 import { serviceName } from '@/restaurant/core/serviceName';
-import { useVoiceRecorder } from '@/restaurant/core/voiceRecorder';
 import { safeBack } from '@/services/backNavigation';
 import { useOpening } from '@/services/opening';
 import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
@@ -18,6 +17,7 @@ import { X } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { useTicker } from '@/ui/useTicker';
+import { useSpeechRecorder } from '@/voice/speechRecorder';
 import { contextLine } from './telling/contextLine';
 import { MicRing } from './telling/MicRing';
 import { NotePanel } from './telling/NotePanel';
@@ -38,6 +38,8 @@ const STATUS = {
   listening: 'Konuşun, maddelere biz ayıralım',
   thinking: 'Kio maddelere ayırıyor…',
 };
+
+const HELD = 'Kayıt yarıda kesildi. Gönderin ya da baştan anlatın.';
 
 /** Takes down what happened in a shift, for the managers. */
 export default function VardiyaNotu() {
@@ -71,7 +73,7 @@ export default function VardiyaNotu() {
 
 function Telling({ branch }: { branch: number | null }) {
   const [note, setNote] = useState<ShiftNote | null>(null);
-  const { phase, startedAt, endedAt, start, stop, discard } = useVoiceRecorder({
+  const { phase, startedAt, endedAt, isHeld, start, stop, discard } = useSpeechRecorder({
     upload: (audio) => getApi().waiterShiftNote(audio, branch),
     onResult(answer) {
       setNote(answer.note);
@@ -82,9 +84,10 @@ function Telling({ branch }: { branch: number | null }) {
     shortHint: 'Biraz daha anlatın, sonra bitirin.',
   });
   const listening = phase === 'listening';
-  const now = useTicker(listening, TICK_MS);
-  const seconds = Math.min(LONGEST_S, Math.max(0, (listening ? now : endedAt) - startedAt) / 1000);
-  useKeepAwakeWhen(listening, 'mirelo-vardiya-notu');
+  const running = listening && !isHeld;
+  const now = useTicker(running, TICK_MS);
+  const seconds = Math.min(LONGEST_S, Math.max(0, (running ? now : endedAt) - startedAt) / 1000);
+  useKeepAwakeWhen(running, 'mirelo-vardiya-notu');
 
   const covered = useOpening(({ splashDone }) => !splashDone);
   useEffect(() => {
@@ -103,7 +106,7 @@ function Telling({ branch }: { branch: number | null }) {
       <ScrollView contentContainerStyle={styles.content}>
         <Pressable
           role="button"
-          aria-label={listening ? `Kayıt sürüyor, ${Math.floor(seconds)} saniye` : 'Kaydı başlat'}
+          aria-label={running ? `Kayıt sürüyor, ${Math.floor(seconds)} saniye` : 'Kaydı başlat'}
           disabled={phase !== 'idle' || note !== null}
           onPress={start}
           style={({ pressed }) => pressed && styles.pressed}
@@ -115,7 +118,7 @@ function Telling({ branch }: { branch: number | null }) {
           <Text style={styles.limit}> / {formatClock(LONGEST_S)}</Text>
         </Text>
         <Text aria-live="polite" style={styles.status}>
-          {note ? 'Yöneticiye iletildi' : STATUS[phase]}
+          {note ? 'Yöneticiye iletildi' : isHeld ? HELD : STATUS[phase]}
         </Text>
         <NotePanel note={note} />
       </ScrollView>

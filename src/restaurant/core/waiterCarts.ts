@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { type SessionState, useSession } from '@/api/sessionStore';
-import type { CartLine } from './cartRules';
+import { addToCart, type CartLine } from './cartRules';
 
 /** An order that has left the phone, until the server confirms it. */
 export interface OpenOrder {
@@ -14,30 +14,43 @@ export interface OpenOrder {
 interface WaiterCarts {
   /** What the waiter has not sent yet, by `cartKey`. A table without lines has no entry. */
   carts: Readonly<Record<string, CartLine[]>>;
-  orders: Readonly<Record<string, OpenOrder>>;
+  /** Orders of a cart that the server has not confirmed. */
+  orders: Readonly<Record<string, OpenOrder[]>>;
   /** Changes one table's cart, from the list as it is at this moment. */
   set(key: string, update: (cart: CartLine[]) => CartLine[]): void;
-  setOrder(key: string, order: OpenOrder | null): void;
+  setOrders(key: string, update: (orders: OpenOrder[]) => OpenOrder[]): void;
+  /** Puts one table's cart into another's, with what is known of its orders. */
+  move(from: string, to: string): void;
 }
 
 export const cartKey = (tenant: number | null | undefined, branch: number | null | undefined, code: string): string =>
   [tenant ?? '', branch ?? '', code].join('|');
 
-function withEntry<Value>(entries: Readonly<Record<string, Value>>, key: string, value: Value | null) {
-  const { [key]: _, ...others } = entries;
-  return value === null ? others : { ...others, [key]: value };
+function withList<Item>(lists: Readonly<Record<string, Item[]>>, key: string, list: Item[]) {
+  const { [key]: _, ...others } = lists;
+  return list.length ? { ...others, [key]: list } : others;
 }
 
 /** The carts of all tables, in memory only. */
 export const useWaiterCarts = create<WaiterCarts>()((set) => ({
   carts: {},
   orders: {},
-  set: (key, update) =>
-    set(({ carts }) => {
-      const lines = update(carts[key] ?? []);
-      return { carts: withEntry(carts, key, lines.length ? lines : null) };
+  set: (key, update) => set(({ carts }) => ({ carts: withList(carts, key, update(carts[key] ?? [])) })),
+  setOrders: (key, update) => set(({ orders }) => ({ orders: withList(orders, key, update(orders[key] ?? [])) })),
+  move: (from, to) =>
+    set(({ carts, orders }) => {
+      const open = orders[from] ?? [];
+      // By its key the server's answer finds a line that may have been sent: it is no part of another one.
+      const isOpen = ({ key }: CartLine) => open.some(({ lines }) => lines.some((line) => line.key === key));
+      const cart = (carts[from] ?? []).reduce<CartLine[]>(
+        (present, line) => (isOpen(line) ? present.concat(line) : addToCart(present, line)),
+        carts[to] ?? [],
+      );
+      return {
+        carts: withList(withList(carts, from, []), to, cart),
+        orders: withList(withList(orders, from, []), to, [...(orders[to] ?? []), ...open]),
+      };
     }),
-  setOrder: (key, order) => set(({ orders }) => ({ orders: withEntry(orders, key, order) })),
 }));
 
 const accountOf = ({ me, server, demo }: SessionState) => me && `${demo ? 'demo' : server}|${me.user.id}`;

@@ -1,5 +1,11 @@
 type Id = number | null;
 
+export interface TablePlace {
+  tenant: Id;
+  branch: Id;
+  code: string;
+}
+
 /** Cache key of the tables of a branch, shared by every screen that shows them. */
 export const waiterTablesKey = (tenant: Id, branch: Id) => ['waiter-tables', tenant, branch] as const;
 

@@ -1,25 +1,18 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
-import { useSession } from '@/api/sessionStore';
-import { useBizBranch } from '@/business/core/bizHooks';
+import { readTable } from './guestsMoved';
+import { useWaiterPlace } from './useWaiterPlace';
 import { waiterCatalogKey, waiterTableKey } from './waiterKeys';
 
 const TABLE_EVERY_MS = 20_000;
 const CATALOG_STALE_MS = 300_000;
-
-/** Whose tables are shown: part of every key of waiter mode. */
-export function useWaiterPlace() {
-  const tenant = useSession((session) => session.tenantOverride);
-  const branch = useBizBranch((state) => state.branch);
-  return { tenant, branch };
-}
 
 /** One table with its lines, read again while the screen stands. */
 export function useWaiterTable(code: string, refetchInterval: number | false = TABLE_EVERY_MS) {
   const { tenant, branch } = useWaiterPlace();
   return useQuery({
     queryKey: waiterTableKey(tenant, branch, code),
-    queryFn: () => getApi().waiterTable(code, branch),
+    queryFn: () => readTable({ tenant, branch, code }),
     refetchInterval,
     refetchOnWindowFocus: 'always',
     // Colleagues order for the same table: whoever opens it sees it as it is now.

@@ -7,7 +7,7 @@ import { queryClient } from '@/api/serverCache';
 import { toast } from '@/services/toastStore';
 import { useSoleChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
-import { useWaiterPlace } from '../core/waiterQueries';
+import { useWaiterPlace } from '../core/useWaiterPlace';
 import { arrivalText, kitchenKey } from './ticketRules';
 
 const TICKETS_EVERY_MS = 8000;

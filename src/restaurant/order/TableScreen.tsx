@@ -8,11 +8,14 @@ import { TapShield } from '@/ui/TapShield';
 import { haptic, ListSkeleton } from '@/ui/uiKit';
 import { addToCart, lineOf, type NewLine } from '../core/cartRules';
 import { isSoldOut, menuOf, voiceToCart } from '../core/catalogRules';
-import { useWaiterCatalog, useWaiterPlace, useWaiterTable } from '../core/waiterQueries';
+import { isTableGone, useGuestsTable } from '../core/guestsMoved';
+import { useWaiterPlace } from '../core/useWaiterPlace';
+import { useWaiterCatalog, useWaiterTable } from '../core/waiterQueries';
 import { CartSheet } from './CartSheet';
 import { GuestWarning } from './GuestWarning';
 import { OrderBar } from './OrderBar';
 import { Picker } from './Picker';
+import { StrandedCart } from './StrandedCart';
 import { TableHeader } from './TableHeader';
 import { TableMenu } from './TableMenu';
 import { TableSheet } from './TableSheet';
@@ -23,7 +26,8 @@ import { VoicePanel } from './VoicePanel';
 type Opened = 'search' | 'table' | 'cart';
 
 /** Takes the order of one table. */
-export function TableScreen({ code }: { code: string }) {
+export function TableScreen({ code: asked }: { code: string }) {
+  const code = useGuestsTable(asked);
   const { branch } = useWaiterPlace();
   const query = useWaiterTable(code);
   const catalog = useWaiterCatalog();
@@ -59,12 +63,14 @@ export function TableScreen({ code }: { code: string }) {
     setOpened(next);
   };
 
-  const table = query.data?.table;
+  const isGone = isTableGone(query.error);
+  const table = isGone ? undefined : query.data?.table;
   return (
     <View style={styles.screen}>
       <TableHeader code={code} table={table} onOpen={() => setOpened('table')} onSearch={() => setOpened('search')} />
       {!table && !query.error && <ListSkeleton rows={5} avatar={0} />}
       {!table && query.error && <QueryError error={query.error} onRetry={() => void query.refetch()} record />}
+      {isGone && cart.count > 0 && <StrandedCart code={code} cart={cart} />}
       {table && (
         <>
           <GuestWarning note={table.guest?.note} onPress={() => setOpened('table')} />

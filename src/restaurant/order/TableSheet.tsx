@@ -15,7 +15,7 @@ import { haptic } from '@/ui/uiKit';
 import { addToCart } from '../core/cartRules';
 import { usualToCart, type WaiterMenu } from '../core/catalogRules';
 import { tableStatus } from '../core/tableStatus';
-import { useWaiterPlace } from '../core/waiterQueries';
+import { useWaiterPlace } from '../core/useWaiterPlace';
 import { GuestCard } from './GuestCard';
 import { GuestFindRow, GuestFindSheet } from './GuestFind';
 import { GuestNoteSheet } from './GuestNoteSheet';

@@ -67,7 +67,7 @@ test.each<[string, () => void, string[]]>([
   add('çay', 2);
   add('tost');
   expect(await send()).toBe('failed');
-  expect(useWaiterCarts.getState().orders[CART]?.state).toBe('unknown');
+  expect(useWaiterCarts.getState().orders[CART]?.[0]?.state).toBe('unknown');
   change();
   await send();
   expect([kitchen.cooked(), left()]).toEqual([cooked, []]);
@@ -89,7 +89,7 @@ test('a refused order keeps its key until the cart changes, and then goes out wh
   const keys = [];
   for (const change of [() => {}, () => add('tost')]) {
     await send();
-    keys.push(useWaiterCarts.getState().orders[CART]?.uuid);
+    keys.push(useWaiterCarts.getState().orders[CART]?.[0]?.uuid);
     change();
   }
   await send();
@@ -117,6 +117,23 @@ test('what is added while an order is on its way stays in the cart', async () =>
   expect([kitchen.cooked(), left()]).toEqual([['1 çay'], ['1 çay', '1 kek']]);
 });
 
+test('two carts that meet at one table keep what may have been sent apart, and send it once', async () => {
+  const OTHER = '||A2';
+  const other = { ...to, cart: OTHER, code: 'A2' };
+  for (const cart of [CART, OTHER]) set(cart, (lines) => addToCart(lines, dish('çay')));
+  kitchen.connection = ['slow', 'lost', 401];
+  expect(await send()).toBe('failed');
+  await expect(sendCart(other)).rejects.toMatchObject({ status: 401 });
+  add('çay');
+  add('kek');
+  useWaiterCarts.getState().move(CART, OTHER);
+  expect(useWaiterCarts.getState()).toMatchObject({ carts: { [OTHER]: expect.anything() }, orders: {} });
+  expect(left()).toEqual([]);
+  expect(await sendCart(other)).toMatchObject({ count: 4 });
+  expect(kitchen.cooked().sort()).toEqual(['1 kek', '1 çay', '1 çay', '1 çay'].sort());
+  expect(useWaiterCarts.getState()).toMatchObject({ carts: {}, orders: {} });
+});
+
 test.each([
   [0, undefined, 'unknown'],
   [503, undefined, 'unknown'],
@@ -124,6 +141,7 @@ test.each([
   [429, undefined, 'refused'],
   [429, 'unknown', 'unknown'],
   [422, 'unknown', 'refused'],
+  [404, 'unknown', 'unknown'],
 ] as const)('a failure with status %p after %p leaves an order %p', (status, before, after) => {
   expect(stateAfter(new ApiError('', status), before)).toBe(after);
 });

@@ -3,14 +3,15 @@ import { ApiError } from '@/api/errors';
 import { clientId } from '@/api/ids';
 import type { TableAnswer } from '@/api/records/restaurant';
 import { sessionGuard } from '@/api/sessionGuard';
+import { toCents } from '../core/amounts';
 import { type CartLine, cartCount, toOrderLines, withoutSent } from '../core/cartRules';
 import type { WaiterMenu } from '../core/catalogRules';
 import { type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
 
 const uuid4 = clientId;
 
-/** Answers with which the server has decided about the order itself, not about who asks or how often. */
-const DECIDED = [404, 409, 422];
+/** Answers with which the server has decided about the order itself, not about its table, who asks or how often. */
+const DECIDED = [409, 422];
 const ASK_AGAIN_MS = 800;
 
 type Order = Pick<OpenOrder, 'uuid' | 'lines'>;
@@ -26,13 +27,13 @@ const stillIn = (cart: readonly CartLine[], lines: readonly CartLine[]): CartLin
  * What to send next. Lines that may have arrived already go again under their old key, by which the server knows them:
  * they are never cooked twice. What the waiter has added since is the next order.
  */
-function nextOrder(cart: CartLine[], open: OpenOrder | undefined): Order {
-  const whole = { uuid: uuid4(), lines: cart };
-  if (!open) return whole;
-  const again = stillIn(cart, open.lines);
-  const unchanged = !withoutSent(cart, open.lines).length && !withoutSent(open.lines, cart).length;
-  const known = open.state === 'refused' ? unchanged : again.length > 0;
-  return known ? { uuid: open.uuid, lines: again } : whole;
+function nextOrder(cart: CartLine[], open: readonly OpenOrder[] = []): Order {
+  for (const { uuid, lines, state } of open) {
+    const again = stillIn(cart, lines);
+    const unchanged = !withoutSent(cart, lines).length && !withoutSent(lines, cart).length;
+    if (state === 'refused' ? unchanged : again.length > 0) return { uuid, lines: again };
+  }
+  return { uuid: uuid4(), lines: cart };
 }
 
 /** What a failure says about an order, which may have been sent once before. */
@@ -52,34 +53,50 @@ interface Destination {
 /** Sends the cart as it is now. Gives the table as the server answered, and how much was sent. */
 export async function sendCart(to: Destination): Promise<{ answer: TableAnswer | null; count: number }> {
   const isCurrent = sessionGuard();
-  let rest = useWaiterCarts.getState().carts[to.cart] ?? [];
-  const count = cartCount(rest);
+  const inCart = () => useWaiterCarts.getState().carts[to.cart] ?? [];
+  let rest = inCart();
+  let count = 0;
   let answer: TableAnswer | null = null;
   while (rest.length && isCurrent()) {
     const order = nextOrder(rest, useWaiterCarts.getState().orders[to.cart]);
     answer = await sendOrder(to, order, isCurrent);
-    rest = withoutSent(rest, order.lines);
+    count = toCents(count + cartCount(order.lines));
+    // The guests may have moved meanwhile, and the cart with them.
+    rest = stillIn(inCart(), withoutSent(rest, order.lines));
   }
   return { answer, count };
 }
 
 async function sendOrder(to: Destination, order: Order, isCurrent: () => boolean): Promise<TableAnswer> {
-  const { orders, set, setOrder } = useWaiterCarts.getState();
-  const before = orders[to.cart]?.uuid === order.uuid ? orders[to.cart]?.state : undefined;
-  setOrder(to.cart, { ...order, state: 'sending' });
+  const { carts, orders, set, setOrders } = useWaiterCarts.getState();
+  let before = orders[to.cart]?.find(({ uuid }) => uuid === order.uuid)?.state;
+  const replace = (...now: OpenOrder[]) =>
+    setOrders(to.cart, (open) => [...open.filter(({ uuid }) => uuid !== order.uuid), ...now]);
+  // Of the others only those matter that may have arrived and still stand in the cart.
+  setOrders(to.cart, (open) =>
+    open.filter(({ state, lines }) => state === 'unknown' && stillIn(carts[to.cart] ?? [], lines).length > 0),
+  );
+  replace({ ...order, state: 'sending' });
   try {
-    const answer = await deliver(to, order, isCurrent);
+    const answer = await deliver(to, order, isCurrent, () => {
+      before = 'unknown';
+    });
     set(to.cart, (cart) => withoutSent(cart, order.lines));
-    setOrder(to.cart, null);
+    replace();
     return answer;
   } catch (error) {
-    setOrder(to.cart, { ...order, state: stateAfter(error, before) });
+    replace({ ...order, state: stateAfter(error, before) });
     throw error;
   }
 }
 
 /** A connection that breaks loses answers, too: asking once more under the same key tells whether the order arrived. */
-async function deliver({ code, branch, menu }: Destination, { uuid, lines }: Order, isCurrent: () => boolean) {
+async function deliver(
+  { code, branch, menu }: Destination,
+  { uuid, lines }: Order,
+  isCurrent: () => boolean,
+  onLost: () => void,
+) {
   const hasOptions = (id: string) => {
     const product = menu?.byId.get(id);
     if (product) return Boolean(product.groups?.length);
@@ -90,6 +107,7 @@ async function deliver({ code, branch, menu }: Destination, { uuid, lines }: Ord
     return await send();
   } catch (error) {
     if (!(error instanceof ApiError && error.code === 'network')) throw error;
+    onLost();
     await new Promise((wait) => setTimeout(wait, ASK_AGAIN_MS));
     if (!isCurrent()) throw error;
     return send();

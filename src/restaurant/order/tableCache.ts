@@ -1,12 +1,7 @@
 import type { TableAnswer, TableGuest } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
-import { waiterTableKey, waiterTablesKey } from '../core/waiterKeys';
-
-export interface TablePlace {
-  tenant: number | null;
-  branch: number | null;
-  code: string;
-}
+import { staysHere } from '../core/guestsMoved';
+import { type TablePlace, waiterTableKey, waiterTablesKey } from '../core/waiterKeys';
 
 const keyOf = ({ tenant, branch, code }: TablePlace) => waiterTableKey(tenant, branch, code);
 
@@ -24,7 +19,10 @@ export function readTableAgain(place: TablePlace): void {
 
 /** Shows the table as a change has left it. Others order for it, too, so it is then read again. */
 export async function showTable(place: TablePlace, answer: TableAnswer): Promise<void> {
-  await change(place, () => answer);
+  const { code, lines } = answer.table;
+  const known = queryClient.getQueryData<TableAnswer>(keyOf(place));
+  // Where the guests have moved meanwhile, reading the table again finds out.
+  if (code === place.code && staysHere(known?.table.lines ?? [], lines)) await change(place, () => answer);
   readTableAgain(place);
 }
 

@@ -5,9 +5,9 @@ import { useChange } from '@/services/useChange';
 import { useMountedRef } from '@/services/useMountedRef';
 import { haptic } from '@/ui/uiKit';
 import type { WaiterMenu } from '../core/catalogRules';
-import { cartKey, useWaiterCarts } from '../core/waiterCarts';
+import { useWaiterPlace } from '../core/useWaiterPlace';
+import { cartKey, type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
 import { waiterCatalogKey } from '../core/waiterKeys';
-import { useWaiterPlace } from '../core/waiterQueries';
 import { sendCart } from './sendOrder';
 import { readTableAgain, showTable } from './tableCache';
 
@@ -16,7 +16,8 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
   const { tenant, branch } = useWaiterPlace();
   const place = { tenant, branch, code };
   const cart = cartKey(tenant, branch, code);
-  const state = useWaiterCarts(({ orders }) => orders[cart]?.state);
+  const open = useWaiterCarts(({ orders }) => orders[cart]);
+  const isOpen = (state: OpenOrder['state']) => open?.some((one) => one.state === state) ?? false;
 
   const mounted = useMountedRef();
   // By then the waiter may stand at another table.
@@ -42,10 +43,10 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
   });
 
   // The screen may have been left and opened again while an order is on its way.
-  const sending = order.busy || state === 'sending';
+  const sending = order.busy || isOpen('sending');
   return {
     sending,
-    unknown: !sending && state === 'unknown',
+    unknown: !sending && isOpen('unknown'),
     send: () => {
       if (!sending) order.run();
     },

@@ -1,6 +1,6 @@
 import { type CartLine, cartCount, cartQtyByProduct, cartTotal } from '../core/cartRules';
+import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, useWaiterCarts } from '../core/waiterCarts';
-import { useWaiterPlace } from '../core/waiterQueries';
 
 const NO_LINES: CartLine[] = [];
 

@@ -5,6 +5,7 @@ import { ModuleGate, QueryError } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
 import { colors, radius, space } from '@/ui/theme';
 import { Header, Skeleton } from '@/ui/uiKit';
+import { useGuestsTable } from '../core/guestsMoved';
 import { tableCode } from '../core/tableCode';
 import { useWaiterTable } from '../core/waiterQueries';
 import { SplitBody } from './SplitBody';
@@ -27,7 +28,8 @@ export default function SplitScreen() {
   );
 }
 
-function Split({ code }: { code: string }) {
+function Split({ code: opened }: { code: string }) {
+  const code = useGuestsTable(opened);
   const { data, error, refetch } = useWaiterTable(code);
   if (data) return <SplitBody table={data.table} />;
   return (

@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
+import { followCarts } from '../core/guestsMoved';
 import { tableAlerts } from '../core/tableAlerts';
+import { useWaiterPlace } from '../core/useWaiterPlace';
 import { waiterTablesKey } from '../core/waiterKeys';
-import { useWaiterPlace } from '../core/waiterQueries';
 
 const EVERY_MS = 15_000;
 const RETRIES = 2;
@@ -20,7 +21,11 @@ export function useTables() {
   const { tenant, branch } = useWaiterPlace();
   const { data, error, refetch } = useQuery({
     queryKey: waiterTablesKey(tenant, branch),
-    queryFn: () => getApi().waiterTables(branch),
+    queryFn: async () => {
+      const list = await getApi().waiterTables(branch);
+      followCarts(list, { tenant, branch });
+      return list;
+    },
     refetchInterval: EVERY_MS,
     refetchOnWindowFocus: 'always',
     retry: (failures, error) => !isFinal(error) && failures < RETRIES,

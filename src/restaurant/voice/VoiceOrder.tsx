@@ -6,7 +6,7 @@ import { Mic } from '@/ui/icons';
 import { offScriptThread } from '@/ui/kit/animatedDriver';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { useVoiceRecorder, type VoiceRecorderOptions } from '../core/voiceRecorder';
+import { type SpeechRecorderOptions, useSpeechRecorder } from '@/voice/speechRecorder';
 
 const PULSE_MS = 900;
 
@@ -18,7 +18,7 @@ interface Look {
   solid?: boolean;
 }
 
-interface VoiceButtonProps<Answer> extends Look, VoiceRecorderOptions<Answer> {
+interface VoiceButtonProps<Answer> extends Look, SpeechRecorderOptions<Answer> {
   label: string;
   stopLabel: string;
   a11yHint: string;
@@ -34,7 +34,7 @@ function VoiceButton<Answer>({
   solid = false,
   ...options
 }: VoiceButtonProps<Answer>) {
-  const { phase, start, stop } = useVoiceRecorder(options);
+  const { phase, isHeld, start, stop } = useSpeechRecorder(options);
   const listening = phase === 'listening';
   const ink = solid ? colors.white : accent;
   const shape = { width: size, height: size, borderRadius: solid ? 20 : size / 2 };
@@ -57,10 +57,10 @@ function VoiceButton<Answer>({
       </Pressable>
       {listening && (
         <>
-          <Pulse shape={shape} />
+          {!isHeld && <Pulse shape={shape} />}
           <View style={[styles.hint, { bottom: size + space.sm }]}>
             <Text aria-live="polite" style={styles.hintText}>
-              Dinliyorum… bitince dokunun
+              {isHeld ? 'Kayıt yarıda kesildi. Söylediklerinizi eklemek için dokunun' : 'Dinliyorum… bitince dokunun'}
             </Text>
           </View>
         </>

@@ -58,7 +58,7 @@ function read({ params, query, body }: Call): Asked {
 }
 
 /** One business day for everybody who works here: the demo's, over HTTP and in each person's own name. */
-export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, now?: () => number): MockBiz {
+export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, now?: () => number) {
   const biz = new MockBiz(now);
   const restaurant = openRestaurant();
   const topics = new Map<number, Pick<MockBiz, 'settings' | 'settingsUpdated'>>();
@@ -225,5 +225,5 @@ export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, 
     return answer;
   });
   get('/value-report', (business, { query }) => business.valueReport(query.days, query.branch));
-  return biz;
+  return { biz, restaurant };
 }

@@ -10,8 +10,8 @@ import { EmptyState } from '@/ui/uiKit';
 import { cartCount } from '../../core/cartRules';
 import { inRows } from '../../core/inRows';
 import type { TableAlert } from '../../core/tableAlerts';
+import { useWaiterPlace } from '../../core/useWaiterPlace';
 import { cartKey, useWaiterCarts } from '../../core/waiterCarts';
-import { useWaiterPlace } from '../../core/waiterQueries';
 import { TableTile } from './TableTile';
 
 interface TableGridProps {

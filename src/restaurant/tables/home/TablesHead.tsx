@@ -4,10 +4,13 @@ import { errorMessage } from '@/api/errors';
 import type { DiningTable, TableList } from '@/api/records/restaurant';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { useAccent } from '@/ui/accent';
-import { Mic, TriangleAlert } from '@/ui/icons';
+import { Mic, ShoppingCart, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { tablesWithCart } from '../../core/guestsMoved';
 import type { TableAlert } from '../../core/tableAlerts';
 import { isBusy } from '../../core/tableStatus';
+import { useWaiterPlace } from '../../core/useWaiterPlace';
+import { useWaiterCarts } from '../../core/waiterCarts';
 import { AlertRow } from './AlertRow';
 import { alertKey } from './useAlertHaptic';
 
@@ -24,6 +27,9 @@ interface TablesHeadProps {
 
 /** What a waiter should know before looking at the tables. */
 export function TablesHead({ list: { branch, shift_open, tables }, alerts, error, onOpen }: TablesHeadProps) {
+  const place = useWaiterPlace();
+  const carts = useWaiterCarts((state) => state.carts);
+  const stranded = tablesWithCart(carts, place).filter((code) => !tables.some((table) => table.code === code));
   return (
     <View style={styles.head}>
       {error ? <Text style={styles.error}>{errorMessage(error)}</Text> : null}
@@ -33,6 +39,17 @@ export function TablesHead({ list: { branch, shift_open, tables }, alerts, error
           <Text style={styles.closedText}>Kasa kapalı. Sipariş göndermek için önce kasada vardiyayı açın.</Text>
         </View>
       )}
+      {stranded.map((code) => (
+        <Pressable
+          key={code}
+          onPress={() => onOpen(code)}
+          role="button"
+          style={({ pressed }) => [styles.closed, pressed && styles.pressed]}
+        >
+          <ShoppingCart size={20} color={colors.warning} />
+          <Text style={styles.closedText}>Masa {code} artık yok. Gönderilmemiş ürünlerini başka masaya taşıyın.</Text>
+        </Pressable>
+      ))}
       {alerts.length > 0 && (
         <View style={styles.alerts}>
           <Text style={styles.caption}>GÖZDEN KAÇMASIN</Text>

@@ -11,7 +11,6 @@ import {
   type ViewInstance,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { getApi } from '@/api/apiFactory';
 import { trUpper } from '@/api/formatters';
 import type { DiningTable } from '@/api/records/restaurant';
 import { BranchButton, QueryError } from '@/business/core/biz';
@@ -20,9 +19,10 @@ import { LayoutGrid, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton, Segments } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { readTable } from '../../core/guestsMoved';
 import { serviceName } from '../../core/serviceName';
+import { useWaiterPlace } from '../../core/useWaiterPlace';
 import { waiterTableKey } from '../../core/waiterKeys';
-import { useWaiterPlace } from '../../core/waiterQueries';
 import { areaOf, areasOf, MAIN_AREA } from '../floor/areas';
 import { FloorPlan } from '../floor/FloorPlan';
 import { hasLayout } from '../floor/floorLayout';
@@ -123,7 +123,7 @@ function useGuest(selected: string | null) {
   const code = selected ?? '';
   const detail = useQuery({
     queryKey: waiterTableKey(tenant, branch, code),
-    queryFn: () => getApi().waiterTable(code, branch),
+    queryFn: () => readTable({ tenant, branch, code }),
     enabled: selected !== null,
   });
   return detail.data?.table.guest ?? null;

@@ -1,13 +1,15 @@
 import { act, renderHook } from '@testing-library/react';
 import { useToast } from '@/services/toastStore';
-import { useVoiceRecorder } from './voiceRecorder';
+import { useSpeechRecorder } from './speechRecorder';
 
 const mockAsk = jest.fn();
 const mockOpened: { stop: jest.Mock; release: jest.Mock }[] = [];
 const mockFiles = new Set<string>();
 let mockOpening: Promise<void> | null = null;
+let mockInSight = true;
 jest.mock('expo-router', () => ({
-  useFocusEffect: (effect: () => () => void) => jest.requireActual('react').useEffect(effect, [effect]),
+  useFocusEffect: (effect: () => () => void) =>
+    jest.requireActual('react').useEffect(() => (mockInSight ? effect() : undefined), [effect, mockInSight]),
 }));
 jest.mock('@/platform/files', () => ({ deleteFile: async (uri: string) => void mockFiles.delete(uri) }));
 jest.mock('@/platform/audio', () => ({
@@ -31,7 +33,7 @@ const upload = jest.fn();
 const onResult = jest.fn();
 const open = () =>
   renderHook(() =>
-    useVoiceRecorder({ upload, onResult, maxS: 60, errorTitle: 'Sesli sipariş', shortHint: 'Uzun konuşun.' }),
+    useSpeechRecorder({ upload, onResult, maxS: 60, errorTitle: 'Sesli sipariş', shortHint: 'Uzun konuşun.' }),
   );
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const toast = () => useToast.getState().current;
@@ -93,6 +95,44 @@ test.each([
   expect(toast()).toMatchObject({ title, body });
   expect(onResult).not.toHaveBeenCalled();
   expect(result.current.phase).toBe('idle');
+  expectNothingLeft();
+});
+
+test.each([
+  ['is sent after it', 2000, 1],
+  ['is told to be too short', 500, 0],
+])('a call ends a recording, and what was said until then %s', async (_, ms, sent) => {
+  const { result, rerender } = open();
+  await act(() => result.current.start());
+  await pass(ms);
+  mockInSight = false;
+  rerender();
+  await pass(70_000);
+  expect(upload).not.toHaveBeenCalled();
+  expect(mockOpened[0]!.release).toHaveBeenCalledTimes(1);
+  expect(result.current).toMatchObject({ phase: 'listening', isHeld: true });
+  expect(result.current.endedAt - result.current.startedAt).toBe(ms);
+  mockInSight = true;
+  rerender();
+  await act(() => result.current.stop());
+  expect(onResult).toHaveBeenCalledTimes(sent);
+  expect(toast()?.title).toBe(sent ? undefined : 'Çok kısa');
+  expect(result.current).toMatchObject({ phase: 'idle', isHeld: false });
+  expectNothingLeft();
+});
+
+test('what a call has cut short is gone with its screen', async () => {
+  const { result, rerender, unmount } = open();
+  await act(() => result.current.start());
+  await pass(2000);
+  mockInSight = false;
+  rerender();
+  await pass(100);
+  expect(mockFiles.size).toBe(1);
+  unmount();
+  mockInSight = true;
+  await pass(100);
+  expect(upload).not.toHaveBeenCalled();
   expectNothingLeft();
 });
 

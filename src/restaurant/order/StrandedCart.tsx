@@ -1,0 +1,47 @@
+import { type Href, router } from 'expo-router';
+import { StyleSheet, Text, View } from 'react-native';
+import { getApi } from '@/api/apiFactory';
+import { ROUTES } from '@/business/core/bizRoutes';
+import { useChange } from '@/services/useChange';
+import { actionSheet } from '@/ui/actionSheets';
+import { space, type } from '@/ui/theme';
+import { Button } from '@/ui/uiKit';
+import { qtyText } from '../core/amounts';
+import { tableStatus } from '../core/tableStatus';
+import { useWaiterPlace } from '../core/useWaiterPlace';
+import { cartKey, useWaiterCarts } from '../core/waiterCarts';
+import type { TableCart } from './useTableCart';
+
+/** What was entered for a table that is no more: the waiter knows where the guests went. */
+export function StrandedCart({ code, cart: { lines, count } }: { code: string; cart: TableCart }) {
+  const { tenant, branch } = useWaiterPlace();
+  const take = (to: string) => {
+    useWaiterCarts.getState().move(cartKey(tenant, branch, code), cartKey(tenant, branch, to));
+    router.replace(ROUTES.waiterTable(to) as Href);
+  };
+  const choose = useChange({
+    send: () => getApi().waiterTables(branch),
+    onScreen: ({ tables }) =>
+      actionSheet.show({
+        title: 'Sepet hangi masaya taşınsın?',
+        options: tables.map((table) => ({
+          label: `${table.code} · ${tableStatus(table.status).label}`,
+          onPress: () => take(table.code),
+        })),
+      }),
+    failure: 'Masalar okunamadı',
+  });
+  return (
+    <View style={styles.cart}>
+      <Text style={styles.title}>Gönderilmemiş {qtyText(count)} ürün burada duruyor</Text>
+      <Text style={styles.lines}>{lines.map(({ qty, name }) => `${qtyText(qty)}× ${name}`).join(', ')}</Text>
+      <Button title="Başka masaya taşı" loading={choose.busy} onPress={choose.run} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  cart: { gap: space.md, padding: space.lg },
+  title: { ...type.bodyStrong, textAlign: 'center' },
+  lines: { ...type.small, textAlign: 'center' },
+});
