@@ -112,7 +112,7 @@ test('the cart follows guests whom the till moves, and nothing is cooked twice @
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
 
   // The guests change tables while the waiter has a dish open.
-  await page.getByRole('tab', { name: 'Sıcak içecekler' }).click();
+  await page.getByRole('tab', { name: 'Kahveler' }).click();
   await button(page, /^Latte,/).click();
   await page.getByPlaceholder('Not (ör. az şekerli)').fill('az köpüklü');
   server.moveGuests('A2', 'C2');

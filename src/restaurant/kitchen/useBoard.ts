@@ -63,8 +63,17 @@ function afterStep(ticket: KitchenTicket, step: TicketStep, now = new Date().toI
     : { ...ticket, status: step, ready_at: ticket.ready_at ?? now };
 }
 
+/**
+ * The ticket when another cook has finished it: said twice, "ready" would bring back a dish that stands on its table.
+ */
+async function alreadyCooked({ id }: KitchenTicket, branch: number | null): Promise<KitchenTicket | null> {
+  const { tickets } = await getApi().kitchenTickets(branch);
+  return tickets.find((one) => one.id === id && one.status !== 'preparing') ?? null;
+}
+
 /** Moves one ticket on. It changes at once, and goes back when the server refuses. */
 export function useTicketStep(ticket: KitchenTicket) {
+  const { branch } = useWaiterPlace();
   const queryKey = useKitchenKey();
 
   const show = async (changed: KitchenTicket) => {
@@ -80,7 +89,8 @@ export function useTicketStep(ticket: KitchenTicket) {
     async send(step: TicketStep) {
       haptic.medium();
       await show(afterStep(ticket, step));
-      return getApi().kitchenStatus(ticket.id, step);
+      const further = step === 'ready' ? await alreadyCooked(ticket, branch) : null;
+      return further ? { ticket: further } : getApi().kitchenStatus(ticket.id, step);
     },
     done: (answer) => show(answer.ticket),
     async failed(error) {
