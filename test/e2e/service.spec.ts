@@ -87,7 +87,7 @@ test('a wet finger moves one ticket on, and a refusal brings back that one only'
   await expect(button(page, /^Başla/)).toBeEnabled();
   expect(steps()).toEqual(['started']);
 
-  server.script({ path: STATUS, times: 1, delay: 400, answer: { status: 409, body: { message: 'Fiş kapatılmış.' } } });
+  server.script({ path: STATUS, times: 1, delay: 1500, answer: { status: 409, body: { message: 'Fiş kapatılmış.' } } });
   await button(page, /^Başla/).click();
   await expect(tabs).toHaveText([/^0/, /^4/, /^2/]);
   await expect(page.getByText('Fiş kapatılmış.')).toBeVisible();
@@ -165,19 +165,17 @@ test('two cooks finish one ticket, and the dish on the table is not called for a
   await other.clock.install();
   await other.reload();
   for (const page of [one, other]) await page.getByRole('tab', { name: /^Hazırlanıyor/ }).click();
-  const ready = button(one, /^Hazır: /).first();
-  const number = (await ready.getAttribute('aria-label'))!.replace('Hazır: ', '');
-  await expect(button(other, `Hazır: ${number}`)).toBeVisible();
+  await expect(button(other, 'Hazır: #106')).toBeVisible();
   await other.clock.pauseAt(Date.now() + 500);
 
-  await ready.click();
+  await button(one, 'Hazır: #106').click();
   await one.getByRole('tab', { name: /^Hazır,/ }).click();
-  await button(one, `Teslim edildi: ${number}`).click();
-  await expect(button(one, `Teslim edildi: ${number}`)).toBeHidden();
-  await button(other, `Hazır: ${number}`).click();
+  await button(one, 'Teslim edildi: #106').click();
+  await expect(button(one, 'Teslim edildi: #106')).toBeHidden();
+  await button(other, 'Hazır: #106').click();
   await other.clock.runFor(500);
-  await expect(button(other, `Hazır: ${number}`)).toBeHidden();
+  await expect(button(other, 'Hazır: #106')).toBeHidden();
   await other.getByRole('tab', { name: /^Hazır,/ }).click();
-  await expect(button(other, `Teslim edildi: ${number}`)).toBeHidden();
+  await expect(button(other, 'Teslim edildi: #106')).toBeHidden();
   expect(server.log.filter(({ path, body }) => STATUS.test(path) && body.status === 'ready')).toHaveLength(1);
 });

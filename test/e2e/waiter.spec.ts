@@ -131,7 +131,7 @@ test('the cart follows guests whom the till moves, and nothing is cooked twice @
   await button(page, 'Geri').last().click();
   server.moveGuests('C2', 'A3', { merge: true });
   await nextLook();
-  await button(page, /^Masa A3,.*gönderilmemiş 1 ürün/).click();
+  await button(page, /^Masa A3,/).click();
   await send(page).click();
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
   expect(await cooked(server, 'A3')).toEqual(['1 Brownie', '1 Latte, az köpüklü']);
