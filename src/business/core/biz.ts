@@ -3,11 +3,11 @@
 export { ChipRow } from '@/ui/uiKit';
 export { useTicker } from '@/ui/useTicker';
 export { BranchButton } from './BranchButton';
-export { FigureRow, SplitRow } from './figureRows';
 export { ModuleGate, PickTenant, QueryError, ServerUpdateNote } from './gate';
+export { FigureRow, SplitRow } from './kit/figureRows';
 
-export { NumericKeypad } from './NumericKeypad';
-export { Card, SearchField, StatTile, ToneChip } from './panels';
-export { QtyDisplay } from './QtyDisplay';
-export { Sheet } from './Sheet';
-export { toneColor } from './tones';
+export { NumericKeypad } from './kit/NumericKeypad';
+export { Card, SearchField, StatTile, ToneChip } from './kit/panels';
+export { QtyDisplay } from './kit/QtyDisplay';
+export { Sheet } from './kit/Sheet';
+export { toneColor } from './kit/tones';

@@ -10,8 +10,8 @@ import { useSession } from '@/api/sessionStore';
 import { closeTopOverlay } from '@/services/overlayStack';
 import { actionSheet } from '@/ui/actionSheets';
 import { BranchButton, NumericKeypad, Sheet } from './biz';
-import { Donut } from './bizCharts';
 import { useBizBranch } from './bizHooks';
+import { Donut } from './kit/bizCharts';
 
 jest.mock('@/api/apiFactory', () => ({ getApi: jest.fn() }));
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatQty, formatRelative } from '@/api/formatters';
 import type { StockItemDetail, StockMoveType } from '@/api/records/operations';
 import { Card, ToneChip } from '@/business/core/biz';
-import { ShareBar } from '@/business/core/bizCharts';
+import { ShareBar } from '@/business/core/kit/bizCharts';
 import { FitText } from '@/platform/fitText';
 import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';

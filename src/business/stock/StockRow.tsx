@@ -2,7 +2,7 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 import { formatQty } from '@/api/formatters';
 import type { StockItem } from '@/api/records/operations';
 import { ToneChip } from '@/business/core/biz';
-import { ShareBar } from '@/business/core/bizCharts';
+import { ShareBar } from '@/business/core/kit/bizCharts';
 import { useAccent } from '@/ui/accent';
 import { ClipboardCheck } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';

@@ -17,9 +17,9 @@ import {
   ToneChip,
   useTicker,
 } from '@/business/core/biz';
-import { Atmosphere, BarChart, Donut, GLOWS, methodColor, ShareBar } from '@/business/core/bizCharts';
 import { MODULES } from '@/business/core/bizModules';
 import { NoAccess } from '@/business/core/gate';
+import { Atmosphere, BarChart, Donut, GLOWS, methodColor, ShareBar } from '@/business/core/kit/bizCharts';
 import { moduleGlyphs } from '@/business/core/moduleGlyphs';
 import { alpha, colors, type } from '@/ui/theme';
 import { Button, Chip } from '@/ui/uiKit';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Atmosphere, GLOWS } from '@/business/core/atmosphereGlows';
 import { ModuleGate } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
+import { Atmosphere, GLOWS } from '@/ui/atmosphereGlows';
 import { colors } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { Board } from './Board';

@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { Atmosphere } from '@/business/core/atmosphereGlows';
 import { ModuleGate } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
+import { Atmosphere } from '@/ui/atmosphereGlows';
 import { colors } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { tableCode } from '../core/tableCode';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ShareBar } from '@/business/core/bizCharts';
+import { ShareBar } from '@/business/core/kit/bizCharts';
 import { useAccent } from '@/ui/accent';
 import { SendHorizontal } from '@/ui/icons';
 import { colors, space, textOn, type } from '@/ui/theme';

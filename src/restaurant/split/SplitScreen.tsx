@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { Atmosphere } from '@/business/core/atmosphereGlows';
 import { ModuleGate, QueryError } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
+import { Atmosphere } from '@/ui/atmosphereGlows';
 import { colors, radius, space } from '@/ui/theme';
 import { Header, Skeleton } from '@/ui/uiKit';
 import { useGuestsTable } from '../core/guestsMoved';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Atmosphere } from '@/business/core/atmosphereGlows';
 import { ModuleGate } from '@/business/core/biz';
+import { Atmosphere } from '@/ui/atmosphereGlows';
 import { colors } from '@/ui/theme';
 import { SalonView } from './salon/SalonView';
 

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { Atmosphere } from '@/business/core/atmosphereGlows';
 import { BranchButton, ModuleGate } from '@/business/core/biz';
+import { Atmosphere } from '@/ui/atmosphereGlows';
 import { colors } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { Tables } from './home/Tables';

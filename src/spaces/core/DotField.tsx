@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, Pattern, Rect } from 'react-native-svg';
-import { useDrawingId } from '@/business/core/atmosphereGlows';
+import { useDrawingId } from '@/ui/atmosphereGlows';
 
 interface DotFieldProps {
   color: string;

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, Line, Path, Pattern, RadialGradient, Rect, Stop } from 'react-native-svg';
 import type { RoomPattern } from '@/api/records/spaces';
-import { useDrawingId } from '@/business/core/atmosphereGlows';
+import { useDrawingId } from '@/ui/atmosphereGlows';
 
 interface PatternFillProps {
   pattern: RoomPattern;

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatNumber } from '@/api/formatters';
 import type { LoyaltyCustomer, StampCard } from '@/api/records/restaurant';
 import { Card, SplitRow, ToneChip, toneColor } from '@/business/core/biz';
-import { ShareBar } from '@/business/core/bizCharts';
+import { ShareBar } from '@/business/core/kit/bizCharts';
 import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
 import { BadgeCheck, Cake, Coins, Stamp, TriangleAlert } from '@/ui/icons';

@@ -3,7 +3,7 @@ import Svg, { Circle, Defs, G, Line, LinearGradient, Path, Rect, Stop } from 're
 import { hourLabel } from '@/api/businessDays';
 import { formatMoney, formatMoneyShort, formatTime } from '@/api/formatters';
 import type { TodayReport } from '@/api/records/business';
-import { useDrawingId } from '@/business/core/atmosphereGlows';
+import { useDrawingId } from '@/ui/atmosphereGlows';
 import { alpha, colors } from '@/ui/theme';
 import { across, area, type ChartFrame, chartFrame, nowLabel, type Point, place, smooth } from './chartShape';
 import { type ChartSeries, chartSeries, dayForecast } from './homeForecasts';

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatMoneyShort, formatNumber, formatPercent } from '@/api/formatters';
 import type { SalesReport } from '@/api/records/business';
 import { Card, FigureRow, StatTile } from '@/business/core/biz';
-import { BarChart, Donut, methodColor } from '@/business/core/bizCharts';
+import { BarChart, Donut, methodColor } from '@/business/core/kit/bizCharts';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';

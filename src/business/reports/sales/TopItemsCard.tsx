@@ -4,7 +4,7 @@ import { errorMessage } from '@/api/errors';
 import { formatMoney, formatNumber, formatPercent } from '@/api/formatters';
 import type { TopItem, TopItemsReport, TopItemsSort } from '@/api/records/business';
 import { Card } from '@/business/core/biz';
-import { ShareBar } from '@/business/core/bizCharts';
+import { ShareBar } from '@/business/core/kit/bizCharts';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Segments, Skeleton } from '@/ui/uiKit';
 

@@ -1,5 +1,5 @@
 import Svg, { Circle, Defs, Line, Path, RadialGradient, Stop } from 'react-native-svg';
-import { useDrawingId } from '@/business/core/atmosphereGlows';
+import { useDrawingId } from '@/ui/atmosphereGlows';
 
 const SIZE = 180;
 const MIDDLE = SIZE / 2;

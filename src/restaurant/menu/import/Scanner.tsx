@@ -6,7 +6,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View, type ViewInstan
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { Defs, RadialGradient, Rect, Stop } from 'react-native-svg';
 import type { ImportCategory } from '@/api/records/restaurant';
-import { useDrawingId } from '@/business/core/atmosphereGlows';
+import { useDrawingId } from '@/ui/atmosphereGlows';
 import { ChevronRight, X } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';

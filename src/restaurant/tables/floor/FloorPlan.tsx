@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Stop } from 'react-native-svg';
 import type { DiningTable } from '@/api/records/restaurant';
-import { useDrawingId } from '@/business/core/atmosphereGlows';
+import { useDrawingId } from '@/ui/atmosphereGlows';
 import { alpha, colors } from '@/ui/theme';
 import type { TableAlert } from '../../core/tableAlerts';
 import { layoutTables } from './floorLayout';

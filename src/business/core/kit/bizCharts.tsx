@@ -5,7 +5,7 @@ import { colors, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { arcPath, barLayout, barPath, donutSlices, labelStep } from './chartGeometry';
 
-export { Atmosphere, GLOWS } from './atmosphereGlows';
+export { Atmosphere, GLOWS } from '@/ui/atmosphereGlows';
 export { methodColor } from './chartGeometry';
 
 export interface BarEntry {
