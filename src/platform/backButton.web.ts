@@ -1,5 +1,5 @@
-/** Modal windows handle this key themselves. */
-const isCovered = () => document.querySelector('[aria-modal="true"]') !== null;
+/** Modal windows handle this key themselves. They lie beside the app; a screen that looks like a panel lies in it. */
+const isCovered = () => document.querySelector('body > :not(#root) [aria-modal="true"]') !== null;
 
 /** The Escape key stands for the back button. Captured, because text fields stop the event. */
 export function onBackPress(listener: () => boolean): () => void {
