@@ -17,7 +17,7 @@ import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { DotField } from '../core/DotField';
 import { BG, LINE } from '../core/spaceKit';
 import { useRoomList, useSpaceHome } from '../core/spaceQueries';
-import { SK } from '../core/spaceRules';
+import { isSame, SK } from '../core/spaceRules';
 import { Assistant } from './Assistant';
 import { Block, StepBlock, TONES } from './Block';
 import { NEW_BOT, NO_STEPS, SUPPORTER, startsWhen, triggerTitle } from './flowRules';
@@ -37,15 +37,20 @@ interface FlowEditorProps {
 
 export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
   const { bottom } = useSafeAreaInsets();
-  const [opened] = useState(() => ({ name: bot?.name ?? NEW_BOT, prompt: bot?.prompt ?? '', steps: bot?.steps ?? [] }));
+  const [opened] = useState(() => ({
+    name: bot?.name ?? NEW_BOT,
+    prompt: bot?.prompt ?? '',
+    trigger: bot?.trigger ?? ({ type: 'join' } as const),
+    steps: bot?.steps ?? [],
+  }));
   const [name, setName] = useState(opened.name);
   const [prompt, setPrompt] = useState(opened.prompt);
-  const [trigger, setTrigger] = useState<BotFlow['trigger']>(bot?.trigger ?? { type: 'join' });
+  const [trigger, setTrigger] = useState<BotFlow['trigger']>(opened.trigger);
   const [steps, setSteps] = useState<BotStep[]>(opened.steps);
   const [status, setStatus] = useState<BotStatus>(bot?.status ?? 'draft');
   const [lines, setLines] = useState<string[] | null>(null);
   const sheet = useStepSheet();
-  const letGo = useLeaveGuard(steps !== opened.steps || name !== opened.name || prompt !== opened.prompt);
+  const letGo = useLeaveGuard(!isSame({ name, prompt, trigger, steps }, opened));
 
   const rooms: BotRoom[] = (useRoomList(spaceId).data?.rooms ?? []).filter(({ format }) => format !== 'gallery');
   const supporter = useSpaceHome(spaceId).data?.roles?.supporter || SUPPORTER;

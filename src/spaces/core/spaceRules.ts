@@ -20,6 +20,9 @@ export const FORMAT_LABEL: Record<RoomFormat, string> = {
   voice: 'Sesli',
 };
 
+/** Whether two records hold the same. */
+export const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
+
 /**
  * Keys in the cache of server data. `list` begins all of them: marking it stale marks everything about spaces.
  * A room's key without `parent` and `tag` is that of one view; `roomViews` begins those of all its views.

@@ -14,7 +14,7 @@ import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { type RoomTheme, roomTheme } from '../core/roomTheme';
 import { isHex, SPACE_COLORS } from '../core/spaceColors';
 import { H2, WhiteButton } from '../core/spaceKit';
-import { FORMAT_LABEL, SK } from '../core/spaceRules';
+import { FORMAT_LABEL, isSame, SK } from '../core/spaceRules';
 import { CoverButton } from './CoverButton';
 import { ColorSheet, ReactionsSheet } from './DesignSheets';
 import { designOf, mergedDesign, PATTERN_LABEL, type RoomDesign, withWidget } from './designRules';
@@ -50,7 +50,7 @@ export function Designer({ view }: { view: RoomView }) {
   const change = (changes: Partial<RoomDesign>) => setDesign((now) => ({ ...now, ...changes }));
   const close = () => setOpen(null);
   const t = roomTheme(design.color);
-  const letGo = useLeaveGuard(design !== opened);
+  const letGo = useLeaveGuard(!isSame(design, opened));
 
   const save = useChange({
     async send(wanted: RoomDesign) {

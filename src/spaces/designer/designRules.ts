@@ -1,5 +1,6 @@
 import type { RoomFormat, RoomPattern, RoomView, RoomWidget, SpaceColorValue } from '@/api/records/spaces';
 import { isHex } from '../core/spaceColors';
+import { isSame } from '../core/spaceRules';
 
 export const WIDGETS_MAX = 4;
 export const ROWS_MAX = 10;
@@ -22,8 +23,6 @@ export const designOf = ({ format, color, pattern, widgets, reactions }: RoomDes
   widgets,
   reactions,
 });
-
-const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
 
 /** The user's changes to a list, made to what others have made of it. */
 function mergedList<Entry>(
