@@ -25,6 +25,8 @@ export interface VoiceRecording {
 /** What a composer shows while it records. */
 interface LiveRecording {
   recording: boolean;
+  /** It has ended while the user did something else, and waits to be sent or thrown away. */
+  held: boolean;
   /** Recorded so far. */
   ms: number;
   /** The newest levels, oldest first. */
@@ -49,7 +51,7 @@ const DEFAULTS: Required<VoiceRecorderOptions> = {
 
 type AutoStopListener = (result: VoiceRecording | null) => void;
 
-const IDLE: LiveRecording = { recording: false, ms: 0, recent: [] };
+const IDLE: LiveRecording = { recording: false, held: false, ms: 0, recent: [] };
 
 /** A voice message while it is recorded, with its levels. */
 class RecordingSession {
@@ -114,6 +116,7 @@ class RecordingSession {
     this.held = this.microphone.close();
     // Told when the user wants to send it.
     this.held.catch(() => {});
+    this.show({ recording: true, held: true, ms: this.elapsed, recent: [] });
   };
 
   /** Names who gets the recording when the time limit ends it. */
@@ -148,7 +151,12 @@ class RecordingSession {
       // One reading less.
       return;
     }
-    this.show({ recording: true, ms: this.elapsed, recent: this.levels.slice(-this.options.recentLevels) });
+    this.show({
+      recording: true,
+      held: false,
+      ms: this.elapsed,
+      recent: this.levels.slice(-this.options.recentLevels),
+    });
   };
 
   private stopAtLimit = async (): Promise<void> => {

@@ -127,6 +127,7 @@ function Writer(props: ComposerProps) {
         {voice.recording ? (
           <RecordingBar
             ms={voice.ms}
+            held={voice.held}
             recent={voice.recent}
             accent={accent}
             onCancel={() => voice.stop(false)}

@@ -26,6 +26,8 @@ function meterHeights(recent: readonly number[]): number[] {
 
 interface RecordingBarProps {
   ms: number;
+  /** It has ended, and waits to be sent or thrown away. */
+  held: boolean;
   /** The newest levels, oldest first. */
   recent: readonly number[];
   onCancel: () => void;
@@ -33,7 +35,7 @@ interface RecordingBarProps {
   accent: string;
 }
 
-export function RecordingBar({ ms, recent, onCancel, onSend, accent }: RecordingBarProps) {
+export function RecordingBar({ ms, held, recent, onCancel, onSend, accent }: RecordingBarProps) {
   return (
     <View style={styles.bar}>
       <IconButton label="Kaydı sil" size={44} onPress={onCancel}>
@@ -42,11 +44,17 @@ export function RecordingBar({ ms, recent, onCancel, onSend, accent }: Recording
       <View style={styles.box}>
         <View style={styles.dot} />
         <Text style={styles.time}>{formatClock(ms / 1000)}</Text>
-        <View style={styles.meter}>
-          {meterHeights(recent).map((height, i) => (
-            <View key={i} style={[styles.level, { height, backgroundColor: accent }]} />
-          ))}
-        </View>
+        {held ? (
+          <Text numberOfLines={2} style={styles.held}>
+            Kayıt durdu
+          </Text>
+        ) : (
+          <View style={styles.meter}>
+            {meterHeights(recent).map((height, i) => (
+              <View key={i} style={[styles.level, { height, backgroundColor: accent }]} />
+            ))}
+          </View>
+        )}
       </View>
       <SwappedButton label="Sesli mesajı gönder" tint={accent} onPress={onSend}>
         <SendHorizontal size={20} color={textOn(accent)} />
@@ -69,6 +77,7 @@ const styles = StyleSheet.create({
   },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.danger },
   time: { ...type.number, minWidth: 34 },
+  held: { ...type.small, flex: 1 },
   // On a narrow phone the oldest levels are cut off.
   meter: {
     flex: 1,

@@ -17,6 +17,7 @@ import { clipTime } from '../core/spaceRules';
 import type { Writing } from './useWriting';
 
 const TEXT_MAX = 2000;
+const HELD = 'Kayıt durdu';
 
 interface RoomComposerProps {
   writing: Writing;
@@ -44,12 +45,13 @@ export function RoomComposer({ writing, placeholder, theme, onPlus }: RoomCompos
         </IconButton>
         {voice.recording ? (
           <VoiceBar
-            title={`Kaydediliyor, ${clipTime(voice.ms)}`}
+            title={`${voice.held ? HELD : 'Kaydediliyor'}, ${clipTime(voice.ms)}`}
             time={clipTime(voice.ms)}
             theme={theme}
             onDrop={() => void voice.stop(false)}
             onSend={async () => writing.sendVoice(await voice.stop(true))}
           >
+            {voice.held && <Note text={HELD} />}
             {voice.recent.map((level, i) => (
               <View
                 key={i}
@@ -65,9 +67,7 @@ export function RoomComposer({ writing, placeholder, theme, onPlus }: RoomCompos
             onDrop={() => writing.drop(unsent)}
             onSend={() => void writing.sendVoice(unsent)}
           >
-            <Text numberOfLines={2} style={styles.failed}>
-              Gönderilemedi
-            </Text>
+            <Note text="Gönderilemedi" />
           </VoiceBar>
         ) : (
           <>
@@ -148,6 +148,12 @@ function Suggestions({ text, theme, onPick }: SuggestionsProps) {
   );
 }
 
+const Note = ({ text }: { text: string }) => (
+  <Text numberOfLines={2} style={styles.note}>
+    {text}
+  </Text>
+);
+
 interface VoiceBarProps {
   /** Read aloud. */
   title: string;
@@ -223,5 +229,5 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   level: { width: 3, borderRadius: 2 },
-  failed: { flex: 1, fontSize: 12.5, color: colors.dangerText },
+  note: { flex: 1, fontSize: 12.5, color: colors.dangerText },
 });
