@@ -1,7 +1,7 @@
 // What somebody has written is not lost by one tap too many, whichever way leads back.
 import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
-import { back, button, text } from './parts.ts';
+import { back, button, heading, text } from './parts.ts';
 
 /** Going back asks, and leaves the screen as it was; then somebody does leave. */
 async function expectToAsk(page: Page, question: string, leave: string): Promise<void> {
@@ -16,14 +16,16 @@ async function expectToAsk(page: Page, question: string, leave: string): Promise
   };
   await page.goBack();
   await stay();
-  // The key stands for the phone's button, whose first press may take the keyboard away. Panels keep it to themselves.
-  if (await page.getByRole('dialog').isHidden()) {
-    await expect(async () => {
-      await page.keyboard.press('Escape', { delay: 80 });
-      await expect(asked).toBeVisible({ timeout: 1000 });
-    }).toPass();
-    await stay();
-  }
+  await button(page, /^(Geri|Kapat)$/)
+    .last()
+    .click();
+  await stay();
+  // The key stands for the phone's button, whose first press may take the keyboard away.
+  await expect(async () => {
+    await page.keyboard.press('Escape', { delay: 80 });
+    await expect(asked).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await stay();
   await page.goBack();
   await button(page, leave).click();
   await expect(page).not.toHaveURL(address);
@@ -76,6 +78,37 @@ test('a request with its comment, and a message in a room', async ({ openAs, ser
   await expectToAsk(page, 'Yazdıkların gönderilmedi', 'Sil ve çık');
 });
 
+test("a room's look, a bot and one's profile", async ({ openAs, server }) => {
+  const { space } = server;
+  const room = server.spaces.roomsOf(space).find(({ name }) => name === 'Sohbet')!;
+  const page = await openAs(server.people.deniz, `/alan/oda/${room.id}`);
+  const unsaved = 'Değişiklikler kaydedilmedi';
+  await button(page, 'Odayı şekillendir').click();
+  await button(page, 'Altıgen').click();
+  await expectToAsk(page, unsaved, 'Kaydetmeden çık');
+  // Whoever has changed nothing in the end is not asked.
+  await button(page, 'Odayı şekillendir').click();
+  await button(page, 'Altıgen').click();
+  await button(page, 'Düz').click();
+  await button(page, 'Kapat').click();
+  await expect(heading(page, 'Sohbet')).toBeVisible();
+
+  await page.goto(`${server.url}/alan/botlar/${space.id}`);
+  await button(page, /^Kendi botunu yap/).click();
+  await button(page, /^NE ZAMAN/).click();
+  const panel = page.getByRole('dialog');
+  await panel.getByRole('radio', { name: 'Bir mesajda kelime geçince' }).click();
+  await panel.getByRole('textbox', { name: 'Anahtar kelime' }).fill('yardım');
+  await panel.getByRole('button', { name: 'Tamam' }).click();
+  await expectToAsk(page, unsaved, 'Kaydetmeden çık');
+
+  server.openCommunity();
+  await page.goto(`${server.url}/ayarlar`);
+  await button(page, 'Profili düzenle').click();
+  await page.getByLabel('Biyografi').fill('Kahve ve kitap');
+  await expectToAsk(page, unsaved, 'Kaydetmeden çık');
+});
+
 test('a recording ends where a thread is opened over the room, and waits for its sender', async ({
   openAs,
   server,
@@ -96,4 +129,6 @@ test('a recording ends where a thread is opened over the room, and waits for its
   expect(server.log.filter(({ path }) => path.endsWith('/voice'))).toEqual([]);
   await back(page);
   await expect(button(page, 'Kaydı sil')).toBeVisible();
+  // Nobody speaks on to a microphone that is off.
+  await expect(text(page, 'Kayıt durdu')).toBeVisible();
 });
