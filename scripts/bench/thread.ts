@@ -73,33 +73,29 @@ const rounds = Array.from({ length: OPENINGS + 1 }, (_, at) => ({
   short: group(`Kısa ${at}.`, SHORT),
   long: group(`Uzun ${at}.`, LONG),
 }));
-const [held, brief] = [group('Hepsi burada', LONG), group('Azı burada', SHORT)];
+const held = group('Hepsi burada', LONG);
 const lastOf = ({ messages }: Conversation) => messages.at(-1)!.body!;
 await server.listen();
 
-// One thread comes whole, so that the phone's store holds all of it. Later openings get no answer: what shows is the
-// store's.
+// One thread comes whole when it is scrolled, as after a long way up.
 const token = server.signIn(people.ayse);
 const path = `/chat/conversations/${held.id}/messages`;
 const first = await fetch(`${server.url}/api/mobile/v1${path}`, { headers: { Authorization: `Bearer ${token}` } });
 const messages = held.messages.map((one) => messageView(world, held, one, people.ayse.id));
 const answer = { body: { ...(await first.json()), messages, has_before: false } };
-server.script({ method: 'GET', path, answer, times: 1 });
-server.script({ method: 'GET', path, fault: 'refuse' });
 
 const page = await browser.newPage(PHONE);
 await signIn(page, server, people.ayse, '/mesajlar');
 
-const openings = { short: [] as number[], long: [] as number[], brief: [] as number[], held: [] as number[] };
+const openings = { short: [] as number[], long: [] as number[] };
 for (const [turn, { short, long }] of rounds.entries()) {
-  for (const [kind, talk] of Object.entries({ short, long, brief, held }) as [keyof typeof openings, Conversation][]) {
+  for (const [kind, talk] of Object.entries({ short, long }) as [keyof typeof openings, Conversation][]) {
     const time = await timeOpening(page, talk.title, lastOf(talk));
-    // The first round warms the code up, and fills the store.
+    // The first round warms the code up.
     if (turn > 0) openings[kind].push(time);
   }
 }
 
-server.clearScripts();
 server.script({ method: 'GET', path, answer });
 const dropped = { long: [] as number[], longPlain: [] as number[], held: [] as number[], heldPlain: [] as number[] };
 const plainPage = await browser.newPage(PHONE);
@@ -135,8 +131,7 @@ const openingOf = (what: string, many: number[], few: number[]): Row => {
   };
 };
 report([
-  openingOf(`${LONG} messages of the server`, openings.long, openings.short),
-  openingOf(`${LONG} messages on the phone`, openings.held, openings.brief),
+  openingOf(`${LONG} messages`, openings.long, openings.short),
   compareScrolling('a conversation in pages', dropped.long, dropped.longPlain),
   compareScrolling('a conversation on the phone', dropped.held, dropped.heldPlain),
 ]);

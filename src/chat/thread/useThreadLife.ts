@@ -31,6 +31,7 @@ export function useThreadLife({ id, unread, messageId }: Opening): void {
     void open(() => isCurrent);
     return () => {
       isCurrent = false;
+      useThreads.getState().close(id);
     };
   }, [id]);
 

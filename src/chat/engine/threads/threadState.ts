@@ -83,6 +83,8 @@ export interface ThreadLoading {
   catchUp(conversationId: number): Promise<void>;
   loadOlder(conversationId: number): Promise<void>;
   loadNewer(conversationId: number): Promise<void>;
+  /** Its screen is closed: only the newest messages stay, and those not sent yet. */
+  close(conversationId: number): void;
   /** Highlights a message, fetching its surroundings when needed; false when it cannot be shown. */
   jumpTo(conversationId: number, messageId: number): Promise<boolean>;
   refreshDetail(conversationId: number): Promise<void>;

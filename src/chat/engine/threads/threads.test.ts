@@ -109,6 +109,23 @@ describe('loading', () => {
     expect(thread()).toMatchObject({ hasBefore: true, hasAfter: true, loadingOlder: false, loadingNewer: false });
   });
 
+  test('a closed conversation keeps its newest messages and those not sent yet, and finds the others again', async () => {
+    const all = Array.from({ length: 400 }, (_, at) => message(at + 1));
+    const unsent = message(-1, { pending: 'failed', client_id: 'x' });
+    await open([], { messages: [...all, unsent] });
+    store().close(ROOM);
+    expect(ids()).toEqual([...all.slice(251).map(({ id }) => id), -1]);
+
+    offer('messages', page(all.slice(201, 251)));
+    await store().loadOlder(ROOM);
+    expect(mockApi.messages).toHaveBeenCalledWith(ROOM, { before: 252 });
+    expect(ids()).toEqual([...all.slice(201).map(({ id }) => id), -1]);
+
+    store().reset();
+    store().close(ROOM);
+    expect(store().threads).toEqual({});
+  });
+
   test('jumps count up, and one that finds nothing changes nothing', async () => {
     await open([message(7)]);
     await store().jumpTo(ROOM, 7);

@@ -30,6 +30,9 @@ export const threadCursor = new Map<number, string>();
  */
 const knownUpto = new Map<number, number>();
 
+/** Messages that stay of a closed conversation: what can be seen and reported before the next answer. */
+const KEPT_MESSAGES = 150;
+
 /** Running loads, counted, and running catch-ups, by conversation. */
 const loads = new Map<number, number>();
 const catchUps = new Set<number>();
@@ -179,6 +182,16 @@ const loading: ThreadLoading = {
     });
     // Messages that came while the last page was loading are known, but not loaded.
     if (thread.read()?.hasAfter === false) knownUpto.delete(id);
+  },
+
+  close(id) {
+    const excess = (readThread(id)?.messages.length ?? 0) - KEPT_MESSAGES;
+    if (excess <= 0) return;
+    // The next opening starts with the newest page anyway; scrolling up asks for the rest.
+    openThread(id).write(({ messages }) => ({
+      messages: messages.filter((message, index) => index >= excess || isLocal(message)),
+      hasBefore: true,
+    }));
   },
 
   async jumpTo(id, messageId) {
