@@ -132,3 +132,14 @@ test('a recording ends where a thread is opened over the room, and waits for its
   // Nobody speaks on to a microphone that is off.
   await expect(text(page, 'Kayıt durdu')).toBeVisible();
 });
+
+test('a menu that was read from photos', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/menu');
+  await button(page, 'Menüyü fotoğraftan ekle').click();
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Galeriden seç').click();
+  await (await chooser).setFiles({ name: 'menu.png', mimeType: 'image/png', buffer: Buffer.from('sayfa') });
+  await button(page, 'Kontrol et').click();
+  await page.getByLabel('Cortado fiyatı').fill('125');
+  await expectToAsk(page, 'Değişiklikler kaydedilmedi', 'Kaydetmeden çık');
+});

@@ -48,6 +48,8 @@ test('an order goes from the waiter to the kitchen and back, and the guests shar
   await nextPoll(waiter);
   await button(waiter, /^Masa A2, dolu, 1 tabak hazır/).click();
   await button(waiter, /^Masa A2/).click();
+  // Nobody answers, and still the table soon shows that the dish stands on it.
+  server.script({ path: /served$/, fault: 'lose', times: 2 });
   await button(waiter, 'Servis edildi').click();
   await expect(waiter.getByText('Mutfakta hazır, masaya götürün')).toBeHidden();
 

@@ -5,6 +5,7 @@ import { errorMessage } from '@/api/errors';
 import { formatQty } from '@/api/formatters';
 import type { KitchenBoard, KitchenTicket } from '@/api/records/restaurant';
 import { QueryError } from '@/business/core/biz';
+import { FitText } from '@/platform/fitText';
 import { ChefHat } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { TapShield } from '@/ui/TapShield';
@@ -110,9 +111,9 @@ const Tabs = ({ columns, value, onChange }: TabsProps) => (
             {columns[key].length}
           </Text>
         </View>
-        <Text maxFontSizeMultiplier={LARGEST} numberOfLines={1} style={styles.tabText}>
+        <FitText maxFontSizeMultiplier={LARGEST} style={styles.tabText}>
           {tab}
-        </Text>
+        </FitText>
       </Pressable>
     ))}
   </View>

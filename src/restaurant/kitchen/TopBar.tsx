@@ -43,7 +43,7 @@ export function TopBar({ wide, tickets, open }: TopBarProps) {
           <FitText role="heading" maxFontSizeMultiplier={LARGEST} style={type.title}>
             {TITLE}
           </FitText>
-          <Text maxFontSizeMultiplier={LARGEST} numberOfLines={1} style={type.label}>
+          <Text maxFontSizeMultiplier={LARGEST} numberOfLines={2} style={type.label}>
             {`${branch ? `${trUpper(branch)} · ` : ''}${open} AÇIK FİŞ`}
           </Text>
         </View>

@@ -9,6 +9,13 @@ import { Button, Field, haptic } from '@/ui/uiKit';
 
 const MAX_NOTE = 300;
 
+interface Edit {
+  guest: number | undefined;
+  /** The note when the edit began: a colleague may write another one meanwhile. */
+  before: string;
+  text: string;
+}
+
 interface GuestNoteSheetProps {
   visible: boolean;
   onClose(): void;
@@ -20,13 +27,14 @@ interface GuestNoteSheetProps {
 
 export function GuestNoteSheet({ visible, onClose, guest, code, branch, onSaved }: GuestNoteSheetProps) {
   const saved = guest?.note ?? '';
-  // An edit belongs to the note that it began with: another guest, or a colleague's newer note, ends it.
-  const edited = `${guest?.id}|${saved}`;
-  const [edit, setEdit] = useState({ of: '', text: '' });
-  const text = edit.of === edited ? edit.text : saved;
+  const [edit, setEdit] = useState<Edit | null>(null);
+  // Another guest ends an edit.
+  const mine = edit && edit.guest === guest?.id ? edit : null;
+  const text = mine?.text ?? saved;
+  const isOutdated = mine !== null && mine.before !== saved && mine.text.trim() !== saved;
 
   const close = () => {
-    setEdit({ of: '', text: '' });
+    setEdit(null);
     onClose();
   };
   const save = useChange({
@@ -49,10 +57,11 @@ export function GuestNoteSheet({ visible, onClose, guest, code, branch, onSaved 
     >
       <Field
         value={text}
-        onChangeText={(typed) => setEdit({ of: edited, text: typed })}
+        onChangeText={(typed) => setEdit({ guest: guest?.id, before: mine?.before ?? saved, text: typed })}
         placeholder="Örn. fıstık alerjisi, cam kenarını sever"
         aria-label="Ekip notu"
         hint="Ekipteki herkes görür. Kişisel ya da kırıcı bilgi yazmayın."
+        error={isOutdated ? `Bu arada başkası değiştirdi: “${saved}”. Kaydederseniz sizinki kalır.` : null}
         maxLength={MAX_NOTE}
         multiline
         autoFocus

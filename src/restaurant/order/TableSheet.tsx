@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import { errorMessage } from '@/api/errors';
+import { errorMessage, isUnanswered } from '@/api/errors';
 import { formatMoney } from '@/api/formatters';
 import type { DiningTableDetail, GuestFavorite } from '@/api/records/restaurant';
 import { Sheet } from '@/business/core/biz';
@@ -51,6 +51,8 @@ export function TableSheet({ visible, onClose, table, menu, cart }: TableSheetPr
     failed(error) {
       haptic.error();
       toast.error(errorMessage(error));
+      // Its answer may have got lost on the way.
+      if (isUnanswered(error)) readTableAgain(place);
       return false;
     },
   });

@@ -21,6 +21,7 @@ import {
   lineInfo,
   MAX_PEOPLE,
   nameOf,
+  overpaid,
   person,
   splitSummary,
   splitTotals,
@@ -90,6 +91,7 @@ export function SplitBody({ table }: { table: DiningTableDetail }) {
               typed={people[selected]!.typed}
               onType={(text) => change((now) => withTyped(now, text))}
               left={totals.left}
+              over={overpaid(totals, total)}
               onRest={() => change((now) => withRest(now, table))}
             />
           ) : (

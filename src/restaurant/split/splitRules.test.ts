@@ -7,6 +7,7 @@ import {
   initialOf,
   lineInfo,
   nameOf,
+  overpaid,
   removePerson,
   splitSummary,
   splitTotals,
@@ -116,7 +117,8 @@ const bill = (fields: Partial<Bill>): Bill => ({
 
 test('typed amounts leave a rest, and never less than nothing', () => {
   expect(splitTotals(bill({ mode: 'amount', typed: [100.005] }))).toEqual({ perPerson: [100.005, 0], left: 15.24 });
-  expect(splitTotals(bill({ mode: 'amount', typed: [100, 50] })).left).toBe(0);
+  const tooMuch = splitTotals(bill({ mode: 'amount', typed: [100, 50] }));
+  expect([tooMuch.left, overpaid(tooMuch, 115.24)]).toEqual([0, 34.76]);
 });
 
 test.each<[string, Partial<Bill>, string[]]>([

@@ -77,6 +77,10 @@ export function splitTotals({ mode, lines, total, n, assignments, typed }: Bill)
   return { perPerson, left: Math.max(0, toKurus(total) - paid) / 100 };
 }
 
+/** By how much people pay more than the bill. */
+export const overpaid = ({ perPerson }: SplitTotals, total: number): number =>
+  Math.max(0, perPerson.reduce((sum, amount) => sum + toKurus(amount), 0) - toKurus(total)) / 100;
+
 // Taps -----------------------------------------------------------------------
 
 const everyone = (n: number): number[] => Array.from({ length: n }, (_, index) => index);
