@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import type { Api } from '@/api/api';
 import { RealApi } from '@/api/realApi';
+import type { CardKind } from '@/api/records/chat';
 import { TestServer } from './testServer';
 import type { Account } from './world';
 
@@ -116,6 +117,27 @@ test('the others see their branch, and hear why the rest is closed', async () =>
     fields: { quantity: ['Miktar 0 ile 99.999.999 arasında olmalı.'] },
   });
   await expect(appOf(server.people.ece).inbox(null)).rejects.toMatchObject({ status: 403 });
+});
+
+test('a record shared into a conversation shows each colleague what they may see of it', async () => {
+  const owner = appOf(server.people.ayse);
+  const waiter = appOf(server.people.mert);
+  const share = async (kind: CardKind, typed: string) => {
+    const [found] = await owner.cardSearch(kind, typed);
+    return owner.shareCard(server.team, { kind, ref_id: found!.ref_id, client_uuid: kind });
+  };
+  await share('stock', 'avo');
+  await share('z_report', '399');
+  await owner.stockCount(109, { branch: 3, quantity: 7 });
+
+  const shown = async (app: RealApi) => (await app.messages(server.team)).messages.slice(-2).map(({ card }) => card);
+  expect(await shown(owner)).toMatchObject([{ title: 'Avokado' }, { title: 'Z raporu #399' }]);
+  expect(await shown(waiter)).toMatchObject([
+    { title: 'Avokado', fields: [{ value: '7 adet' }, { value: '20 adet' }] },
+    { available: false },
+  ]);
+  expect((await waiter.conversations()).conversations[0]!.preview?.text).toBe('🗂 Z raporu #399');
+  await expect(appOf(server.people.ece).cardSearch('stock', '')).rejects.toMatchObject({ status: 403 });
 });
 
 test('an order whose answer got lost is cooked once', async () => {

@@ -3,6 +3,7 @@ import type { ChatConfig } from '@/api/records/chat';
 import type { Role, ServerConfig } from '@/api/records/session';
 import type { MockBiz } from '@/demo/business/MockBiz';
 import { seedStock } from '@/demo/business/stock/stockSeeds';
+import { DEMO_CARDS } from '@/demo/chat/demoCards';
 import type { Restaurant } from '@/demo/restaurant/restaurantOperations';
 import { chatAccess } from './chatAccess.ts';
 import { Community } from './community/community.ts';
@@ -14,6 +15,7 @@ import { addAttachmentRoutes } from './routes/attachmentRoutes.ts';
 import { addBadgeRoutes } from './routes/badgeRoutes.ts';
 import { addBusinessRoutes } from './routes/businessRoutes.ts';
 import { addCallRoutes, type CallSettings } from './routes/callRoutes.ts';
+import { addCardRoutes } from './routes/cardRoutes.ts';
 import { addCommunityPostRoutes } from './routes/communityPostRoutes.ts';
 import { addCommunityRoutes, communityAccess } from './routes/communityRoutes.ts';
 import { addConversationRoutes } from './routes/conversationRoutes.ts';
@@ -65,7 +67,7 @@ export class TestServer extends HttpCore {
   };
   readonly calls: CallSettings = { ringSeconds: 45, staleMs: 15_000 };
   readonly chatConfig: ChatConfig = {
-    pro: {},
+    pro: { cards: Object.keys(DEMO_CARDS) },
     calls: { enabled: true },
     group_calls: { enabled: true },
     watch: WATCH_CONFIG,
@@ -101,6 +103,7 @@ export class TestServer extends HttpCore {
     const { biz, restaurant } = addBusinessRoutes(this, this.world, signed, now);
     this.business = biz;
     this.restaurant = restaurant;
+    addCardRoutes(chat, biz);
     const settings: WaitSettings = {
       holdMs,
       watchIn: addWatchRoutes(chat, this.spaces, this.watching),

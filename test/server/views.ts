@@ -3,6 +3,7 @@ import { chatNameOf } from '@/api/displayNames';
 import type {
   ChatPoll,
   ConversationDetail,
+  ConversationKind,
   ConversationSummary,
   ListPreview,
   Member,
@@ -201,9 +202,9 @@ const blockBetween = (viewer: Account, other: Account) =>
 const LABELS: Partial<Record<StoredMessage['type'], string>> = { image: '📷 Fotoğraf', voice: '🎤 Sesli mesaj' };
 const previewType = (type: StoredMessage['type']): PreviewType => (type === 'poll' || type === 'card' ? 'text' : type);
 
-function previewLine({ type, body, file, poll }: StoredMessage): string {
+function previewLine({ type, body, file, poll, cardTitle }: StoredMessage): string {
   if (type === 'poll') return `📊 ${poll?.question ?? ''}`;
-  if (type === 'card') return body || 'Topluluk gönderisi';
+  if (type === 'card') return body || cardTitle;
   if (type === 'file') return `📄 ${file?.name ?? 'Dosya'}`;
   if (type === 'sticker') return 'Çıkartma';
   return LABELS[type] ?? (body ?? '').replace(/[*_~`]/g, '');
@@ -399,6 +400,9 @@ export function summaryView(world: World, conversation: Conversation, userId: nu
   };
 }
 
+/** Where nobody from outside reads along. */
+const COLLEAGUES_TALK: readonly ConversationKind[] = ['announce', 'branch', 'group', 'direct', 'self'];
+
 const isAdmin = (conversation: Conversation, userId: number) =>
   conversation.ownerId === userId || conversation.members.get(userId)?.admin === true;
 
@@ -443,7 +447,7 @@ export function detailView(world: World, conversation: Conversation, userId: num
     can_mention_all: group && admin,
     read_receipts: world.account(userId).readReceipts,
     my_role: group ? (conversation.ownerId === userId ? 'owner' : 'member') : null,
-    cards_allowed: world.account(userId).tenant !== null,
+    cards_allowed: world.account(userId).tenant !== null && COLLEAGUES_TALK.includes(conversation.kind),
     scheduled_count: world.scheduled.filter(
       (one) => one.userId === userId && one.conversation_id === conversation.id && one.status === 'pending',
     ).length,

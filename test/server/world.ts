@@ -89,6 +89,8 @@ export interface StoredMessage {
   } | null;
   /** A shared record, as a member sees it now. */
   card: ((viewer: Account) => MessageCard) | null;
+  /** What lists call it. */
+  cardTitle: string;
 }
 
 /** What one member keeps about a conversation. */
@@ -294,6 +296,7 @@ export class World {
       hiddenFor: new Map(),
       poll: null,
       card: null,
+      cardTitle: '',
       ...input,
     };
     conversation.messages.push(message);

@@ -2,7 +2,7 @@ import { inDemo, startDemo } from '@test/demo';
 import type { PollInput } from '@/api/records/chat';
 import { isoTime } from '../answering';
 import { MockApi } from '../MockApi';
-import { CASHIER, CHEF, OWNER, WAITER } from '../personas';
+import { CASHIER, CHEF, FIRST_BRANCH, OWNER, WAITER } from '../personas';
 
 let demo: MockApi;
 beforeEach(() => {
@@ -225,8 +225,12 @@ test('business cards', async () => {
     [],
     [301],
   ]);
+  // What is no example of the day comes from the business's own lists.
+  const [avocado] = await inDemo(demo.cardSearch('stock', 'avo'));
+  expect(avocado).toMatchObject({ title: 'Avokado', subtitle: `Stok · ${FIRST_BRANCH.name}` });
   const share = (conversation: number, ref_id: number) =>
     inDemo(demo.shareCard(conversation, { kind: 'stock', ref_id, client_uuid: `${ref_id}` }));
+  expect((await share(3, avocado!.ref_id)).card).toMatchObject({ available: true, title: 'Avokado', screen: 'stock' });
   expect((await share(3, 8)).card).toEqual({ kind: 'stock', ref_id: 8, available: false, title: 'Kayıt artık yok' });
   await expect(share(6, 7)).rejects.toThrow('Bu sohbette kart paylaşılamaz.');
 });

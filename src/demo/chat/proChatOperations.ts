@@ -54,8 +54,8 @@ export function proChatOperations(mock: MockApi): ChatExtraOperations {
     updateScheduled: (scheduledId, changes) => after(250, (pro) => updateScheduled(pro, scheduledId, changes)),
     cancelScheduled: (scheduledId) => after(200, (pro) => cancelScheduled(pro, scheduledId)),
 
-    cardSearch: (kind, text) => after(250, (pro) => cardSearch(pro, kind, text)),
-    shareCard: (id, input) => after(400, (pro) => shareCard(pro, id, input)),
+    cardSearch: (kind, text) => after(250, () => cardSearch(mock, kind, text)),
+    shareCard: (id, input) => after(400, () => shareCard(mock, id, input)),
 
     kioSummary: (id, scope) => after(1400, (pro) => kioSummary(pro, id, scope)),
     kioTranslate: (id, messageId, lang) => after(1100, (pro) => kioTranslate(pro, id, messageId, lang)),

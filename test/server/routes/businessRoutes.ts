@@ -4,6 +4,7 @@ import { type BusinessCaller, businessOperations } from '@/demo/business/busines
 import { businessHomeOperations } from '@/demo/business/home/businessHomeOperations';
 import { seedSettings } from '@/demo/business/home/notificationTopics';
 import { MockBiz } from '@/demo/business/MockBiz';
+import type { DemoContext } from '@/demo/demoState';
 import { openRestaurant, type Restaurant, restaurantOperations } from '@/demo/restaurant/restaurantOperations';
 import { type Call, type HttpCore, Refusal } from '../core.ts';
 import { conversationsOf, meView, openedTenant, summaryView, unreadTotal } from '../views.ts';
@@ -39,6 +40,14 @@ function addToMenu({ categories, items }: Restaurant, read: ImportCategory[]): v
   }
 }
 
+/** What the business knows of somebody who asks. */
+export const contextOf = ({ role, branch, tenant, name }: Account, opened: number | null = null): DemoContext => ({
+  role,
+  branchId: branch,
+  tenantMissing: tenant === null && opened === null,
+  name,
+});
+
 const numberOf = (value: string | undefined) => (value ? Number(value) : undefined);
 
 interface Asked {
@@ -73,12 +82,7 @@ export function addBusinessRoutes(core: HttpCore, world: World, signed: Signed, 
 
   const callerOf = (account: Account, call: Call): BusinessCaller => ({
     biz,
-    ctx: () => ({
-      role: account.role,
-      branchId: account.branch,
-      tenantMissing: account.tenant === null && openedTenant(call) === null,
-      name: account.name,
-    }),
+    ctx: () => contextOf(account, openedTenant(call)),
     b: async (work) => work(),
     s: {
       convs: conversationsOf(world, account.id).map((one) => summaryView(world, one, account.id)),

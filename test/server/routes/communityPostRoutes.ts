@@ -254,6 +254,7 @@ export function addCommunityPostRoutes(access: CommunityAccess): void {
       userId: account.id,
       body: text(call.body.comment) || null,
       card: cardOf(id),
+      cardTitle: 'Topluluk gönderisi',
     });
   });
 

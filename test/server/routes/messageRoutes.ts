@@ -166,6 +166,8 @@ export function addMessageRoutes(chat: ChatAccess): void {
             userId: account.id,
             body: one.body ?? one.poll?.question ?? null,
             file: one.file,
+            card: one.card,
+            cardTitle: one.cardTitle,
             durationMs: one.durationMs,
             waveform: one.waveform,
             forwarded: true,

@@ -1,29 +1,24 @@
 import type { CardKind, CardSearchItem, Message, ShareCardInput } from '@/api/records/chat';
-import { foldTurkish as fold } from '@/chat/engine/messages/turkishFold';
+import { findCards, seenCard } from '../../business/businessCards';
+import type { MockApi } from '../../MockApi';
 import { MOCK_ME_ID } from '../../people/demoPeople';
 import { forbidden, msg } from '../chatBuilders';
-import { cardOf, cardsOf } from '../demoCards';
 import type { MockPro } from '../MockPro';
-
-/** Customers are found by their whole phone number only. */
-const PHONE_DIGITS = 10;
 
 function refusePersonal(pro: MockPro): void {
   if (pro.personal()) throw forbidden('Kişisel hesaplar iş kartı paylaşamaz.');
 }
 
-export function cardSearch(pro: MockPro, kind: CardKind, text: string): CardSearchItem[] {
-  refusePersonal(pro);
-  const wanted = fold(text.trim());
-  const isWholeNumber = text.replace(/[^0-9]/g, '').length >= PHONE_DIGITS;
-  return cardsOf(kind)
-    .filter(({ title, subtitle, ref_id }) =>
-      kind === 'loyalty_customer' ? isWholeNumber : fold(`${title} ${subtitle} ${ref_id}`).includes(wanted),
-    )
-    .map(({ ref_id, title, subtitle }) => ({ kind, ref_id, title, subtitle }));
+/** The back end, as far as cards need it. */
+type Desk = Pick<MockApi, 'pro' | 'biz' | 'ctx'>;
+
+export function cardSearch(mock: Desk, kind: CardKind, text: string): CardSearchItem[] {
+  refusePersonal(mock.pro);
+  return findCards(mock.biz, kind, text, mock.ctx());
 }
 
-export function shareCard(pro: MockPro, conversationId: number, input: ShareCardInput): Message {
+export function shareCard(mock: Desk, conversationId: number, input: ShareCardInput): Message {
+  const { pro } = mock;
   refusePersonal(pro);
   const { s } = pro;
   if (!pro.detail(conversationId).cards_allowed) throw forbidden('Bu sohbette kart paylaşılamaz.');
@@ -31,7 +26,7 @@ export function shareCard(pro: MockPro, conversationId: number, input: ShareCard
   if (earlier) return earlier;
   const message = msg(s.takeId(), conversationId, MOCK_ME_ID, pro.meName(), input.comment?.trim() || null, 0, {
     type: 'card',
-    card: cardOf(input.kind, input.ref_id),
+    card: seenCard(mock.biz, input.kind, input.ref_id, mock.ctx()),
     client_uuid: input.client_uuid || null,
     delivery: 'sent',
     silent: input.silent === true,
