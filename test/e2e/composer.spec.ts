@@ -139,3 +139,43 @@ test('a keystroke draws no message anew', async ({ openDemo }) => {
   await button(page, 'Gönder').click();
   await expect.poll(drawn).toBeGreaterThan(0);
 });
+
+/** What is shared, by which words it is found, and where its card leads. A receipt has no screen. */
+const RECORDS = [
+  ['Malzeme talebi', '129', /talepler\/129$/],
+  ['Stok kalemi', 'avo', /stok$/],
+  ['Fiş / sipariş', '1204', null],
+  ['Z raporu', '399', /z\/3399$/],
+  ['Masa çağrısı', '', /garson-cagrilari$/],
+  ['Sadakat müşterisi', '0532 111 22 18', /musteri$/],
+] as const;
+
+test('records of the business go into a conversation, and lead its owner to their screens', async ({
+  server,
+  openAs,
+}) => {
+  const { ayse, mert } = server.people;
+  const path = `/sohbet/${server.team}`;
+  const [here, there] = await Promise.all([openAs(mert, path), openAs(ayse, path)]);
+  const seesAll = new Set<string>(['Malzeme talebi', 'Stok kalemi', 'Fiş / sipariş', 'Sadakat müşterisi']);
+  for (const [kind, typed, address] of RECORDS) {
+    // A waiter finds no closings.
+    const sharer = seesAll.has(kind) ? here : there;
+    await button(sharer, 'Ek ekle').click();
+    await button(sharer, 'İşletme kartı').click();
+    const panel = sharer.getByRole('dialog', { name: 'İşletme kartı' });
+    await panel.getByRole('tab', { name: kind }).click();
+    await panel.getByRole('textbox').fill(typed);
+    await panel.getByRole('button').filter({ hasText: ' · ' }).first().click();
+    await button(sharer, 'Sohbette paylaş').click();
+
+    // What is still on its way has no state yet.
+    const card = there.getByLabel(new RegExp(`^${kind}: .*, `));
+    await expect(card).toBeVisible();
+    if (!address) continue;
+    await card.click();
+    await expect(there).toHaveURL(address);
+    await there.goBack();
+    await expect(field(there)).toBeVisible();
+  }
+});

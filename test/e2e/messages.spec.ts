@@ -198,3 +198,15 @@ test('whoever has left a conversation hears that their message did not go out', 
   await expect(failed).toHaveCount(1);
   expect(server.world.conversations.get(server.team)?.messages.at(-1)?.body).toBe('Anahtar komşuda');
 });
+
+test('a row of chips fades where it goes on', async ({ server, openAs }) => {
+  const page = await openAs(server.people.ayse, '/mesajlar');
+  const row = page.locator('[data-fading-ends]', { has: page.getByRole('tab', { name: 'İstekler' }) });
+  const fades = () =>
+    row.evaluate((element) => ['--from', '--to'].map((end) => getComputedStyle(element).getPropertyValue(end)));
+  await expect.poll(fades).toEqual(['0px', '32px']);
+  await button(page, 'Yeni klasör').scrollIntoViewIfNeeded();
+  await expect.poll(async () => (await fades())[0]).toBe('32px');
+  await page.setViewportSize({ width: 1200, height: 800 });
+  await expect.poll(fades).toEqual(['0px', '0px']);
+});

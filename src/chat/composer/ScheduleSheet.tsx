@@ -3,6 +3,7 @@ import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet, 
 import type { Instant } from '@/api/formatters';
 import type { ProChatConfig } from '@/api/records/chat';
 import { formatWhen, schedulePresets, validateSendAt } from '@/chat/engine/conversations/chatOptions';
+import { fadingEnds } from '@/platform/rowEnds';
 import { useChange } from '@/services/useChange';
 import { BellOff, CalendarClock } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
@@ -191,6 +192,7 @@ const Chips = (row: ScrollViewProps & { ref?: React.Ref<ScrollViewInstance> }) =
       {...row}
       horizontal
       showsHorizontalScrollIndicator={false}
+      {...fadingEnds}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.chips}
     />

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { ChatFolder, ConversationSummary } from '@/api/records/chat';
 import { folderUnread } from '@/chat/engine/conversations/folderRules';
+import { fadingEnds } from '@/platform/rowEnds';
 import { Archive, ChevronRight, FolderPlus, MessageSquare } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { Chip, ChipRow, IconButton, SearchBox } from '@/ui/uiKit';
@@ -106,6 +107,7 @@ function Shortcuts({ list, archived, accent, onFilter }: TeamListHeaderProps) {
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
+      {...fadingEnds}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.strip}
     >

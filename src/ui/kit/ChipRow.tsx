@@ -9,6 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { fadingEnds } from '@/platform/rowEnds';
 
 export interface ChipRowProps {
   /** The chips; one of them is active. */
@@ -43,6 +44,7 @@ export function ChipRow({ children, after, edge = 16, style }: ChipRowProps) {
       }}
       horizontal
       showsHorizontalScrollIndicator={false}
+      {...fadingEnds}
       keyboardShouldPersistTaps="handled"
       style={[styles.row, style]}
       contentContainerStyle={[styles.content, { paddingHorizontal: edge }]}
