@@ -140,14 +140,14 @@ test('a keystroke draws no message anew', async ({ openDemo }) => {
   await expect.poll(drawn).toBeGreaterThan(0);
 });
 
-/** What is shared, by which words it is found, and where its card leads. A receipt has no screen. */
+/** What is shared, how it is found, and where its card leads. A receipt has no screen. */
 const RECORDS = [
-  ['Malzeme talebi', '129', /talepler\/129$/],
-  ['Stok kalemi', 'avo', /stok$/],
-  ['Fiş / sipariş', '1204', null],
-  ['Z raporu', '399', /z\/3399$/],
-  ['Masa çağrısı', '', /garson-cagrilari$/],
-  ['Sadakat müşterisi', '0532 111 22 18', /musteri$/],
+  ['Malzeme talebi', '129', '#129', /talepler\/129$/],
+  ['Stok kalemi', 'avo', 'Avokado', /stok$/],
+  ['Fiş / sipariş', '1204', '#1204', null],
+  ['Z raporu', '399', '#399', /z\/3399$/],
+  ['Masa çağrısı', '', 'B4', /garson-cagrilari$/],
+  ['Sadakat müşterisi', '0532 111 22 18', 'Aslı', /musteri$/],
 ] as const;
 
 test('records of the business go into a conversation, and lead its owner to their screens', async ({
@@ -157,16 +157,15 @@ test('records of the business go into a conversation, and lead its owner to thei
   const { ayse, mert } = server.people;
   const path = `/sohbet/${server.team}`;
   const [here, there] = await Promise.all([openAs(mert, path), openAs(ayse, path)]);
-  const seesAll = new Set<string>(['Malzeme talebi', 'Stok kalemi', 'Fiş / sipariş', 'Sadakat müşterisi']);
-  for (const [kind, typed, address] of RECORDS) {
+  for (const [kind, typed, title, address] of RECORDS) {
     // A waiter finds no closings.
-    const sharer = seesAll.has(kind) ? here : there;
+    const sharer = kind === 'Z raporu' ? there : here;
     await button(sharer, 'Ek ekle').click();
     await button(sharer, 'İşletme kartı').click();
     const panel = sharer.getByRole('dialog', { name: 'İşletme kartı' });
     await panel.getByRole('tab', { name: kind }).click();
     await panel.getByRole('textbox').fill(typed);
-    await panel.getByRole('button').filter({ hasText: ' · ' }).first().click();
+    await panel.getByRole('button').filter({ hasText: title }).first().click();
     await button(sharer, 'Sohbette paylaş').click();
 
     // What is still on its way has no state yet.

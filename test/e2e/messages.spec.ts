@@ -208,5 +208,6 @@ test('a row of chips fades where it goes on', async ({ server, openAs }) => {
   await button(page, 'Yeni klasör').scrollIntoViewIfNeeded();
   await expect.poll(async () => (await fades())[0]).toBe('32px');
   await page.setViewportSize({ width: 1200, height: 800 });
+  await page.reload();
   await expect.poll(fades).toEqual(['0px', '0px']);
 });
