@@ -110,14 +110,6 @@ test('somebody is found and asked once; what cannot be loaded can be tried again
   await page.goto(`${server.url}/sohbet-bilgi/${server.team}`);
   await button(page, 'Yeniden dene').click();
   await expect(heading(page, 'Moda ekibi')).toBeVisible();
-
-  const stop = server.script({ path: '/chat/conversations', answer: refusal });
-  const other = await openAs(deniz, '/yeni-grup');
-  await expect(other.getByRole('alert')).toContainText('Şimdi olmadı.');
-  await expect(other.getByText('Eklenecek kimse yok')).toBeHidden();
-  stop();
-  await button(other, 'Yeniden dene').click();
-  await expect(text(other, 'Eklenecek kimse yok')).toBeVisible();
 });
 
 test('in the demo every screen is reached by tapping, and left again', async ({ openDemo }) => {

@@ -175,9 +175,7 @@ function useCandidates(personal: boolean): { people?: Candidate[]; error: Error 
       role: handleLine(name, handle),
       branch: '',
     }));
-  const people = personal ? contacts() : team.data;
-  // The list that the phone has kept may be empty only because none has arrived yet.
-  return { people: error && !people?.length ? undefined : people, error, retry: () => void refetch() };
+  return { people: personal ? contacts() : team.data, error, retry: () => void refetch() };
 }
 
 function useMembers(conversationId: number | null): ReadonlySet<number> {
