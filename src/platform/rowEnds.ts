@@ -1,4 +1,4 @@
 import type { ScrollViewProps } from 'react-native';
 
 /** Props for a row that scrolls sideways: its ends fade wherever it goes on. */
-export const fadingEnds: ScrollViewProps = { fadingEdgeLength: 32 };
+export const fadingEnds: ScrollViewProps = { fadingEdgeLength: 24 };

@@ -204,9 +204,9 @@ test('a row of chips fades where it goes on', async ({ server, openAs }) => {
   const row = page.locator('[data-fading-ends]', { has: page.getByRole('tab', { name: 'İstekler' }) });
   const fades = () =>
     row.evaluate((element) => ['--from', '--to'].map((end) => getComputedStyle(element).getPropertyValue(end)));
-  await expect.poll(fades).toEqual(['0px', '32px']);
+  await expect.poll(fades).toEqual(['0px', '24px']);
   await button(page, 'Yeni klasör').scrollIntoViewIfNeeded();
-  await expect.poll(async () => (await fades())[0]).toBe('32px');
+  await expect.poll(async () => (await fades())[0]).toBe('24px');
   await page.setViewportSize({ width: 1200, height: 800 });
   await page.reload();
   await expect.poll(fades).toEqual(['0px', '0px']);
