@@ -5,6 +5,7 @@ import Animated, { type SharedValue, useAnimatedStyle, useSharedValue, withTimin
 import { scheduleOnRN } from 'react-native-worklets';
 import { REMOVE_MS } from '@/chat/engine/threads/threadRules';
 import { dropTouchClick } from '@/platform/browserTouch';
+import { forgetGestures } from '@/platform/droppedGestures';
 import { Reply } from '@/ui/icons';
 import { wasInnerTap } from '@/ui/innerTaps';
 import { easeOut, timing } from '@/ui/motionTokens';
@@ -102,6 +103,8 @@ export function MessageGestures({ id, enabled, leaving, onReply, onDoubleTap, ch
     },
   });
   const both = useSimultaneousGestures(pan, tap);
+  const [panTag, tapTag] = [pan.handlerTag, tap.handlerTag];
+  useEffect(() => () => forgetGestures([panTag, tapTag]), [panTag, tapTag]);
   const gone = useLeaving(leaving);
   const place = useAnimatedStyle(() => ({
     opacity: 1 - gone.get(),
