@@ -3,6 +3,7 @@ import { chromium, type Page } from '@playwright/test';
 import { TestServer } from '../../test/server/testServer.ts';
 import { findChromium, provideChromium } from '../chromium.mjs';
 import { buildEmptyPage } from './emptyPage.ts';
+import { type Memory, measureMemory } from './memory.ts';
 import { APP, buildApp } from './scrolling.ts';
 import { allStarts, type FirstTap, measureFirstTap, measureStart, type Sample, type Start } from './starting.ts';
 import { ms, type Row, report } from './table.ts';
@@ -38,14 +39,6 @@ function row(
   };
 }
 
-/** Megabytes of scripts' memory that are in use. */
-async function heap(page: Page): Promise<number> {
-  const tools = await page.context().newCDPSession(page);
-  await tools.send('HeapProfiler.collectGarbage');
-  const { usedSize } = await tools.send('Runtime.getHeapUsage');
-  return usedSize / 1024 / 1024;
-}
-
 /**
  * An hour with the app on a clock that is moved minute by minute, so that everything that comes with time comes. In
  * each minute somebody writes, the conversation is read, and two other tabs are looked at.
@@ -64,16 +57,17 @@ async function useForAnHour(page: Page, server: TestServer): Promise<void> {
   }
 }
 
-async function measureMemory({ phone, url, text }: Start, use: (page: Page) => Promise<void>): Promise<number[]> {
+/** At the start, and after its use. */
+async function measureUse({ phone, url, text }: Start, use: (page: Page) => Promise<void>): Promise<Memory[]> {
   const page = await phone.newPage();
   await page.clock.install();
   await page.goto(url);
   await page.getByText(text).first().waitFor();
   // The code of the other screens arrives a moment later.
   await page.waitForTimeout(10_000);
-  const atStart = await heap(page);
+  const atStart = await measureMemory(page);
   await use(page);
-  const later = await heap(page);
+  const later = await measureMemory(page);
   await page.close();
   return [atStart, later];
 }
@@ -117,12 +111,15 @@ rows.push(
   row('with animation: first tap', times('animated', 'tapped'), times('still', 'tapped'), ms, compared),
 );
 
-const [emptyStart, emptyLater] = await measureMemory(empty!, (page) => page.clock.fastForward('01:00:00'));
-const [appStart, appLater] = await measureMemory(signedIn, (page) => useForAnHour(page, server));
-rows.push(
-  row('signed in: memory at the start', [appStart!], [emptyStart!], mb),
-  row("signed in: memory after an hour's use", [appLater!], [emptyLater!], mb),
-);
+const emptyMemory = await measureUse(empty!, (page) => page.clock.fastForward('01:00:00'));
+const appMemory = await measureUse(signedIn, (page) => useForAnHour(page, server));
+for (const [at, when] of ['at the start', "after an hour's use"].entries()) {
+  const [own, base] = [appMemory[at]!, emptyMemory[at]!];
+  rows.push(
+    row(`signed in: memory of scripts ${when}`, [own.scripts], [base.scripts], mb),
+    row(`signed in: memory of the whole page ${when}`, [own.whole], [base.whole], mb),
+  );
+}
 await browser.close();
 await server.close();
 await emptyServer.close();
