@@ -12,3 +12,6 @@ if (typeof window !== 'undefined' && !window.matchMedia) {
       dispatchEvent: () => false,
     }) as MediaQueryList;
 }
+
+// Taps come on the clock that a test moves.
+if (typeof Event !== 'undefined') Object.defineProperty(Event.prototype, 'timeStamp', { get: () => performance.now() });

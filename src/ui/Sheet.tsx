@@ -8,6 +8,7 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { GrabHandle } from './GrabHandle';
 import { duration, timing } from './motionTokens';
 import { Backdrop, PanelWindow, panelFrame } from './PanelWindow';
+import { TapShield } from './TapShield';
 import { type } from './theme';
 import { useDragAway } from './useDragAway';
 
@@ -43,7 +44,9 @@ export function Sheet({
   const [mounted, setMounted] = useState(open);
   const y = useSharedValue(RISE);
   const fade = useSharedValue(0);
+  const [hasOpened, setHasOpened] = useState(open);
   if (open && !mounted) setMounted(true);
+  if (open && !hasOpened) setHasOpened(true);
 
   useEffect(() => {
     if (!mounted) return;
@@ -65,7 +68,8 @@ export function Sheet({
   const dim = useAnimatedStyle(() => ({ opacity: fade.get() }));
   const place = useAnimatedStyle(() => ({ opacity: fade.get(), transform: [{ translateY: y.get() }] }));
 
-  if (!mounted) return null;
+  // The second tap on a button that closes the panel must not press what lies beneath it.
+  if (!mounted) return hasOpened ? <TapShield /> : null;
   return (
     <PanelWindow label={title ?? 'Panel'} panel={String(open)} onClose={onClose}>
       <GestureHandlerRootView style={styles.window}>

@@ -4,7 +4,11 @@ import { dropTouchClick } from '@/platform/browserTouch';
 import { keepFocus } from '@/platform/keepFocus';
 import { DOUBLE_TAP_MS } from './doubleTap';
 
-const take = () => true;
+function take(): boolean {
+  // The shield may be gone when the finger leaves it.
+  dropTouchClick();
+  return true;
+}
 
 /**
  * Blocks taps on a page or panel that has just opened, so that a double tap or a long press chooses nothing in it.

@@ -7,6 +7,7 @@ import { type Toast, useToast } from '@/services/toastStore';
 import { Avatar } from './avatars';
 import { CircleCheck, CircleX, Info } from './icons';
 import { motion } from './motionTokens';
+import { TapShield } from './TapShield';
 import { colors, radius } from './theme';
 
 /** A tap that comes sooner was meant for what the toast covers. */
@@ -37,10 +38,17 @@ export function PanelToast() {
 
 function Layer() {
   const toast = useToast((slot) => slot.current);
-  return <View style={styles.layer}>{toast ? <Card key={toast.id} toast={toast} /> : null}</View>;
+  const [tapped, setTapped] = useState<number | null>(null);
+  return (
+    <View style={styles.layer}>
+      {toast ? <Card key={toast.id} toast={toast} onTap={() => setTapped(toast.id)} /> : null}
+      {/* The second tap must not press what the toast has covered. */}
+      {tapped !== null && <TapShield key={tapped} />}
+    </View>
+  );
 }
 
-function Card({ toast }: { toast: Toast }) {
+function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
   const { id, title, body, action, onPress } = toast;
   const insets = useSafeAreaInsets();
   const [isNew] = useState(() => id !== lastIn);
@@ -53,6 +61,7 @@ function Card({ toast }: { toast: Toast }) {
     return () => clearTimeout(timer);
   }, []);
   const leaveAndRun = (run?: () => void) => () => {
+    onTap();
     useToast.getState().hide(id);
     run?.();
   };

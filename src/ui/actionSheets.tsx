@@ -8,6 +8,7 @@ import type { LucideIcon } from './icons';
 import { haptic } from './kit/haptic';
 import { duration, motion } from './motionTokens';
 import { Backdrop, bottomPanel, PanelWindow } from './PanelWindow';
+import { TapShield } from './TapShield';
 import { alpha, colors, type } from './theme';
 
 export interface ActionSheetOption {
@@ -74,7 +75,8 @@ export function ActionSheetHost() {
     return () => clearTimeout(timer);
   }, [spec, mounted]);
 
-  if (!mounted) return null;
+  // The second tap on a row must not press what lies beneath it.
+  if (!mounted) return <TapShield />;
   return (
     <PanelWindow label={spec?.title ?? 'Seçenekler'} panel={seq} onClose={actionSheet.hide}>
       {spec && <Backdrop key="backdrop" onPress={actionSheet.hide} entering={motion.fadeIn} exiting={motion.fadeOut} />}

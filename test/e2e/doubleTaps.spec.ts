@@ -3,22 +3,24 @@ import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 import { button } from './parts.ts';
 
-const BETWEEN_MS = 120;
+/** Milliseconds between the taps: quick ones, and slow ones, before which a menu has closed. */
+const QUICK = 120;
+const SLOW = 240;
 
 /** By place: with the first tap a button may take another name. */
-async function tapTwice(page: Page, target: Locator): Promise<void> {
+async function tapTwice(page: Page, target: Locator, between = QUICK): Promise<void> {
   await target.scrollIntoViewIfNeeded();
   const { x, y, width, height } = (await target.boundingBox())!;
-  const tap = () => page.mouse.click(x + width / 2, y + height / 2);
-  // On a busy machine the taps would be too far apart.
-  await page.evaluate(() => {
-    const now = performance.now();
-    performance.now = () => now;
-  });
-  await tap();
-  await page.waitForTimeout(BETWEEN_MS);
-  await tap();
-  await page.evaluate(() => Reflect.deleteProperty(performance, 'now'));
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const tap = () =>
+    Promise.all([touch('touchStart', [{ x: x + width / 2, y: y + height / 2 }]), touch('touchEnd', [])]);
+  // On a busy machine an answer to the first tap would come too late for the second.
+  const first = tap();
+  await new Promise((resolve) => setTimeout(resolve, between));
+  await Promise.all([first, tap()]);
+  await finger.detach();
   // What the second tap would send has time to arrive.
   await page.waitForTimeout(500);
 }
@@ -91,4 +93,52 @@ test('a switched campaign is asked for once', async ({ openAs, server }) => {
   await expect(campaign).toBeEnabled();
   const sent = server.log.filter(({ path }) => toggle.test(path)).map(({ body }) => body);
   expect(sent).toEqual([{ active: false }, { active: true }]);
+});
+
+test('a film that was started stays so, and no other one takes its place', async ({ openAs, server }) => {
+  const place = { account: server.people.ayse, key: server.team, admin: true };
+  const film = (name: string) => `${server.url}/film/${name}.webm`;
+  server.watching.start(place, film('bir'), 'all');
+  server.watching.control(place, { action: 'queue_add', url: film('iki') });
+  const session = () => server.watching.view(place);
+  const page = await openAs(place.account, `/izle/${server.team}`);
+  await tapTwice(page, button(page, 'Oynat'));
+  expect(session()).toMatchObject({ state: 'playing' });
+  await button(page, 'Duraklat').click();
+
+  // On its side, the phone shows what plays next right beneath the button, which then goes away.
+  await page.setViewportSize({ width: 892, height: 412 });
+  const together = button(page, /Birlikte başlat$/);
+  const { width, height } = (await together.boundingBox())!;
+  for (const part of [0.7, 0.95]) {
+    await together.dblclick({ position: { x: part * width, y: height / 2 } });
+    await expect(together).toBeHidden();
+    await expect.poll(session).toMatchObject({ state: 'playing', title: 'bir.webm' });
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await button(page, 'Duraklat').click();
+  }
+});
+
+test('what lies beneath a menu or a panel that has closed is left alone', async ({ openAs, server }) => {
+  const { ayse } = server.people;
+  const room = server.spaces.roomsOf(server.space)[0]!;
+  const film = (name: string) => `${server.url}/film/${name}.webm`;
+  const places = [-room.id, server.team].map((key) => ({ account: ayse, key, admin: true }));
+  for (const place of places) server.watching.start(place, film('bir'), 'all');
+  const queues = () => places.map((place) => server.watching.view(place)?.queue?.length);
+  server.watching.control(places[0]!, { action: 'queue_add', url: film('iki') });
+
+  const page = await openAs(ayse, `/izle/${-room.id}`);
+  await button(page, 'Diğer seçenekler').click();
+  await button(page, 'Sıradakiler · 1').click();
+  await tapTwice(page, button(page, 'Sıradan çıkar: iki.webm'), SLOW);
+  expect(queues()).toEqual([0, 0]);
+  expect(server.log.filter(({ path }) => path.endsWith('/watch/reactions'))).toEqual([]);
+
+  await page.goto(`${server.url}/izle/${server.team}`);
+  await button(page, 'Sıraya video ekle').click();
+  await page.getByRole('textbox', { name: 'Bağlantı' }).fill('https://vimeo.com/123456789');
+  await tapTwice(page, page.getByRole('dialog').getByRole('button', { name: 'Sıraya ekle' }), SLOW);
+  await expect.poll(queues).toEqual([0, 1]);
+  await expect(page.getByRole('textbox', { name: 'Mesaj' })).not.toBeFocused();
 });

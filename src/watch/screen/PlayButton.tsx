@@ -1,5 +1,6 @@
 import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
 import { useAccent } from '@/ui/accent';
+import { useSingleTap } from '@/ui/doubleTap';
 import { Pause, Play } from '@/ui/icons';
 import { colors, textOn } from '@/ui/theme';
 
@@ -14,11 +15,12 @@ interface PlayButtonProps {
 /** Plays and pauses for everybody. */
 export function PlayButton({ isPlaying, isWaiting = false, disabled, onPress, size = 60 }: PlayButtonProps) {
   const accent = useAccent();
+  const toggle = useSingleTap(onPress);
   const color = disabled ? colors.text : textOn(accent);
   const Icon = isPlaying ? Pause : Play;
   return (
     <Pressable
-      onPress={onPress}
+      onPress={toggle}
       disabled={disabled}
       role="button"
       aria-label={isPlaying ? 'Duraklat' : 'Oynat'}

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Gauge, Globe, Maximize, RotateCcw, RotateCw, Timer } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors, radius, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { formatTime } from '../core/serverClock';
@@ -52,6 +53,8 @@ export function WideControls({ view }: { view: StageView }) {
           <Button title="Bitir" variant="danger" onPress={menus.confirmEnd} style={styles.button} />
         </View>
       )}
+      {/* The queue moves up beneath the finger that has started the film. */}
+      <TapShield key={String(view.isPlaying)} />
     </ScrollView>
   );
 }
