@@ -177,6 +177,7 @@ const SPACES = ({
   [`/alan/oda/${gallery}`, 'Fotoğraf ya da video yükle'],
   [`/alan/oda/${board}`, LONG],
   [`/alan/oda/${topics}`, LONG],
+  [`/izle/${-topics!}?ad=${LONG}`, /izliyor$/],
   [`/alan/sekillendir/${room}`, 'Odaya özel tepkiler'],
   [`/alan/oda/${room}?konu=${thread}`, 'Ben gelirim'],
   [`/alan/bulusma/${event}`, 'Gelemem'],
@@ -186,7 +187,7 @@ const SPACES = ({
 ];
 
 /** A space with a long word wherever somebody can write one. */
-function nameSpaceLong({ spaces, space, people, world }: TestServer) {
+function nameSpaceLong({ spaces, space, people, world, watching, url }: TestServer) {
   const { mert } = people;
   space.name = LONG;
   space.about = LONG;
@@ -206,6 +207,10 @@ function nameSpaceLong({ spaces, space, people, world }: TestServer) {
     spaces.add(room, { userId: mert.id, body: LONG });
     return room.id;
   });
+  const place = { account: mert, key: -topics!, admin: false };
+  const film = `${url}/film/${encodeURIComponent(LONG)}.webm`;
+  watching.start(place, film, 'host');
+  watching.control(place, { action: 'queue_add', url: film });
   voice.widgets = [
     { type: 'countdown', title: LONG, at: new Date(world.tick() + 90_000_000).toISOString() },
     { type: 'leaderboard', title: LONG, rows: [{ name: LONG, score: 1200 }] },

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { WatchQueueItem, WatchViewer } from '@/api/records/watch';
 import { ListPlus } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
@@ -18,7 +18,7 @@ interface SpaceWatchFooterProps {
 
 /** Under the film of a space's room, which has its chat elsewhere. */
 export const SpaceWatchFooter = ({ viewers, next, bottom, quick, onQueue, onReact }: SpaceWatchFooterProps) => (
-  <View style={[styles.panel, { paddingBottom: bottom + 16 }]}>
+  <ScrollView style={styles.panel} contentContainerStyle={[styles.content, { paddingBottom: bottom + 16 }]}>
     <View style={styles.row}>
       <ViewerStack viewers={viewers} />
       <Text numberOfLines={1} style={styles.count}>
@@ -38,18 +38,19 @@ export const SpaceWatchFooter = ({ viewers, next, bottom, quick, onQueue, onReac
       </Text>
     )}
     <QuickReactions emojis={quick} onReact={onReact} />
-  </View>
+  </ScrollView>
 );
 
 const styles = StyleSheet.create({
+  // Large letters need more than a small phone has left.
   panel: {
+    flexGrow: 0,
     marginTop: 'auto',
-    padding: 16,
-    gap: 12,
     borderTopLeftRadius: radius.xl,
     borderTopRightRadius: radius.xl,
     backgroundColor: colors.surface,
   },
+  content: { padding: 16, gap: 12 },
   row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: 10 },
   count: { ...type.small, flexGrow: 1, flexShrink: 1 },
 });

@@ -39,7 +39,7 @@ const BELOW_FILM = 330;
 /** What the chat's head and the next film need besides, more with large letters. */
 const forExtras = (fontScale: number) => 170 + 220 * fontScale;
 /** What the seek bar, the buttons and the chat's field or the room's panel need, more with large letters. */
-const forControls = (fontScale: number, isRoom: boolean) => (isRoom ? 290 : 200) + 60 * fontScale;
+const forControls = (fontScale: number, isRoom: boolean) => (isRoom ? 250 + 100 * fontScale : 200 + 60 * fontScale);
 /** In half of a phone's screen, beside another app. */
 const FILM_MIN = 90;
 /** Of the height that an open keyboard leaves, for the film. */
