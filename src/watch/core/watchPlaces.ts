@@ -1,5 +1,7 @@
 import type { WatchAction, WatchSession } from '@/api/records/watch';
 import { whenSignedOut } from '@/api/sessionStore';
+import { getJSON, setJSON } from '@/api/storage';
+import { realtime } from '@/chat/engine/realtime/realtime';
 import { clearPageCookies } from '@/platform/pageCookies';
 import { ClockSync } from './serverClock';
 import type { Echo } from './watchRules';
@@ -26,8 +28,8 @@ export interface WatchPlace {
   settledAt: number;
   seen: string[];
   echoes: Echo[];
-  /** The last question for the session has not been answered, or its answer got lost. */
-  isUnanswered: boolean;
+  /** Since when the session may be another one than told: a question waits for its answer, or the film for its data. */
+  doubtfulSince: number | null;
   /** How many players are on screen. */
   players: number;
   /** Seconds that the last jump of each kind took on this phone: its next player takes as long. */
@@ -36,6 +38,15 @@ export interface WatchPlace {
   fetchedAt: number;
   presenceAt: number;
   leaving: ReturnType<typeof setTimeout> | undefined;
+}
+
+const JUMP_KEY = 'watch.jump.v1';
+/** A jump that took more seconds has waited for the line, which will be another one. */
+const OWN_JUMP_MAX_S = 2;
+
+/** Keeps what a jump takes on this phone: the next room's first one is then right, and also the next evening's. */
+export function rememberJumps({ jumpTimes: { short } }: WatchPlace): void {
+  if (short !== undefined && short < OWN_JUMP_MAX_S) setJSON(JUMP_KEY, short);
 }
 
 const places = new Map<number, WatchPlace>();
@@ -51,9 +62,9 @@ export function placeOf(key: number): WatchPlace {
     settledAt: 0,
     seen: [],
     echoes: [],
-    isUnanswered: false,
+    doubtfulSince: null,
     players: 0,
-    jumpTimes: {},
+    jumpTimes: { short: getJSON<number | undefined>(JUMP_KEY, undefined) },
     fetchedAt: 0,
     presenceAt: 0,
     leaving: undefined,
@@ -63,6 +74,19 @@ export function placeOf(key: number): WatchPlace {
 }
 
 export const watchedPlaces = (): [number, WatchPlace][] => [...places].filter(([, { players }]) => players > 0);
+
+/** The line is dead if nothing has been heard for so long. The long poll notices it later. */
+const SILENCE_MS = 8000;
+
+export function isCutOff(key: number): boolean {
+  const { doubtfulSince } = placeOf(key);
+  return realtime.isCutOff || (doubtfulSince !== null && Date.now() - doubtfulSince > SILENCE_MS);
+}
+
+/** Has the session asked for soon, whoever else brings it. */
+export function doubt(key: number): void {
+  placeOf(key).doubtfulSince ??= Date.now();
+}
 
 // The next account starts afresh; whoever still holds an old place changes nothing any more.
 whenSignedOut(() => {

@@ -29,7 +29,7 @@ async function tellPresence(key: number): Promise<void> {
   const place = placeOf(key);
   place.presenceAt = Date.now();
   try {
-    const { answer, timing } = await timed(() => getApi().watchPresence(key));
+    const { answer, timing } = await timed(key, () => getApi().watchPresence(key));
     if (isCurrent()) ingest(key, answer, timing);
   } catch {
     // The server soon forgets silent viewers, so this does not wait for the next sign of life.
@@ -44,9 +44,9 @@ function tick(): void {
     timer = undefined;
   }
   const now = Date.now();
-  for (const [key, { presenceAt, fetchedAt, isUnanswered }] of watched) {
+  for (const [key, { presenceAt, fetchedAt, doubtfulSince }] of watched) {
     // A long poll has nothing to tell when all that changed is what this phone shows.
-    const isTold = key === realtime.activeConversation && !isUnanswered && !realtime.isCutOff;
+    const isTold = key === realtime.activeConversation && doubtfulSince === null && !realtime.isCutOff;
     if (now - presenceAt >= heartbeatMs(key)) {
       void tellPresence(key);
     } else if (!isTold && now - fetchedAt >= POLL_MS - EARLY_MS) {

@@ -1,28 +1,34 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage, WatchConflictError } from '@/api/errors';
 import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watch';
+import { retryUnanswered } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { sendInOrder } from '@/chat/engine/sendInOrder';
 import { toast } from '@/services/toastStore';
-import { placeOf } from './watchPlaces';
+import { doubt, isCutOff, placeOf } from './watchPlaces';
 import { addFloating, ingest, showActions, type Timing } from './watchStore';
 
 /** Sends a question and notes the times that set the clock. */
-export async function timed<T>(ask: () => Promise<T>): Promise<{ answer: T; timing: Timing }> {
+export async function timed<T>(key: number, ask: () => Promise<T>): Promise<{ answer: T; timing: Timing }> {
   const sent = Date.now();
   const answer = await ask();
   const timing = { sent, arrived: Date.now() };
-  // The long poll rests longer between its tries, and everybody else hears from it that the line is whole again.
-  if (realtime.isCutOff) realtime.resync();
+  if (isCutOff(key)) {
+    // Others hear from the long poll that the line is whole again, if that has noticed.
+    if (!realtime.isCutOff) void retryUnanswered();
+    // It rests longer between its tries, or still waits on the dead line.
+    realtime.resync();
+  }
   return { answer, timing };
 }
 
 export async function fetchWatch(key: number): Promise<WatchSession | null> {
   const isCurrent = sessionGuard();
-  Object.assign(placeOf(key), { fetchedAt: Date.now(), isUnanswered: true });
-  const { answer, timing } = await timed(() => getApi().watch(key));
+  placeOf(key).fetchedAt = Date.now();
+  doubt(key);
+  const { answer, timing } = await timed(key, () => getApi().watch(key));
   const session = answer.watch ?? null;
   if (!isCurrent()) return session;
   if (!session && answer.server_ms) placeOf(key).clock.add(answer.server_ms, timing.sent, timing.arrived);
@@ -34,7 +40,7 @@ export async function fetchWatch(key: number): Promise<WatchSession | null> {
 export async function startWatch(key: number, link: string, control?: WatchControl): Promise<WatchSession> {
   const isCurrent = sessionGuard();
   try {
-    const { answer, timing } = await timed(() => getApi().startWatch(key, link, control));
+    const { answer, timing } = await timed(key, () => getApi().startWatch(key, link, control));
     if (isCurrent()) ingest(key, answer, timing);
     return answer;
   } catch (error) {
@@ -75,7 +81,7 @@ export async function controlWatch<A extends WatchAction['action']>(
   try {
     const result = await sendInOrder(`watch:${key}`, async () =>
       // Whoever signed out while it waited does not act for the next account.
-      isCurrent() ? timed(() => getApi().watchControl(key, rounded(action))) : null,
+      isCurrent() ? timed(key, () => getApi().watchControl(key, rounded(action))) : null,
     ).finally(() => {
       place.underWay = place.underWay.filter((one) => one !== shown);
     });

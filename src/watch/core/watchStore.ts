@@ -74,7 +74,7 @@ export function showActions(key: number): void {
 /** Takes in what the server told about a session, or that there is none. */
 export function ingest(key: number, incoming: WatchSession | null, timing?: Timing | 'realtime'): void {
   const place = placeOf(key);
-  place.isUnanswered = false;
+  place.doubtfulSince = null;
   if (incoming && timing) setClock(place, incoming, timing);
   const told = mergeSession(place.told, incoming);
   if (told?.id !== place.told?.id) {

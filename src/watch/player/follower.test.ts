@@ -17,13 +17,19 @@ let close: () => void;
 
 beforeEach(() => {
   jest.useFakeTimers({ now: 1_000_000 });
+  // A new phone.
+  localStorage.clear();
   stage = openStage();
   stage.way = { there: 60, back: 60 };
   stage.newsAfter = 60;
   close = () => {};
+  // This phone has no long poll.
+  jest.spyOn(realtime, 'resync').mockReturnValue();
 });
-afterEach(() => {
+afterEach(async () => {
   close();
+  // Without a player, the clock that asks for news stops.
+  await pass(2000);
   signOut();
   jest.useRealTimers();
   jest.restoreAllMocks();
@@ -151,6 +157,22 @@ test('with news that come seconds late, a slow player is right at the first jump
     await pass(5000);
     expect([position, off() < IN_STEP_S]).toEqual([position, true]);
   }
+});
+
+test('what a phone has learned of its jumps is true of the next film as well, also after a new sign-in', async () => {
+  const slow = { longJump: 1200, shortJump: 1200 };
+  await open(slow);
+  await play();
+  stage.friendDoes({ action: 'seek', position: 5 });
+  await pass(10_000);
+  close();
+  signOut();
+  stage = openStage();
+  hearLate();
+  await open(slow);
+  stage.friendDoes({ action: 'play', position: 0 });
+  await pass(5000);
+  expect(off()).toBeLessThan(IN_STEP_S);
 });
 
 test('a film that was slow to begin is not thought to be slow at every start', async () => {
@@ -379,6 +401,21 @@ describe('a film that fails', () => {
     await pass(5000);
     expect(follower.view).toMatchObject({ error: null, waitsForLine: false, source: { edition: 2 } });
     expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test('tells of a dead line long before the long poll notices it', async () => {
+    await open();
+    await play();
+    jest.spyOn(realtime, 'activeConversation', 'get').mockReturnValue(stage.key);
+    stage.way = { there: 1e9, back: 0 };
+    player.stall(20_000);
+    await pass(10_000);
+    expect(follower.view.waitsForLine).toBe(true);
+    expect(realtime.resync).not.toHaveBeenCalled();
+    stage.way = { there: 60, back: 60 };
+    await pass(5000);
+    expect(follower.view.waitsForLine).toBe(false);
+    expect(realtime.resync).toHaveBeenCalledTimes(1);
   });
 
   test('stays closed when its owner does not allow it', async () => {

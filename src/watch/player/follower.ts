@@ -1,7 +1,6 @@
 import type { WatchSession } from '@/api/records/watch';
-import { realtime } from '@/chat/engine/realtime/realtime';
 import { DRIFT_SEEK_S, expectedPosition, PAUSED_SEEK_S } from '../core/serverClock';
-import { placeOf } from '../core/watchPlaces';
+import { doubt, isCutOff, placeOf, rememberJumps, type WatchPlace } from '../core/watchPlaces';
 import { controlWatch, fetchWatch } from '../core/watchRequests';
 import { ytErrorMessage } from '../core/watchRules';
 import { serverNow, useWatch } from '../core/watchStore';
@@ -66,6 +65,7 @@ export class Follower implements SitePlayerEvents {
   view: FollowerView;
   private options: FollowerOptions = {};
   private media: string;
+  private readonly place: WatchPlace;
   private readonly track: PlayerTrack;
   private readonly steering: Steering;
   private readonly listeners = new Set<() => void>();
@@ -82,7 +82,8 @@ export class Follower implements SitePlayerEvents {
 
   constructor(private readonly conv: number) {
     const { session } = this;
-    this.track = new PlayerTrack(placeOf(conv).jumpTimes);
+    this.place = placeOf(conv);
+    this.track = new PlayerTrack(this.place.jumpTimes);
     this.steering = new Steering(this.track);
     this.media = mediaKey(session);
     const source = session && sourceOf(session, this.expected(session), 1);
@@ -107,6 +108,7 @@ export class Follower implements SitePlayerEvents {
     this.align();
     return () => {
       this.isFollowing = false;
+      rememberJumps(this.place);
       unsubscribe();
       clearInterval(timer);
       clearTimeout(this.startTimer);
@@ -189,7 +191,7 @@ export class Follower implements SitePlayerEvents {
   };
 
   onError = (code: number): void => {
-    this.draw({ error: ytErrorMessage(code), waitsForLine: realtime.isCutOff });
+    this.draw({ error: ytErrorMessage(code), waitsForLine: isCutOff(this.conv) });
     // YouTube itself says 100 of a film that is gone.
     const isYouTube = this.view.source?.provider === 'youtube';
     if (code === NOT_REACHED || (code === NOT_LOADED && !isYouTube)) this.tries.plan();
@@ -326,8 +328,9 @@ export class Follower implements SitePlayerEvents {
   private pass = (): void => {
     const { session, track } = this;
     const { ready, error } = this.view;
-    const isStuck = !ready || error !== null || track.state === PlayerState.buffering;
-    this.draw({ waitsForLine: isStuck && realtime.isCutOff });
+    const isLoading = !ready || track.state === PlayerState.buffering;
+    if (isLoading && !error) doubt(this.conv);
+    this.draw({ waitsForLine: (isLoading || error !== null) && isCutOff(this.conv) });
     if (!session || !this.player || this.countdownLeft(session)) return;
 
     const isOver = track.state === PlayerState.ended;
