@@ -49,7 +49,15 @@ function filmNearby(link: string): Media | null {
   const { url, name } =
     /^(?<url>http:\/\/(?:127\.0\.0\.1|localhost):\d+\/.*?(?<name>[^/]+\.(?:mp4|webm)))$/.exec(link)?.groups ?? {};
   if (!url || !name) return null;
-  return { url, title: name, thumb: null, site: null, provider: 'file', video_id: shortHash(url), start: 0 };
+  return {
+    url,
+    title: decodeURIComponent(name),
+    thumb: null,
+    site: null,
+    provider: 'file',
+    video_id: shortHash(url),
+    start: 0,
+  };
 }
 
 function mediaOf(link: unknown): Media {
