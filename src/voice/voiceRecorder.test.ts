@@ -93,7 +93,10 @@ test('a microphone that has gone away is told of, and the next recording can sta
   const { result } = renderHook(() => useVoiceRecorder());
   await act(async () => void (await result.current.start()));
   await pass(5000);
-  const stopped = result.current.stop(true);
+  let stopped: ReturnType<typeof result.current.stop> | undefined;
+  act(() => {
+    stopped = result.current.stop(true);
+  });
   await pass(4000);
   expect(await stopped).toBeNull();
   expect(useToast.getState().current).toMatchObject({

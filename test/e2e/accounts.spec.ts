@@ -248,9 +248,11 @@ test('a business account is told where it is managed', async ({ page, server }) 
 
 test('a session that the server has ended signs out and says so', async ({ page, server }) => {
   await signIn(page, server, server.people.mert, '/mesajlar');
-  await page.getByText('Moda ekibi').click({ delay: 700 });
   const menu = page.getByText('Sessize al…');
+  await page.getByText('Moda ekibi').hover();
+  await page.mouse.down();
   await expect(menu).toBeVisible();
+  await page.mouse.up();
   for (const session of server.world.sessions) session.revoked = true;
   server.world.wake(server.people.mert.id);
   await expect(menu).toBeHidden();

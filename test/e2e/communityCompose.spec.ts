@@ -81,7 +81,8 @@ test('an upload tells how far it is and can be cancelled; a draft waits until to
       downloadThroughput: -1,
       uploadThroughput,
     });
-  await uploadAt(50_000);
+  // So slow that both taps come before its end, on a busy machine as well.
+  await uploadAt(12_000);
   await button(page, 'Paylaş').last().click();
   await expect(text(page, /^Yükleniyor… %[1-9]/)).toBeInViewport();
   await button(page, 'İptal').click();

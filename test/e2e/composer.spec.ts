@@ -1,3 +1,4 @@
+import { writeFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { countDrawnRows, drawnRowsAround } from './drawnRows.ts';
 import { expect, test } from './fixtures.ts';
@@ -5,7 +6,13 @@ import { button, HOLD } from './parts.ts';
 
 const field = (page: Page) => page.getByPlaceholder('Mesaj yaz');
 
-async function attach(page: Page, choice: string, files: { name: string; mimeType: string; buffer: Buffer }[]) {
+interface Attached {
+  name: string;
+  mimeType: string;
+  buffer: Buffer;
+}
+
+async function attach(page: Page, choice: string, files: Attached[] | string[]) {
   await button(page, 'Ek ekle').click();
   const chooser = page.waitForEvent('filechooser');
   await button(page, choice).click();
@@ -16,6 +23,13 @@ const picture = (name: string, size = 0) => {
   const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"><rect width="40" height="30"/></svg>';
   return { name, mimeType: 'image/svg+xml', buffer: Buffer.from(drawing.padEnd(size)) };
 };
+
+/** Puts the file where the browser finds it: to hand it over takes longer than a notice about its size stays. */
+function onDisk({ name, buffer }: Attached): string {
+  const path = test.info().outputPath(name);
+  writeFileSync(path, buffer);
+  return path;
+}
 
 test('a voice message is recorded, sent, and heard by the other person', async ({ server, openAs }) => {
   const { ayse, mert } = server.people;
@@ -55,7 +69,8 @@ test('photos that are small enough and a PDF go out from the files of the phone'
       .slice(before)
       .map(({ file, viewOnce }) => [file?.name, viewOnce !== null]);
 
-  await attach(page, 'Galeri', [picture('vitrin.svg'), picture('afis.svg', 9_000_000), picture('menu.svg')]);
+  const pictures = [picture('vitrin.svg'), picture('afis.svg', 9_000_000), picture('menu.svg')];
+  await attach(page, 'Galeri', pictures.map(onDisk));
   await expect(page.getByText('Fotoğraf çok büyük')).toBeVisible();
   await expect.poll(names).toEqual([
     ['vitrin.svg', false],

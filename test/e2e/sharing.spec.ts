@@ -1,4 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
+import type { TestServer } from '../server/testServer.ts';
+import type { Account } from '../server/world.ts';
 import { expect, test } from './fixtures.ts';
 import { button, HOLD } from './parts.ts';
 
@@ -22,14 +24,16 @@ const drawing = (color: string) =>
 const isDrawn = (picture: Locator) =>
   expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(40);
 
-test('what one colleague shares, the other sees, saves, answers and opens', { tag: '@lean' }, async ({
-  server,
-  openAs,
-}) => {
-  const { ayse, mert } = server.people;
-  const path = `/sohbet/${server.team}`;
-  const [here, there] = await Promise.all([openAs(ayse, path), openAs(mert, path)]);
+/** Two colleagues in the same conversation. */
+async function openBoth({ people, team }: TestServer, openAs: (account: Account, path: string) => Promise<Page>) {
+  const path = `/sohbet/${team}`;
+  const [here, there] = await Promise.all([openAs(people.ayse, path), openAs(people.mert, path)]);
   await expect(there.getByPlaceholder('Mesaj yaz')).toBeVisible();
+  return { here, there };
+}
+
+test('what one colleague shares, the other sees, saves and answers', { tag: '@lean' }, async ({ server, openAs }) => {
+  const { here, there } = await openBoth(server, openAs);
 
   // A photo that a broken line has left empty comes when the line is whole again.
   const broken = there.waitForEvent('requestfailed', (request) => /attachments/.test(request.url()));
@@ -68,9 +72,11 @@ test('what one colleague shares, the other sees, saves, answers and opens', { ta
   await expect(here.getByText('1 kişi oy verdi')).toBeVisible();
   await here.getByRole('radio', { name: 'Öğlen gelirim' }).click();
   await here.getByText('2 kişi oy verdi · gör').click();
-  await expect(here.getByRole('dialog').getByText(mert.name)).toBeVisible();
-  await here.keyboard.press('Escape');
+  await expect(here.getByRole('dialog').getByText(server.people.mert.name)).toBeVisible();
+});
 
+test('a photo opens once, and a message comes at its time', { tag: '@lean' }, async ({ server, openAs }) => {
+  const { here, there } = await openBoth(server, openAs);
   await attach(here, 'Tek seferlik', 'kasa-sifresi.svg', 'image/svg+xml', drawing('crimson'));
   // The line breaks while the photo comes, which cannot be opened again.
   server.script({ method: 'GET', path: /attachments\/\d+$/, times: 1, fault: 'cut' });

@@ -1,6 +1,22 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from './fixtures.ts';
 
 const BYTES_PER_SECOND = 1_000_000;
+
+/** Every percentage that the page shows from now on: a busy machine would miss some by looking now and then. */
+async function notePercents(page: Page): Promise<() => Promise<number[]>> {
+  const percents = await page.evaluateHandle(() => {
+    const seen = new Set<number>();
+    new MutationObserver((changes) => {
+      for (const { target } of changes) {
+        const [, percent] = /^%(\d+)$/.exec(target.parentElement?.textContent ?? '') ?? [];
+        if (percent) seen.add(Number(percent));
+      }
+    }).observe(document, { subtree: true, characterData: true });
+    return seen;
+  });
+  return () => percents.evaluate((seen) => [...seen]);
+}
 
 test('a long upload tells how far it is', async ({ server, openAs }) => {
   const page = await openAs(server.people.ayse, `/sohbet/${server.team}`);
@@ -12,6 +28,7 @@ test('a long upload tells how far it is', async ({ server, openAs }) => {
     uploadThroughput: BYTES_PER_SECOND,
   });
 
+  const shown = await notePercents(page);
   const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"><rect width="40" height="30"/></svg>';
   await page.getByRole('button', { name: 'Ek ekle' }).click();
   const chooser = page.waitForEvent('filechooser');
@@ -20,14 +37,10 @@ test('a long upload tells how far it is', async ({ server, openAs }) => {
   await (await chooser).setFiles([{ name: 'vitrin.svg', mimeType: 'image/svg+xml', buffer }]);
 
   const percent = page.getByText(/^%\d+$/);
-  const seen = new Set<number>();
   await percent.waitFor();
-  while (await percent.isVisible()) {
-    const text = await percent.textContent({ timeout: 500 }).catch(() => null);
-    if (text) seen.add(Number(text.slice(1)));
-  }
-  const between = [...seen].filter((value) => value > 0 && value < 100);
+  await percent.waitFor({ state: 'hidden' });
+  await expect.poll(() => server.world.conversations.get(server.team)?.messages.at(-1)?.file?.name).toBe('vitrin.svg');
+  const between = (await shown()).filter((value) => value > 0 && value < 100);
   expect(between.length).toBeGreaterThan(3);
   expect(between).toEqual([...between].sort((a, b) => a - b));
-  await expect.poll(() => server.world.conversations.get(server.team)?.messages.at(-1)?.file?.name).toBe('vitrin.svg');
 });
