@@ -85,11 +85,13 @@ test('on a small phone a form scrolls to what is wrong with it', async ({ page, 
 
 test('a welcome step that is closed while it saves leaves the next page alone', async ({ page, server }) => {
   await signIn(page, server, server.people.deniz, '/hosgeldin');
-  server.script({ path: '/chat/profile/username', delay: 1500 });
+  const answer = server.holdBack({ path: '/chat/profile/username' });
   await textbox(page, 'Kullanıcı adı').fill('deniz.a');
   await page.getByRole('button', { name: 'Kaydet ve başla' }).click();
   await page.getByRole('button', { name: 'Kapat' }).click();
   await page.getByText('Kişi bul').click();
+  await expect(page).toHaveURL(/yeni-sohbet$/);
+  answer();
   await expect(page.getByText('Arkadaşların seni @deniz.a ile bulabilir.')).toBeVisible();
   await page.waitForTimeout(300);
   await expect(page).toHaveURL(/yeni-sohbet$/);

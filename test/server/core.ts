@@ -76,6 +76,8 @@ export interface Script {
   late?: number;
   /** Milliseconds before the answer. */
   delay?: number;
+  /** The answer waits for this. */
+  until?: Promise<void>;
   /** An answer in place of the real one. */
   answer?: { status?: number; body?: unknown; text?: string };
   /**
@@ -149,6 +151,13 @@ export class HttpCore {
     return () => {
       this.scripts = this.scripts.filter((other) => other !== script);
     };
+  }
+
+  /** Keeps the answers to some requests back until the function given back is called. */
+  holdBack(script: Script): () => void {
+    const { promise, resolve } = Promise.withResolvers<void>();
+    this.script({ ...script, until: promise });
+    return resolve;
   }
 
   clearScripts(): void {
@@ -236,6 +245,7 @@ export class HttpCore {
       : await this.handle(call).catch(errorAnswer);
     entry.status = status;
     if (script?.delay) await sleep(script.delay);
+    await script?.until;
     if (response.destroyed) return;
     if (script?.fault === 'lose') {
       request.socket.destroy();
