@@ -25,3 +25,8 @@ export const List = <T,>({ contentContainerStyle, ...props }: ListProps<T>) => (
     {...props}
   />
 );
+
+/** The phone's own scroll view holds what is in sight. */
+export const holdPlace =
+  <T,>(_list: ListRef, _keyOf: (item: T) => string): (() => void) =>
+  () => {};

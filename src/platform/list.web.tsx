@@ -1,7 +1,7 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { createElement, isValidElement } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
-import type { ListProps } from './list';
+import type { ListProps, ListRef } from './list';
 
 export type { ListProps, ListRef } from './list';
 
@@ -46,3 +46,48 @@ export const List = <T,>({
     {...props}
   />
 );
+
+/** Frames in which rows that came into sight are measured, and perhaps bring others with them. */
+const HELD_FRAMES = 6;
+
+/**
+ * Keeps in place what somebody reads while rows above it come, go and are measured. Start it when the rows have changed,
+ * and end it when they change again. The list does this by itself, but only for 300 ms, in which a busy browser may not
+ * have drawn a single frame.
+ */
+export function holdPlace<T>(list: ListRef, keyOf: (item: T) => string): () => void {
+  const { data, start, end, isFollowingEnd, sizeAtIndex } = list.getState();
+  // A row that has just come into sight may still change its height.
+  const row = data.find((_, at) => at >= start && at <= end && sizeAtIndex(at) !== undefined);
+  const scroller: HTMLElement | null = list.getScrollableNode();
+  if (isFollowingEnd || row === undefined || !scroller) return () => {};
+  const key = keyOf(row);
+  const offset = () => list.anchorVisibleContent({ key, hold: false })?.offset;
+  const held = offset();
+  let scrolled = scroller.scrollTop;
+  let frames = 0;
+  let frame = 0;
+
+  // Called when everything else in this frame has its place, and nothing is painted yet.
+  const beforePaint = new ResizeObserver(() => {
+    beforePaint.disconnect();
+    const now = offset();
+    if (held === undefined || now === undefined) return;
+    if (Math.abs(held - now) >= 1) {
+      // Somebody scrolls.
+      if (Math.abs(scroller.scrollTop - scrolled) >= 1) return;
+      scroller.scrollTop += held - now;
+    }
+    scrolled = scroller.scrollTop;
+    if (frames < HELD_FRAMES) frame = requestAnimationFrame(look);
+  });
+  const look = () => {
+    frames += 1;
+    beforePaint.observe(scroller);
+  };
+  frame = requestAnimationFrame(look);
+  return () => {
+    cancelAnimationFrame(frame);
+    beforePaint.disconnect();
+  };
+}

@@ -19,7 +19,7 @@ function say(server: TestServer, body: string): void {
   server.world.addMessage(talkOf(server), { type: 'text', userId: server.people.mert.id, body });
 }
 
-/** Looks at the list after every frame until the function given back is called. */
+/** Looks at the list as every frame paints it until the function given back is called. */
 async function watchRows(page: Page): Promise<() => Promise<Frame[]>> {
   await page.evaluate(() => {
     const frames: Frame[] = [];
@@ -35,10 +35,13 @@ async function watchRows(page: Page): Promise<() => Promise<Frame[]>> {
       }
       frames.push(frame);
     };
-    const painted = new MessageChannel();
-    painted.port1.onmessage = look;
     const tick = () => {
-      painted.port2.postMessage(null);
+      // Runs after the frame's last layout. A task after the frame may already see rows that are not painted like this.
+      const painted = new ResizeObserver(() => {
+        painted.disconnect();
+        look();
+      });
+      painted.observe(scroller);
       if (!Object.hasOwn(window, 'rowsSeen')) requestAnimationFrame(tick);
     };
     requestAnimationFrame(tick);
@@ -168,21 +171,25 @@ test('whoever stands at the end stays there, whatever comes, goes or changes its
   await expect.poll(() => belowSight(page)).toBe(0);
 });
 
-test('whoever reads further up does not move', async ({ page, server }) => {
-  fillThread(server.world, talkOf(server), MESSAGES);
-  await openTeam(page, server);
-  await expect(page.getByText(`${MESSAGES}. `)).toBeInViewport();
-  await page.mouse.move(200, 400);
-  await page.mouse.wheel(0, -1500);
-  await page.waitForTimeout(800);
-  const stop = await watchRows(page);
-  for (const happen of Object.values(happenings(server))) {
-    happen();
-    // Rows out of sight tell nothing of themselves.
-    await page.waitForTimeout(200);
-  }
-  expect(new Set(moves(await stop()).map(Math.round))).toEqual(new Set([0]));
-});
+for (const [browser, slowdown] of Object.entries({ 'a quick browser': 1, 'a slow browser': 16 })) {
+  test(`whoever reads further up does not move in ${browser}`, async ({ page, server }) => {
+    fillThread(server.world, talkOf(server), MESSAGES);
+    await openTeam(page, server);
+    await expect(page.getByText(`${MESSAGES}. `)).toBeInViewport();
+    const devTools = await page.context().newCDPSession(page);
+    await devTools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
+    await page.mouse.move(200, 400);
+    await page.mouse.wheel(0, -1500);
+    await page.waitForTimeout(800);
+    const stop = await watchRows(page);
+    for (const happen of Object.values(happenings(server))) {
+      happen();
+      // Rows out of sight tell nothing of themselves.
+      await page.waitForTimeout(200);
+    }
+    expect(new Set(moves(await stop()).map(Math.round))).toEqual(new Set([0]));
+  });
+}
 
 test('newer messages come in below a reader who comes from the past', async ({ page, server }) => {
   const talk = talkOf(server);

@@ -15,7 +15,7 @@ import { useThreads } from '@/chat/engine/threads/threads';
 import { MessageItem } from '@/chat/message/MessageItem';
 import { useListEnd } from '@/chat/shared/useListEnd';
 import { KeyboardDragArea } from '@/platform/keyboard';
-import { List } from '@/platform/list';
+import { holdPlace, List } from '@/platform/list';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { TypingDots } from './TypingDots';
 import type { MessageActions } from './threadTypes';
@@ -104,6 +104,9 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
     onDistance: (distance) => onAtBottom(distance < AT_BOTTOM),
   });
   useImperativeHandle(ref, () => ({ toEnd }));
+  useLayoutEffect(() => {
+    if (items.length && list.current) return holdPlace(list.current, keyOf);
+  }, [items, list]);
 
   const target = highlight ? place(highlight.id) : -1;
   const isShown = target >= 0;
