@@ -1,14 +1,145 @@
-export * from './assistant';
-export * from './business';
-export * from './calls';
-export * from './chat';
-export * from './chatExtras';
-export * from './community';
-export * from './conversations';
-export * from './messages';
-export * from './operations';
-export * from './people';
-export * from './restaurant';
-export * from './session';
-export * from './spaces';
-export * from './watch';
+// By name, so that a browser runs each of these files when its first answer is read.
+export { kioChat, kioReply } from './assistant';
+export {
+  branchList,
+  dashboardSummary,
+  inbox,
+  notificationPage,
+  notificationSettings,
+  platformTenantPage,
+  salesReport,
+  todayReport,
+  topItemsReport,
+  zReport,
+  zReportPage,
+} from './business';
+export { callRecord, callStart, callState, groupCallIce, groupCallState, iceAnswer, shareStatsAnswer } from './calls';
+export {
+  chatConfig,
+  chatSearchResult,
+  clearResult,
+  conversationList,
+  deleted,
+  messagePage,
+  muteResult,
+  presenceAnswer,
+  waitAnswer,
+} from './chat';
+export {
+  cardSearchItem,
+  chatFolder,
+  forwardResult,
+  kioSummary,
+  kioTranscript,
+  kioTranslation,
+  mediaPage,
+  mentionable,
+  mentionPage,
+  messageSearchPage,
+  prefsResult,
+  readReceipts,
+  savedPage,
+  saveResult,
+  scheduledMessage,
+  selfChat,
+  viewOnceOpening,
+} from './chatExtras';
+export {
+  commentPage,
+  communityComment,
+  communityConfig,
+  communityMe,
+  communityNotificationPage,
+  communityPage,
+  communityPlace,
+  communityPost,
+  communityProfile,
+  communitySearch,
+  DEFAULT_COMMUNITY_CONFIG,
+  followAnswer,
+  followRequestPage,
+  likeAnswer,
+  meAnswer,
+  placeList,
+  postPage,
+  profileAnswer,
+  repostAnswer,
+  saveAnswer,
+  tagPage,
+  trackList,
+  userPage,
+} from './community';
+export { conversationDetail, messagePin } from './conversations';
+export { linkPreview, message } from './messages';
+export {
+  campaignAnswer,
+  campaignList,
+  materialRequest,
+  materialRequestPage,
+  productHits,
+  requestEvent,
+  staffDay,
+  stockCountAnswer,
+  stockItemDetail,
+  stockMoveAnswer,
+  stockPage,
+  tableCallAnswer,
+  tableCallList,
+  transitionAnswer,
+} from './operations';
+export {
+  chatProfile,
+  myBadges,
+  myReport,
+  myReportsPage,
+  peopleSearch,
+  person,
+  reportCreated,
+  reportMeta,
+  requestAnswer,
+  requestList,
+  supportSearchResult,
+  teamPerson,
+  usernameCheck,
+} from './people';
+export {
+  guestAnswer,
+  kitchenBoard,
+  kitchenForecast,
+  kitchenTicketAnswer,
+  loyaltyAnswer,
+  menu,
+  menuImportDraft,
+  menuImportResult,
+  menuInsights,
+  menuItemAnswer,
+  menuRunout,
+  okAnswer,
+  servedAnswer,
+  shiftNoteAnswer,
+  shiftNoteList,
+  tableAnswer,
+  tableList,
+  valueReport,
+  voiceOrder,
+  waiterCatalog,
+} from './restaurant';
+export { deviceSession, loginAnswer, me, pushRegistration, pushTestResult, serverConfig } from './session';
+export {
+  botAnswer,
+  botDetail,
+  botDraft,
+  botStore,
+  botTest,
+  eventAnswer,
+  invitePeek,
+  invitePreview,
+  messageAnswer,
+  roomAnswer,
+  roomList,
+  roomView,
+  spaceHome,
+  spaceInvite,
+  spaceList,
+} from './spaces';
+export { watchAnswer, watchCatalog, watchHistory, watchLive, watchSession } from './watch';
