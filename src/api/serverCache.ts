@@ -1,6 +1,7 @@
 import { focusManager, QueryClient } from '@tanstack/react-query';
 import { AppState } from 'react-native';
 import { ApiError } from './errors';
+import { afterFirstFrame } from './firstFrame';
 
 const STALE_MS = 30_000;
 const KEPT_MS = 30 * 60_000;
@@ -18,6 +19,12 @@ export const queryClient = new QueryClient({
       refetchOnWindowFocus: false,
       // Fail when offline instead of waiting without data or error.
       networkMode: 'always',
+      behavior: {
+        onFetch(context) {
+          const { fetchFn } = context;
+          context.fetchFn = () => afterFirstFrame(fetchFn);
+        },
+      },
     },
     mutations: { networkMode: 'always' },
   },

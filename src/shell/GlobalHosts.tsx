@@ -1,8 +1,9 @@
-import { use, useEffect, useState } from 'react';
+import { startTransition, use, useEffect, useState } from 'react';
 import { useSession } from '@/api/sessionStore';
 import { ViewOnceHost } from '@/chat/message/ViewOnceViewer';
 import { AvatarViewerHost, closeAvatar } from '@/community/core/avatarViewer';
 import { AnimatedSplash } from '@/opening/AnimatedSplash';
+import { whenIdle } from '@/platform/whenIdle';
 import { ScreenInFront } from '@/services/screenInFront';
 import { ActionSheetHost, actionSheet } from '@/ui/actionSheets';
 import { useBadgeSheet } from '@/ui/badges/badgeSheetStore';
@@ -23,29 +24,38 @@ function closePanels(): void {
   useBadgeSheet.getState().close();
 }
 
-/** The hosts above all screens. Later ones are on top. */
+/** The hosts above all screens. Later ones are on top. Those that start out empty come once the first screen stands. */
 export function GlobalHosts() {
   const signedIn = useSession((session) => Boolean(session.token));
   const lock = useSession((session) => (session.token ? session.lock : null));
   const open = signedIn && !lock;
   const screen = use(ScreenInFront);
   const [opening, setOpening] = useState(true);
+  const [calm, setCalm] = useState(false);
+  useEffect(() => whenIdle(() => startTransition(() => setCalm(true))), []);
   useEffect(() => closePanels, [screen]);
   return (
     <>
       <TapShield key={screen} />
       <BackController />
-      {open ? <CallReturnPill /> : null}
-      <ToastHost />
-      <BadgeSheet />
-      <AvatarViewerHost />
-      <ViewOnceHost />
-      <ActionSheetHost />
-      <RewardBurst />
-      <UpdateHost />
+      {calm ? <LaterHosts open={open} /> : null}
+      {/* It keeps taps off for a moment when it is drawn, so it may not come late. */}
       {open ? <MiniPlayerHost /> : null}
       {lock ? <LockScreen lock={lock} /> : null}
       {opening ? <AnimatedSplash onFinish={() => setOpening(false)} /> : null}
     </>
   );
 }
+
+const LaterHosts = ({ open }: { open: boolean }) => (
+  <>
+    {open ? <CallReturnPill /> : null}
+    <ToastHost />
+    <BadgeSheet />
+    <AvatarViewerHost />
+    <ViewOnceHost />
+    <ActionSheetHost />
+    <RewardBurst />
+    <UpdateHost />
+  </>
+);

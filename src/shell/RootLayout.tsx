@@ -5,6 +5,7 @@ import { type ReactNode, useEffect } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { usePersonal } from '@/api/accountHooks';
+import { afterFirstFrame } from '@/api/firstFrame';
 import { introStep } from '@/api/introFlags';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
@@ -56,7 +57,7 @@ export function RootLayout() {
   }, [ready]);
 
   useEffect(() => {
-    if (ready) reactToSession(Boolean(token));
+    if (ready) void afterFirstFrame(() => reactToSession(Boolean(token)));
   }, [ready, token]);
 
   if (!ready) return null;

@@ -1,3 +1,4 @@
+import { startDrawing } from '@/api/firstFrame';
 import { withCalls, withGroupCalls } from '@/calls/core/loadCalls';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { unsent } from '@/chat/engine/threads/threadSending';
@@ -12,6 +13,7 @@ import { unsentToast } from './unsentToast';
 
 /** Prepares the app before the first screen is drawn. Runs once. */
 export function startUp(): void {
+  startDrawing();
   installGlobalErrorHandler(() =>
     toast.error('Bir şey ters gitti', 'İşlem tamamlanamadı. Uygulama çalışmaya devam ediyor.'),
   );
