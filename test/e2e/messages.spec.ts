@@ -170,8 +170,7 @@ test('a request between two private people becomes a conversation for both', { t
   // Once among the faces, once as a row.
   await expect(button(asking, 'Ece Şahin')).toHaveCount(2);
   // The light behind the list shines through its rows.
-  const ground = (row: Element) => getComputedStyle(row.parentElement!).backgroundColor;
-  expect(await button(asking, 'Ece Şahin').last().evaluate(ground)).toBe('rgba(0, 0, 0, 0)');
+  await expect(button(asking, 'Ece Şahin').last().locator('..')).toHaveCSS('background-color', 'rgba(0, 0, 0, 0)');
   await button(asking, 'Ece Şahin').first().click();
   await expect(asking.getByText('Kitap kulübüne gelir misin?').filter({ visible: true })).toBeVisible();
 });
