@@ -39,8 +39,6 @@ export function GlobalHosts() {
       <TapShield key={screen} />
       <BackController />
       {calm ? <LaterHosts open={open} /> : null}
-      {/* It keeps taps off for a moment when it is drawn, so it may not come late. */}
-      {open ? <MiniPlayerHost /> : null}
       {lock ? <LockScreen lock={lock} /> : null}
       {opening ? <AnimatedSplash onFinish={() => setOpening(false)} /> : null}
     </>
@@ -57,5 +55,6 @@ const LaterHosts = ({ open }: { open: boolean }) => (
     <ActionSheetHost />
     <RewardBurst />
     <UpdateHost />
+    {open ? <MiniPlayerHost /> : null}
   </>
 );

@@ -76,7 +76,7 @@ export function ActionSheetHost() {
   }, [spec, mounted]);
 
   // The second tap on a row must not press what lies beneath it.
-  if (!mounted) return <TapShield />;
+  if (!mounted) return seq ? <TapShield /> : null;
   return (
     <PanelWindow label={spec?.title ?? 'Seçenekler'} panel={seq} onClose={actionSheet.hide}>
       {spec && <Backdrop key="backdrop" onPress={actionSheet.hide} entering={motion.fadeIn} exiting={motion.fadeOut} />}

@@ -24,7 +24,8 @@ export function MiniPlayerHost() {
     else setMini(null);
   }, [isWanted]);
 
+  if (!Card) return null;
   // The second tap on the card's "leave" must not press what lay beneath it, like a call.
-  if (!Card || conv === null || !signedIn || path === `/izle/${conv}`) return <TapShield />;
+  if (conv === null || !signedIn || path === `/izle/${conv}`) return <TapShield />;
   return <Card key={conv} conv={conv} />;
 }
