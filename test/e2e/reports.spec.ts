@@ -1,6 +1,6 @@
 import { addDays, businessDay, formatDayLong } from '@/api/businessDays';
 import { expect, test } from './fixtures.ts';
-import { back, button, text } from './parts.ts';
+import { back, button, heading, text } from './parts.ts';
 
 const SALES = '/reports/sales';
 
@@ -42,6 +42,7 @@ test('sales are read for any days, and touching the chart tells the figures of a
   // The screen comes back as it was left.
   await page.getByRole('tab', { name: 'Tutar sırasına göre' }).click();
   await text(page, 'Z raporları').click();
+  await expect(heading(page, 'Z raporları')).toBeVisible();
   await back(page);
   await expect(page.getByText('·  6 gün')).toBeVisible();
   await expect(page.getByRole('tab', { name: 'Tutar sırasına göre', selected: true })).toBeVisible();
