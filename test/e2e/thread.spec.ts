@@ -11,6 +11,8 @@ type Frame = Record<string, number>;
 
 async function openTeam(page: Page, server: TestServer, query = ''): Promise<void> {
   await signIn(page, server, server.people.ayse, `/sohbet/${server.team}${query}`);
+  // The start-up animation still lies over the list when that is there.
+  await page.getByRole('log').hover({ trial: true });
 }
 
 const talkOf = (server: TestServer) => server.world.conversations.get(server.team)!;
