@@ -140,14 +140,18 @@ test('while a message is edited, nothing can be scheduled', async () => {
   expect(screen.queryByLabelText('Zamanla')).toBeNull();
 });
 
-test('a reply is named above the field, and the field is ready to write', async () => {
+test('a reply is named above the field as it now is, and the field is ready to write', async () => {
+  const asked = message(7, { conversation_id: 5, body: 'Masa 4 *hesap* istiyor' });
   render(<Thread />, { wrapper: App });
-  act(() => reply(message(7, { body: 'Masa 4 *hesap* istiyor' })));
+  act(() => reply(asked));
   await pass(50);
   expect(document.activeElement).toBe(field());
   expect(screen.queryByText('Mert Çağlar kişisine yanıt')).not.toBeNull();
   expect(screen.queryByText('Masa 4 hesap istiyor')).not.toBeNull();
+  const deleted = { ...asked, body: null, deleted: true };
+  act(() => useThreads.setState({ threads: { 5: { ...emptyThread, messages: [deleted] } } }));
+  expect(screen.queryByText('Silinmiş mesaj')).not.toBeNull();
   fireEvent.click(screen.getByLabelText('Vazgeç'));
   await pass(500);
-  expect(screen.queryByText('Masa 4 hesap istiyor')).toBeNull();
+  expect(screen.queryByText('Mert Çağlar kişisine yanıt')).toBeNull();
 });

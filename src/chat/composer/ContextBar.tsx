@@ -3,6 +3,8 @@ import Animated, { FadeIn, FadeOut, ReduceMotion } from 'react-native-reanimated
 import type { Message } from '@/api/records/chat';
 import { previewText } from '@/chat/engine/messages/messageDelivery';
 import { shortName } from '@/chat/engine/messages/shortName';
+import { findConfirmed } from '@/chat/engine/threads/mergeMessages';
+import { useThreads } from '@/chat/engine/threads/threads';
 import { Pencil, X } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
@@ -19,6 +21,11 @@ interface ContextBarProps {
 }
 
 export function ContextBar({ message, editing, onCancel, accent }: ContextBarProps) {
+  // Somebody may have changed or deleted it since it was chosen.
+  const now = useThreads(({ threads }) => {
+    const messages = threads[message.conversation_id]?.messages ?? [];
+    return messages[findConfirmed(messages, message.id)];
+  });
   return (
     <Animated.View entering={barIn} exiting={barOut} style={styles.bar}>
       {editing ? <Pencil size={18} color={accent} /> : null}
@@ -28,7 +35,7 @@ export function ContextBar({ message, editing, onCancel, accent }: ContextBarPro
           {editing ? 'Mesajı düzenle' : `${shortName(message.user_name)} kişisine yanıt`}
         </Text>
         <Text numberOfLines={1} style={type.small}>
-          {previewText(message)}
+          {previewText(now ?? message)}
         </Text>
       </View>
       <IconButton label="Vazgeç" size={44} onPress={onCancel}>
