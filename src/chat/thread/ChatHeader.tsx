@@ -79,7 +79,10 @@ export function ChatHeader(props: ChatHeaderProps) {
             {detail?.verified || row?.verified ? (
               <VerifiedSeal size={14} />
             ) : (
-              <BadgeRow badges={detail?.badges} size={13} max={2} />
+              <View style={styles.badges}>
+                <View style={styles.start} />
+                <BadgeRow badges={detail?.badges} size={13} max={2} />
+              </View>
             )}
             {disappearSeconds !== 0 && (
               <View accessible role="img" aria-label={`Kaybolan mesajlar: ${disappearLabel(disappearSeconds)}`}>
@@ -208,6 +211,9 @@ const styles = StyleSheet.create({
   texts: { flex: 1, minWidth: 0 },
   titleLine: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   title: { ...type.heading, fontSize: 16.5, flexShrink: 1 },
+  // Where the name needs their room, the badges go to a second line, which is not seen.
+  badges: { flexShrink: 1e7, flexDirection: 'row', flexWrap: 'wrap', height: 18, overflow: 'hidden' },
+  start: { width: 1, height: 18 },
   status: { ...type.caption, fontSize: 12.5, color: colors.textMuted },
   online: { color: colors.online },
   typing: { flexDirection: 'row', alignItems: 'center', gap: 6 },

@@ -49,7 +49,7 @@ interface MessageListProps {
   ref: Ref<MessageListHandle>;
   conversationId: number;
   items: readonly ThreadItem[];
-  thread: Pick<ThreadState, 'loadingOlder' | 'loadingNewer' | 'hasAfter'>;
+  thread: Pick<ThreadState, 'status' | 'loadingOlder' | 'loadingNewer' | 'hasAfter'>;
   rows: RowContext;
   /** Who is typing. Null in groups, whose header shows it. */
   typingName: string | null;
@@ -86,7 +86,9 @@ function typeOf(item: ThreadItem): string {
 }
 
 function MessageRows({ ref, conversationId, items, thread, rows, typingName, onAtBottom }: MessageListProps) {
-  const { hasAfter, loadingOlder, loadingNewer } = thread;
+  const { status, hasAfter, loadingOlder, loadingNewer } = thread;
+  // A message may be written before the first ones are there.
+  const isMissingOlder = loadingOlder || status === 'loading';
   const { highlight } = rows;
   const place = (id: number) => items.findIndex((item) => item.kind === 'msg' && item.m.id === id);
   const [startAt] = useState(() => (highlight ? place(highlight.id) : -1));
@@ -147,7 +149,7 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
         onEndReached={() => void useThreads.getState().loadNewer(conversationId)}
         onEndReachedThreshold={LOAD_WITHIN}
         keyboardDismissMode="interactive"
-        ListHeaderComponent={<Edge busy={loadingOlder} accent={rows.accent} />}
+        ListHeaderComponent={<Edge busy={isMissingOlder} accent={rows.accent} />}
         ListFooterComponent={
           typingName !== null && !loadingNewer ? (
             <TypingBubble name={typingName} />

@@ -295,7 +295,10 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
                 setPinsOpen(false);
                 void jumpToMessage(id, target);
               }}
-              onUnpin={(target) => void orToast('Yapılamadı', useThreads.getState().unpinById(id, target))}
+              onUnpin={(target) => {
+                if (pins.length === 1) setPinsOpen(false);
+                void orToast('Yapılamadı', useThreads.getState().unpinById(id, target));
+              }}
             />
           </Sheet>
           <VotersSheet message={voters} onClose={() => setVoters(null)} />
