@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { errorMessage } from '@/api/errors';
 import { ModuleGate } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
 import { KeyboardRoom } from '@/platform/keyboard';
@@ -32,7 +33,10 @@ function ClearButton() {
   const clear = useChange({
     send: () => clearKio(key),
     done: () => toast.success('Sohbet temizlendi'),
-    failure: 'Temizlenemedi',
+    failed(error) {
+      toast.error(errorMessage(error));
+      return false;
+    },
   });
   if (!data?.messages.length) return null;
   const ask = () =>

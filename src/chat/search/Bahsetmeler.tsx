@@ -73,7 +73,7 @@ function MentionRow({ item, accent }: { item: MentionItem; accent: string }) {
               {user_name}
             </Text>
             <Text numberOfLines={1} style={styles.place}>
-              {` · ${conversationTitle(conversation)}`}
+              {`· ${conversationTitle(conversation)}`}
             </Text>
           </View>
           <Text style={type.caption}>{formatListTime(created_at)}</Text>
@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   pressed: { backgroundColor: alpha(colors.white, 0.04) },
   texts: { flex: 1, minWidth: 0, gap: 3 },
   top: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
-  names: { flex: 1, flexDirection: 'row', alignItems: 'baseline' },
+  names: { flex: 1, flexDirection: 'row', alignItems: 'baseline', gap: 4 },
   name: { ...type.bodyStrong, flexShrink: 1 },
   place: { ...type.small, flexShrink: 1, color: colors.textSubtle },
   body: { ...type.body, fontSize: 14.5, lineHeight: 20, color: colors.textMuted },

@@ -70,7 +70,13 @@ export function PersonalMessages() {
   };
 
   const instead = () => {
-    if (filter === 'requests') return <RequestsList />;
+    if (filter === 'requests') {
+      return (
+        <View style={styles.requests}>
+          <RequestsList />
+        </View>
+      );
+    }
     if (error) return null;
     if (!conversations.data) return <ListSkeleton rows={8} />;
     return <NoRows filter={filter} search={search} accent={accent} />;
@@ -155,4 +161,8 @@ function NoRows({ filter, search, accent }: NoRowsProps) {
   }
 }
 
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: INBOX_BG } });
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: INBOX_BG },
+  // The margins here are wider than those of the cards.
+  requests: { flexGrow: 1, paddingHorizontal: 4 },
+});
