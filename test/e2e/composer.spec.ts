@@ -109,6 +109,18 @@ test('writing goes on where a mention or a format has left the caret', async ({ 
   expect(await field(page).boundingBox()).toEqual(oneLine);
 });
 
+test('above an open keyboard the field stays in sight, whatever else stands there', async ({ openDemo }) => {
+  const page = await openDemo('/sohbet/4');
+  await page.getByText(/gün sonu raporunu/).click(HOLD);
+  await page.getByText('Yanıtla', { exact: true }).click();
+  await page.setViewportSize({ width: 360, height: 440 });
+  await field(page).fill('satır\n'.repeat(8));
+  await field(page).press('ControlOrMeta+End');
+  await page.keyboard.type('@');
+  await expect(button(page, 'Herkesten bahset')).toBeInViewport({ ratio: 1 });
+  await expect(field(page)).toBeInViewport({ ratio: 1 });
+});
+
 test('an edit that does not reach the server comes back to the field', async ({ server, openAs }) => {
   const page = await openAs(server.people.ayse, `/sohbet/${server.team}`);
   await field(page).fill('Yarın 9 da açıyoruz');

@@ -256,7 +256,13 @@ function Writer(props: ComposerProps) {
 }
 
 const styles = StyleSheet.create({
-  composer: { backgroundColor: colors.bg, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
+  // Above an open keyboard there may be no room for all: then the people offered for a mention get less.
+  composer: {
+    flexShrink: 1,
+    backgroundColor: colors.bg,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.border,
+  },
   bar: { flexDirection: 'row', alignItems: 'flex-end', gap: 4, paddingHorizontal: 6, paddingVertical: 7 },
   box: {
     flex: 1,

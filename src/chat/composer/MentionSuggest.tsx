@@ -93,6 +93,7 @@ function Suggestion({ person, accent, onPick }: { person: MentionablePerson } & 
 
 const styles = StyleSheet.create({
   card: {
+    flexShrink: 1,
     marginHorizontal: 8,
     marginTop: 6,
     borderRadius: radius.lg,

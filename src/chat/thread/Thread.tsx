@@ -384,7 +384,7 @@ function ToEndButton({ accent, hasUnread, onPress }: { accent: string; hasUnread
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
-  body: { flex: 1 },
+  body: { flex: 1, overflow: 'hidden' },
   loading: { flex: 1, justifyContent: 'flex-end', gap: 10, padding: 14 },
   toEndPlace: { position: 'absolute', right: 14, bottom: 14 },
   toEnd: {
