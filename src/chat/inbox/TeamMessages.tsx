@@ -161,7 +161,11 @@ function NoRows({ filter, search, platform }: NoRowsProps) {
       <EmptyState
         icon={<Archive size={30} color={colors.textSubtle} />}
         title="Arşiv boş"
-        text="Bir sohbeti sola kaydırıp “Arşivle”ye dokunun."
+        text={
+          platform
+            ? 'Bir sohbetin bilgi sayfasında “Arşivle”ye dokunun.'
+            : 'Bir sohbeti sola kaydırıp “Arşivle”ye dokunun.'
+        }
       />
     );
   }

@@ -1,6 +1,6 @@
 import { Fragment } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { highlightRanges } from '@/chat/engine/messages/messageSearch';
+import { highlightRanges, snippetStart } from '@/chat/engine/messages/messageSearch';
 import { alpha, colors, type } from '@/ui/theme';
 
 interface HighlightedProps {
@@ -10,19 +10,24 @@ interface HighlightedProps {
   accent: string;
 }
 
-/** A text in which the searched words stand out. */
+/** Two lines of a text in which the searched words stand out. */
 export function Highlighted({ text, q, accent }: HighlightedProps) {
-  const ranges = highlightRanges(text, q);
+  // Each line break would take a line.
+  const shown = text.replace(/\s/g, ' ');
+  const hits = highlightRanges(shown, q);
+  const from = snippetStart(shown, hits);
+  const ranges = hits.filter(([start]) => start >= from);
   const mark = { backgroundColor: alpha(accent, 0.28) };
   return (
     <Text numberOfLines={2} style={styles.text}>
+      {from > 0 && '…'}
       {ranges.map(([start, end], at) => (
         <Fragment key={start}>
-          {text.slice(ranges[at - 1]?.[1] ?? 0, start)}
-          <Text style={[styles.hit, mark]}>{text.slice(start, end)}</Text>
+          {shown.slice(ranges[at - 1]?.[1] ?? from, start)}
+          <Text style={[styles.hit, mark]}>{shown.slice(start, end)}</Text>
         </Fragment>
       ))}
-      {text.slice(ranges.at(-1)?.[1] ?? 0)}
+      {shown.slice(ranges.at(-1)?.[1] ?? 0)}
     </Text>
   );
 }

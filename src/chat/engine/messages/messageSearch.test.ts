@@ -1,4 +1,11 @@
-import { activeFilterCount, buildSearchQuery, EMPTY_FILTERS, findInThread, highlightRanges } from './messageSearch';
+import {
+  activeFilterCount,
+  buildSearchQuery,
+  EMPTY_FILTERS,
+  findInThread,
+  highlightRanges,
+  snippetStart,
+} from './messageSearch';
 
 const NEW_YEAR_NIGHT = Date.UTC(2026, 11, 31, 23, 30);
 const MARCH = Date.UTC(2026, 2, 10, 9);
@@ -38,6 +45,15 @@ test('hits are marked where they stand in the shown text', () => {
     [5, 9],
   ]);
   expect(highlightRanges('kasa', '  ')).toEqual([]);
+});
+
+test.each([
+  ['Kasa fişi', 'fişi', 'Kasa'],
+  [`${'Uzun bir giriş. '.repeat(8)}Sonra kasa fişi`, 'kasa', 'Uzun bir giriş. Sonra kasa'],
+  [`${'Uzun bir giriş. '.repeat(8)}Sonra kasa fişi`, 'u kasa', 'Uzun bir giriş. Sonra kasa'],
+  [`${'Uzun bir giriş. '.repeat(8)}https://mirelo.example/blog/stok-yonetimi`, 'stok', 'stok-yonetimi'],
+])('a short look at %j shows %s', (text, q, begins) => {
+  expect(text.slice(snippetStart(text, highlightRanges(text, q)))).toMatch(new RegExp(`^${begins}`));
 });
 
 test('a thread is searched from its newest message, without what no one can read there', () => {

@@ -88,6 +88,19 @@ export function highlightRanges(text: string | null | undefined, q: string): Tex
   return merged;
 }
 
+/** About as many letters as two lines of a phone hold. */
+const SEEN = 64;
+const BEFORE_HIT = 24;
+
+/** Where a short look at the text begins, so that its first hit is in it. Single letters are hit nearly everywhere. */
+export function snippetStart(text: string, hits: readonly TextRange[]): number {
+  const first = hits.find(([start, end]) => end - start >= Q_MIN);
+  if (!first || first[1] <= SEEN) return 0;
+  const from = first[0] - BEFORE_HIT;
+  const word = text.slice(from, first[0]).search(/\s/);
+  return word < 0 ? first[0] : from + word + 1;
+}
+
 type Searched = Pick<Message, 'id' | 'deleted' | 'type' | 'body'>;
 
 /** Ids of the loaded messages that hold the text, newest first. */
