@@ -444,6 +444,10 @@ test('panels hold large letters, and so does the lock screen', async ({ openAs, 
   await page.getByText('Gelemiyorum').click(HOLD);
   await expect(page.getByRole('button', { name: '🙏 tepkisi' })).toBeInViewport({ ratio: 1 });
   await readable("a message's menu");
+  await page.reload();
+  await page.getByRole('button', { name: 'Emoji ve çıkartmalar' }).click();
+  await expect(page.getByRole('button', { name: 'Yüzler' })).toBeInViewport({ ratio: 1 });
+  await expectReadableNow(page, 'emoji');
 
   await page.goto(`${server.url}/grup-arama/${ids.team}`);
   await page.getByRole('button', { name: 'Sesli grup araması başlat' }).click();

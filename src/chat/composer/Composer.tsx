@@ -201,7 +201,7 @@ function Writer(props: ComposerProps) {
         )}
       </View>
       {panel ? (
-        <View style={{ paddingBottom: bottom }}>
+        <View style={[styles.panel, { paddingBottom: bottom }]}>
           <EmojiStickerPanel
             height={PANEL_HEIGHT}
             onEmoji={(emoji) => draft.appendEmoji(emoji)}
@@ -256,13 +256,14 @@ function Writer(props: ComposerProps) {
 }
 
 const styles = StyleSheet.create({
-  // Above an open keyboard there may be no room for all: then the people offered for a mention get less.
+  // There may be no room for all: then the people offered for a mention get less, and so does the panel.
   composer: {
     flexShrink: 1,
     backgroundColor: colors.bg,
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
+  panel: { flexShrink: 1 },
   bar: { flexDirection: 'row', alignItems: 'flex-end', gap: 4, paddingHorizontal: 6, paddingVertical: 7 },
   box: {
     flex: 1,

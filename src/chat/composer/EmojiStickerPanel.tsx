@@ -125,7 +125,9 @@ function EmojiGrid({ categories, index, onIndex, onEmoji }: EmojiGridProps) {
               aria-pressed={active}
               style={[styles.category, active ? styles.currentCategory : styles.otherCategory]}
             >
-              <Text style={styles.categoryIcon}>{category.icon}</Text>
+              <Text maxFontSizeMultiplier={1.5} style={styles.categoryIcon}>
+                {category.icon}
+              </Text>
             </Pressable>
           );
         })}
@@ -146,13 +148,16 @@ function EmojiCell({ emoji, onEmoji }: { emoji: string; onEmoji: (emoji: string)
       aria-label={emoji}
       style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
     >
-      <Text style={styles.emoji}>{emoji}</Text>
+      {/* Larger ones would lie over each other. */}
+      <Text allowFontScaling={false} style={styles.emoji}>
+        {emoji}
+      </Text>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  panel: { borderTopWidth: 1, borderTopColor: colors.border },
+  panel: { flexShrink: 1, borderTopWidth: 1, borderTopColor: colors.border },
   tabs: { flexDirection: 'row', gap: 8, paddingHorizontal: 10, paddingVertical: 6 },
   tab: { flex: 1, minHeight: 36, borderRadius: radius.pill, alignItems: 'center', justifyContent: 'center' },
   tabLabel: { ...type.small, fontWeight: '600' },
