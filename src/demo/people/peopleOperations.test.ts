@@ -1,6 +1,6 @@
 import { inDemo, startDemo } from '@test/demo';
 import { MockApi } from '../MockApi';
-import { CHEF, SUPPLIER } from '../personas';
+import { CASHIER, CHEF, STRANGER, SUPPLIER, TRAVELLER } from '../personas';
 
 let demo: MockApi;
 beforeEach(() => {
@@ -29,4 +29,28 @@ test('a report and a declined request block too, when asked to', async () => {
   await inDemo(demo.createReport({ ...report, block: true }));
   await inDemo(demo.declineRequest(1, true));
   expect((await inDemo(demo.profile())).blocked).toMatchObject([{ id: CHEF.id }, { name: SUPPLIER.name }]);
+});
+
+test('a conversation is the one with the person that was chosen', async () => {
+  const open = async (userId: number) => {
+    const id = await inDemo(demo.openDirect(userId));
+    return [id, (await inDemo(demo.conversation(id))).title];
+  };
+  expect(await open(CHEF.id)).toEqual([3, CHEF.name]);
+  const [first, second] = [await open(CASHIER.id), await open(CASHIER.id)];
+  expect(first).toEqual([expect.any(Number), CASHIER.name]);
+  expect(second).toEqual(first);
+  expect(await inDemo(demo.person(STRANGER.id))).toMatchObject({ name: STRANGER.name, relation: { state: 'none' } });
+});
+
+test.each([
+  ['the business', 'demo', 1, SUPPLIER],
+  ['a private person', 'kisisel', 2, TRAVELLER],
+])('%s answers whoever has asked', async (_, login, request, { id, name }) => {
+  await inDemo(demo.login(login, 'x', { name: 'Telefon', platform: 'android', app_version: '2.0.0' }));
+  const chat = await inDemo(demo.acceptRequest(request));
+  expect((await inDemo(demo.requests())).incoming).toEqual([]);
+  expect(await inDemo(demo.conversation(chat))).toMatchObject({ title: name, peer_id: id, kind: 'direct_x' });
+  expect((await inDemo(demo.messages(chat))).messages).toMatchObject([{ user_id: id, type: 'text' }]);
+  await expect(inDemo(demo.acceptRequest(request))).rejects.toMatchObject({ status: 404 });
 });

@@ -1,8 +1,8 @@
 import { trLower } from '@/api/formatters';
 import type { ChatCoreOperations, Member } from '@/api/records/chat';
-import type { BlockedPerson, PeopleOperations, Person, SupportOperations } from '@/api/records/people';
+import type { BlockedPerson, MessageRequest, PeopleOperations, Person, SupportOperations } from '@/api/records/people';
 import { usernameOf } from '../accounts/demoAccounts';
-import { invalid, notFound, pause } from '../answering';
+import { invalid, isoTime, notFound, pause } from '../answering';
 import { conv, msg, type StoredConversation, systemLine } from '../chat/chatBuilders';
 import { listPreview } from '../chat/chatPreviews';
 import type { MockPro } from '../chat/MockPro';
@@ -29,6 +29,13 @@ const GROUP_MAX = 50;
 const ONLY_CONTACTS = 'Gruba yalnızca sohbet ettiğiniz kişileri ekleyebilirsiniz.';
 
 const refused = (message: string) => invalid(message, undefined, 'invalid_request');
+
+const COLLEAGUES = [
+  { ...CHEF, role: 'Mutfak', branch: FIRST_BRANCH.name },
+  { ...CASHIER, role: 'Kasiyer', branch: FIRST_BRANCH.name },
+  { ...WAITER, role: 'Garson', branch: SECOND_BRANCH.name },
+  { ...MANAGER, role: 'Yönetici', branch: SECOND_BRANCH.name },
+].map(({ id, name, role, branch, handle }) => ({ id, name, role, branch, handle, avatar: null }));
 
 /** The people outside the own business whom the user talks with. */
 const contactsOf = ({ convs }: MockState): Member[] =>
@@ -109,8 +116,14 @@ function personalSearch(s: MockState, text: string): Person[] {
     });
 }
 
-function personOf({ convs }: MockState, userId: number): Person {
+function personOf(s: MockState, userId: number): Person {
+  const { convs } = s;
   const member = convs.flatMap(({ detail }) => detail.members).find(({ id }) => id === userId);
+  // Whom nobody has talked with yet is known by the search alone.
+  const found = member
+    ? undefined
+    : (demoState.personal ? personalSearch(s, '') : businessSearch('')).find(({ id }) => id === userId);
+  if (found) return found;
   return {
     id: userId,
     name: member?.name ?? 'Kişi',
@@ -130,22 +143,65 @@ function personOf({ convs }: MockState, userId: number): Person {
   };
 }
 
+// Conversations --------------------------------------------------------------
+
+/** The user, as the others see them in a conversation. */
+const meAsMember = (mock: MockApi): Member =>
+  demoState.personal ? mockMember(MOCK_ME_ID, mock.meName(), `@${usernameOf(demoState.personal)}`, '') : MOCK_ME_MEMBER;
+
+function newConversationId({ convs }: MockState): number {
+  let id = 50 + convs.length;
+  // After a conversation was left, the count leads to a number that is still in use.
+  while (convs.some((conversation) => conversation.id === id)) id += 1;
+  return id;
+}
+
+/** Begins the conversation of two people and gives its id. */
+function beginChat(s: MockState, kind: 'direct' | 'direct_x', subtitle: string, other: Member, me: Member): number {
+  const { id: peer_id, name: title, handle, badges } = other;
+  const row = { id: newConversationId(s), kind, title, subtitle, peer_id, handle, last_at: isoTime() };
+  s.convs.push(conv(row, [other, me], { peer_read: 0, badges }));
+  s.messages.set(row.id, []);
+  s.version += 1;
+  return row.id;
+}
+
+function openDirect(mock: MockApi, s: MockState, userId: number): number {
+  const known = s.convs.find(({ peer_id }) => peer_id === userId);
+  if (known) return known.id;
+  const colleague = COLLEAGUES.find(({ id }) => id === userId);
+  if (!colleague) throw notFound('Bulunamadı.');
+  const { name, role, branch, handle } = colleague;
+  const other = mockMember(userId, name, role, branch, [], { handle });
+  return beginChat(s, 'direct', `${role} · ${branch}`, other, meAsMember(mock));
+}
+
+/** The conversation begins with what was asked. */
+function acceptRequest(mock: MockApi, s: MockState, { user, message, created_at }: MessageRequest): number {
+  const { id, name, handle, business, badges } = user;
+  const at = handle ? `@${handle}` : '';
+  const known = chatWith(s, id);
+  const subtitle = business ? `${at} · ${business}` : 'Kişisel hesap';
+  const other = mockMember(id, name, at, business ?? '', badges, { handle });
+  const chat = known?.id ?? beginChat(s, 'direct_x', subtitle, other, meAsMember(mock));
+  s.push(chat, msg(s.takeId(), chat, id, name, message, 0, { created_at }));
+  return chat;
+}
+
 // Groups ---------------------------------------------------------------------
 
 function createGroup(mock: MockApi, s: MockState, title: string, userIds: readonly number[]): number {
   const account = demoState.personal;
-  let members = [MOCK_ME_MEMBER];
+  const me = meAsMember(mock);
+  let members = [me];
   if (account) {
     const contacts = contactsOf(s);
     if (!userIds.every((userId) => contacts.some(({ id }) => id === userId))) throw refused(ONLY_CONTACTS);
     if (userIds.length + 1 > GROUP_MAX) throw refused('Bir grupta en fazla 50 kişi olabilir.');
-    const me = mockMember(MOCK_ME_ID, mock.meName(), `@${usernameOf(account)}`, '', [], { owner: true });
-    members = [me, ...contacts.filter(({ id }) => userIds.includes(id))];
+    members = [{ ...me, owner: true }, ...contacts.filter(({ id }) => userIds.includes(id))];
   }
 
-  let id = 50 + s.convs.length;
-  // After a conversation was left, the count leads to a number that is still in use.
-  while (s.convs.some((conversation) => conversation.id === id)) id += 1;
+  const id = newConversationId(s);
   const creation = systemLine(s.takeId(), id, `${mock.meName()} grubu oluşturdu`);
   const group = conv(
     {
@@ -199,10 +255,12 @@ type PeopleGroup = PeopleOperations &
   Pick<ChatCoreOperations, 'leave' | 'rename' | 'addMembers' | 'removeMember'>;
 
 export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro: MockPro }): PeopleGroup {
-  const dropRequest = (requestId: number) => {
+  const dropRequest = (requestId: number): MessageRequest | undefined => {
     const { s } = world();
+    const request = s.requests.incoming.find(({ id }) => id === requestId);
     s.requests.incoming = s.requests.incoming.filter(({ id }) => id !== requestId);
     s.version += 1;
+    return request;
   };
   const setBlocked = async ({ id, name, handle, avatar }: BlockedPerson, blocked: boolean) => {
     const { s } = world();
@@ -226,17 +284,7 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
     }, mock.latency);
 
   return {
-    team: () =>
-      mock.d(
-        demoState.personal
-          ? []
-          : [
-              { ...CHEF, role: 'Mutfak', branch: FIRST_BRANCH.name },
-              { ...CASHIER, role: 'Kasiyer', branch: FIRST_BRANCH.name },
-              { ...WAITER, role: 'Garson', branch: SECOND_BRANCH.name },
-              { ...MANAGER, role: 'Yönetici', branch: SECOND_BRANCH.name },
-            ].map(({ id, name, role, branch, handle }) => ({ id, name, role, branch, handle, avatar: null })),
-      ),
+    team: () => mock.d(demoState.personal ? [] : COLLEAGUES),
     searchPeople: (text) =>
       mock.b(() => ({
         results: (demoState.personal ? personalSearch(world().s, text) : businessSearch(text)).map(withBlock),
@@ -247,7 +295,7 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
     async openDirect(userId) {
       await pause(200);
       if (demoState.personal) throw notFound('Bulunamadı.');
-      return world().s.convs.find(({ peer_id }) => peer_id === userId)?.id ?? 3;
+      return openDirect(mock, world().s, userId);
     },
     async createGroup(title, userIds) {
       await pause(400);
@@ -276,12 +324,12 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
         return chat ? { state: 'connected', conversation_id: chat.id } : { state: 'requested', request_id: 9 };
       }),
     async acceptRequest(requestId) {
-      dropRequest(requestId);
-      return 6;
+      const request = dropRequest(requestId);
+      if (!request) throw notFound('İstek bulunamadı.');
+      return acceptRequest(mock, world().s, request);
     },
     async declineRequest(requestId, block) {
-      const request = world().s.requests.incoming.find(({ id }) => id === requestId);
-      dropRequest(requestId);
+      const request = dropRequest(requestId);
       if (block && request) await setBlocked(request.user, true);
     },
     withdrawRequest: async () => {},
