@@ -597,8 +597,8 @@ const cases: { [Name in Operation]: Case<Name>[] } = {
     [['M1', '05', null], 'POST /waiter/tables/M1/guest', whole, { phone: '05' }],
   ],
   waiterGuestDetach: [
-    [['M1', 3], 'DELETE /waiter/tables/M1/guest?branch=3', whole],
-    [['M1', null], 'DELETE /waiter/tables/M1/guest', whole],
+    [['M1', 3], 'DELETE /waiter/tables/M1/guest?branch=3', nothing],
+    [['M1', null], 'DELETE /waiter/tables/M1/guest', nothing],
   ],
   waiterGuestNote: [[['M1', 'şekersiz', null], 'POST /waiter/tables/M1/guest/note', whole, { note: 'şekersiz' }]],
   waiterShiftNote: [[[audio, null], 'FORM /waiter/shift-note', whole, { audio: ['a.m4a'] }, 120]],

@@ -114,7 +114,6 @@ export {
   menuInsights,
   menuItemAnswer,
   menuRunout,
-  okAnswer,
   servedAnswer,
   shiftNoteAnswer,
   shiftNoteList,

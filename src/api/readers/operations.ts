@@ -9,7 +9,6 @@ import type {
   MaterialRequestPage,
   MaterialRequestPriority,
   MaterialRequestStamps,
-  MaterialRequestStatus,
   MaterialRequestSummary,
   OpenTill,
   PlannedPerson,
@@ -120,20 +119,10 @@ export const productHits = record<{ products: ProductHit[] }>({
 
 // Material requests ----------------------------------------------------------
 
-const requestStatus = oneOf<MaterialRequestStatus>({
-  pending: 1,
-  approved: 1,
-  preparing: 1,
-  shipped: 1,
-  received: 1,
-  rejected: 1,
-  cancelled: 1,
-});
-
 const requestHead = {
   id,
   number: text,
-  status: or(requestStatus, 'pending'),
+  status: or(asText, 'pending'),
   status_label: text,
   tone: text,
   priority: or(oneOf<MaterialRequestPriority>({ normal: 1, urgent: 1 }), 'normal'),

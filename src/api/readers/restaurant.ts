@@ -204,7 +204,6 @@ export const tableList = record<TableList>({
 export const tableAnswer = record<TableAnswer>({ table: needed(tableDetail) });
 export const servedAnswer = record<ServedAnswer>({ table: orNull(tableDetail) });
 export const guestAnswer = record<GuestAnswer>({ guest: needed(guest) });
-export const okAnswer = record<{ ok: boolean }>({ ok: flag });
 
 // Catalog and orders ---------------------------------------------------------
 

@@ -1,6 +1,6 @@
 import type { Http } from '../httpClient';
 import * as read from '../readers';
-import { whole } from '../readers/core';
+import { done, whole } from '../readers/core';
 import type { RestaurantOperations } from '../records/restaurant';
 import { withBranch } from './requestText';
 
@@ -27,8 +27,7 @@ export const restaurantOperations = (http: Http): RestaurantOperations => ({
     whole(read.voiceOrder, http.upload(withBranch('/waiter/voice', branch), audio, {}, undefined, 'audio')),
   waiterGuest: (code, phone, branch) =>
     whole(read.guestAnswer, http.post(`${tablePath(code)}/guest`, { phone, branch: branch ?? undefined })),
-  waiterGuestDetach: (code, branch) =>
-    whole(read.okAnswer, http.delete(withBranch(`${tablePath(code)}/guest`, branch))),
+  waiterGuestDetach: (code, branch) => done(http.delete(withBranch(`${tablePath(code)}/guest`, branch))),
   waiterGuestNote: (code, note, branch) =>
     whole(read.guestAnswer, http.post(`${tablePath(code)}/guest/note`, { note, branch: branch ?? undefined })),
   waiterShiftNote: (audio, branch) =>

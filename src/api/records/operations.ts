@@ -152,7 +152,7 @@ interface MaterialRequestHead {
   id: number;
   /** The display number. */
   number: string;
-  status: MaterialRequestStatus;
+  status: Open<MaterialRequestStatus>;
   status_label: string;
   /** Tone name of the status chip. */
   tone: string;

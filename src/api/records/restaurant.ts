@@ -416,7 +416,7 @@ export interface RestaurantOperations {
   waiterServed(ticket: number, branch: number | null): Promise<ServedAnswer>;
   waiterVoice(audio: FilePart, branch: number | null): Promise<VoiceOrderAnswer>;
   waiterGuest(code: string, phone: string, branch: number | null): Promise<GuestAnswer>;
-  waiterGuestDetach(code: string, branch: number | null): Promise<{ ok: boolean }>;
+  waiterGuestDetach(code: string, branch: number | null): Promise<void>;
   waiterGuestNote(code: string, note: string, branch: number | null): Promise<GuestAnswer>;
   waiterShiftNote(audio: FilePart, branch: number | null): Promise<ShiftNoteAnswer>;
   shiftNotes(days?: number, branch?: number | null): Promise<ShiftNoteList>;

@@ -13,8 +13,10 @@ export interface RequestStep extends Reached {
 
 export interface RequestEnd extends Reached {
   label: string;
-  status: 'rejected' | 'cancelled';
+  status: (typeof ENDS)[number];
 }
+
+const ENDS = ['rejected', 'cancelled'] as const;
 
 /** The way of a request as far as it is known, and its end when it was given up. */
 export function requestSteps(request: MaterialRequest): { steps: RequestStep[]; end: RequestEnd | null } {
@@ -26,7 +28,7 @@ export function requestSteps(request: MaterialRequest): { steps: RequestStep[]; 
     { at: stamps.shipped_at, by: stamps.shipped_by },
     { at: stamps.received_at, by: stamps.received_by },
   ];
-  const ended = status === 'rejected' || status === 'cancelled';
+  const ended = ENDS.find((end) => end === status);
   const current = ended
     ? Math.max(
         0,
@@ -45,6 +47,6 @@ export function requestSteps(request: MaterialRequest): { steps: RequestStep[]; 
   const entry = timeline.find(({ type }) => type === status);
   return {
     steps: steps.slice(0, current + 1),
-    end: { label: status_label, status, at: entry?.at ?? updated_at, by: entry?.user ?? null },
+    end: { label: status_label, status: ended, at: entry?.at ?? updated_at, by: entry?.user ?? null },
   };
 }

@@ -208,7 +208,6 @@ export const waiterOperations = (mock: RestaurantCaller, restaurant: Restaurant)
     waiterGuestDetach: (code) =>
       mock.b(() => {
         guests.delete(code);
-        return { ok: true };
       }),
     waiterGuestNote: (_code, note) =>
       mock.b(() => {

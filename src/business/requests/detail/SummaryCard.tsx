@@ -2,24 +2,24 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDayLong } from '@/api/businessDays';
 import { formatRelative, trUpper } from '@/api/formatters';
-import type { MaterialRequest, MaterialRequestStatus } from '@/api/records/operations';
+import type { MaterialRequest } from '@/api/records/operations';
 import { Card, ToneChip } from '@/business/core/biz';
 import { useNow } from '@/services/useNow';
 import { ArrowRight, CalendarDays, Store, TriangleAlert, User } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { UrgentChip } from '../RequestRow';
 
-const STATUS_NOTES: Partial<Record<MaterialRequestStatus, [label: string, color: string]>> = {
-  rejected: ['Ret nedeni', colors.danger],
-  cancelled: ['İptal notu', colors.textMuted],
-};
+const STATUS_NOTES = new Map<string, [label: string, color: string]>([
+  ['rejected', ['Ret nedeni', colors.danger]],
+  ['cancelled', ['İptal notu', colors.textMuted]],
+]);
 
 /** Who asks whom, for when, and with which words. */
 export function SummaryCard({ request }: { request: MaterialRequest }) {
   const { number, priority, status, status_label, tone, branch, supplier_branch, requested_by, created_at } = request;
   const { needed_by, overdue, has_discrepancy, notes, status_note } = request;
   const since = useNow(() => formatRelative(created_at));
-  const [noteLabel, noteColor] = STATUS_NOTES[status] ?? ['Durum notu', colors.info];
+  const [noteLabel, noteColor] = STATUS_NOTES.get(status) ?? ['Durum notu', colors.info];
   return (
     <Card>
       <View style={styles.row}>

@@ -14,7 +14,9 @@ import { branchRef, PERSONAS, SUPPLIER_BRANCH } from '../people';
 import { DEMO_PRODUCTS, type DemoProduct } from '../stock/products';
 
 /** A request as it is kept: what follows from its status and from who asks is added to each answer. */
-export type StoredRequest = Omit<MaterialRequest, 'status_label' | 'tone' | 'overdue' | 'can'>;
+export type StoredRequest = Omit<MaterialRequest, 'status' | 'status_label' | 'tone' | 'overdue' | 'can'> & {
+  status: MaterialRequestStatus;
+};
 
 export const EVENT_LABELS: Record<string, string> = {
   created: 'Talep oluşturuldu',

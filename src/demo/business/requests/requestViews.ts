@@ -49,7 +49,8 @@ function previewOf({ items }: StoredRequest): string {
   return items.length > 2 ? `${named} +${items.length - 2}` : named;
 }
 
-export type SeenRequest = MaterialRequest & Pick<MaterialRequestSummary, 'item_count' | 'preview'> & { can: Rights };
+export type SeenRequest = MaterialRequest &
+  Pick<MaterialRequestSummary, 'item_count' | 'preview'> & { status: MaterialRequestStatus; can: Rights };
 
 /** The request as the caller gets it. */
 export function finish(biz: MockBiz, request: StoredRequest, context: DemoContext): SeenRequest {
