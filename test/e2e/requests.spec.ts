@@ -27,8 +27,10 @@ test('a branch asks the depot, which sends a part of it', { tag: '@lean' }, asyn
   const [branch, depot] = await Promise.all([openAs(mert, '/yeni-talep'), openAs(ayse, '/talepler')]);
   await expect(button(depot, 'Yeni talep')).toBeVisible();
 
-  await branch.getByRole('textbox', { name: 'Ürün adı ya da barkod' }).fill('avo');
+  await branch.getByRole('textbox', { name: 'Ürün adı ya da barkod' }).pressSequentially('avo');
   await button(branch, 'Avokado ekle').click();
+  // One question for one word, however many letters it has.
+  expect(server.log.filter(({ path }) => path === '/products/search')).toHaveLength(1);
   await branch.getByRole('textbox', { name: 'Ürün adı ya da barkod' }).fill('limon');
   await button(branch, 'Limon ekle').click();
   await button(branch, 'Miktar 1 kg. Düzenle').click();

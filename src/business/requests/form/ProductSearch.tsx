@@ -31,6 +31,7 @@ export function ProductSearch({ branch, basket, onAdd }: ProductSearchProps) {
   const [typed, setTyped] = useState('');
   const [listsAll, setListsAll] = useState(false);
   const text = typed.trim();
+  const q = useDebounced(text, SEARCH_PAUSE_MS);
   return (
     <>
       <SearchField value={typed} onChangeText={setTyped} placeholder="Ürün adı ya da barkod" />
@@ -39,19 +40,27 @@ export function ProductSearch({ branch, basket, onAdd }: ProductSearchProps) {
           <Text style={styles.linkText}>{listsAll ? 'Listeyi gizle' : 'Tüm ürünleri listele'}</Text>
         </Pressable>
       )}
-      {(text !== '' || listsAll) && <Results text={text} branch={branch} basket={basket} onAdd={onAdd} />}
+      {(text !== '' || listsAll) && (
+        // An empty text asks for all products, and the first letter is not yet what somebody looks for.
+        <Results q={q} ready={q !== '' || text === ''} branch={branch} basket={basket} onAdd={onAdd} />
+      )}
     </>
   );
 }
 
-function Results({ text, branch, basket, onAdd }: ProductSearchProps & { text: string }) {
+interface ResultsProps extends ProductSearchProps {
+  q: string;
+  ready: boolean;
+}
+
+function Results({ q, ready, branch, basket, onAdd }: ResultsProps) {
   const accent = useAccent();
   const tenant = useSession((session) => session.tenantOverride);
-  const q = useDebounced(text, SEARCH_PAUSE_MS);
   const { data, error, refetch } = useQuery({
     queryKey: bizKeys.products(q, branch, tenant),
     queryFn: () => getApi().searchProducts(q, branch, MOST),
     placeholderData: keepWithinTenant(tenant),
+    enabled: ready,
   });
   return (
     <Card style={styles.results}>
