@@ -17,6 +17,7 @@ test.each([
   ['/alan/1234567890123', '/'],
   ['https://mirelo.example/@Mavi.Kahve', '/topluluk/u/mavi.kahve'],
   ['/topluluk/p/42?x=1&yorum=0', '/topluluk/p/42?yorum=1'],
+  ['https://mirelo.example/topluluk/yer/57', '/topluluk/yer/57'],
   ['/izle/-5', '/izle/-5'],
   ['/grup-arama/-5', '/grup-arama/-5'],
   ['/arama/-5', '/'],

@@ -28,6 +28,8 @@ const FIXED_ROOTS = [
 const OPENED_AS_THEY_STAND = [
   /^\/(sohbet|arama|kisi|z|stok|talepler)\/\d+(\?|$)/,
   /^\/(grup-arama|izle)\/-?\d+(\?|$)/,
+  // What the page of a place hands on with "Paylaş".
+  /^\/topluluk\/yer\/\d+$/,
   new RegExp(`^/(${FIXED_ROOTS.join('|')})(\\?|$)`),
   /^\/$/,
 ];

@@ -12,6 +12,7 @@ import { CK, postQuery, useCommunityList } from '../core/communityCore';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { compactCount } from '../core/communityFigures';
 import { useCommentPatches, useLivePost } from '../core/communityStores';
+import { ListFooter } from '../core/placeholders';
 import { CommentComposer, CommentsClosed } from './CommentComposer';
 import { CommentRow } from './CommentRow';
 import { openCommentMenu } from './commentMenu';
@@ -67,7 +68,7 @@ interface CommentsProps {
 
 function Comments({ post: held, list }: CommentsProps) {
   const post = useLivePost(held);
-  const { items, firstPage, error, isFetchingNextPage, refetch } = list;
+  const { items, firstPage, error, isFetchingNextPage, isFetchNextPageError, refetch } = list;
   const { replies, loadMore } = useReplies();
   const form = useCommentForm(post);
   const { written, reply } = form;
@@ -114,7 +115,9 @@ function Comments({ post: held, list }: CommentsProps) {
             <EmptyLine text={canReply ? 'Henüz yorum yok. İlk yorumu sen yaz.' : 'Bu gönderide yorum yok.'} />
           )
         }
-        ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : <View style={styles.gap} />}
+        ListFooterComponent={
+          isFetchingNextPage || isFetchNextPageError ? <ListFooter list={list} /> : <View style={styles.gap} />
+        }
       />
       {post.comments_enabled ? (
         <CommentComposer

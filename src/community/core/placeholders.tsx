@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { space, type } from '@/ui/theme';
-import { LoadingWheel, Skeleton } from '@/ui/uiKit';
+import { ErrorBanner, LoadingWheel, Skeleton } from '@/ui/uiKit';
+import { communityErrorText } from './communityErrors';
 
 /** Hides what only marks a place from screen readers. */
 const hidden = { 'aria-hidden': true, importantForAccessibility: 'no-hide-descendants' } as const;
@@ -50,17 +51,23 @@ export function GridSkeleton({ width, rows = 3 }: { width: number; rows?: number
 }
 
 interface ListFooterProps {
-  /** The next page is being fetched. */
-  loading: boolean;
-  /** Everything has been shown. */
-  end?: boolean;
+  /** From `useCommunityList`. */
+  list: {
+    isFetchingNextPage: boolean;
+    isFetchNextPageError: boolean;
+    error: Error | null;
+    fetchNextPage(): Promise<unknown>;
+  };
+  /** Said once everything has been shown. */
   endText?: string | null;
 }
 
-/** The end of a list that comes in pages. */
-export function ListFooter({ loading, end = false, endText }: ListFooterProps) {
-  if (loading) return <LoadingWheel />;
-  if (end && endText) return <Text style={[type.caption, styles.footer, styles.end]}>{endText}</Text>;
+/** The end of a list that comes in pages. Whoever has come this far does not see what is said at the top. */
+export function ListFooter({ list, endText }: ListFooterProps) {
+  if (list.isFetchingNextPage) return <LoadingWheel />;
+  if (list.isFetchNextPageError)
+    return <ErrorBanner text={communityErrorText(list.error)} onRetry={() => void list.fetchNextPage()} />;
+  if (endText) return <Text style={[type.caption, styles.footer, styles.end]}>{endText}</Text>;
   return <View style={styles.gap} />;
 }
 

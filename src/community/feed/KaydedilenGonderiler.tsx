@@ -32,9 +32,8 @@ const keyOf = ({ id }: CommunityPost): string => String(id);
 function SavedGrid() {
   const { width, side } = useColumn(GRID_MAX);
   const { bottom } = useSafeAreaInsets();
-  const { items, error, isPending, isFetchingNextPage, loadMore, refresh, refetch } = useSavedPosts({
-    staleTime: STALE_MS,
-  });
+  const list = useSavedPosts({ staleTime: STALE_MS });
+  const { items, error, isPending, loadMore, refresh, refetch } = list;
   const pull = usePullToRefresh(() => [refresh()]);
   const size = cellSize(width);
 
@@ -60,7 +59,7 @@ function SavedGrid() {
           />
         )
       }
-      ListFooterComponent={<ListFooter loading={isFetchingNextPage} />}
+      ListFooterComponent={<ListFooter list={list} />}
     />
   );
 }

@@ -6,8 +6,8 @@ import { Plus } from '@/ui/icons';
 import { colors, textOn } from '@/ui/theme';
 import { CommunityGate } from '../core/communityGate';
 import { useColumn } from '../core/communityKit';
-import { useCommunityMe } from '../core/communityQueries';
 import { CommunityRoutes } from '../core/communityRoutes';
+import { useCommunityUnread } from '../core/communityStores';
 import { Feed } from './Feed';
 import { FeedHeader } from './FeedHeader';
 import { FeedTop } from './FeedTop';
@@ -43,7 +43,7 @@ export default function ToplulukTab() {
 function Posts({ tab, onChoose }: { tab: FeedTab; onChoose: (tab: FeedTab) => void }) {
   const accent = useAccent();
   const column = useColumn();
-  const requests = useCommunityMe().data?.requests ?? 0;
+  const requests = useCommunityUnread((store) => store.requests);
   const [heights, setHeights] = useState({ spaces: 0, whole: 0 });
   /** The tab whose posts have been scrolled so far that they need the room of the spaces. */
   const [raisedBy, setRaisedBy] = useState<FeedTab>();

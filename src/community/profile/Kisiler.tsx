@@ -65,12 +65,13 @@ const keyOf = ({ id }: CommunityUser) => String(id);
 function People({ kind, of }: PeopleProps) {
   const { side } = useColumn();
   const { bottom } = useSafeAreaInsets();
-  const { items, firstPage, error, isPending, isFetchingNextPage, loadMore, refresh, refetch } = useCommunityList(
+  const list = useCommunityList(
     CK.people(kind, of),
     (cursor, signal) => fetchPeople({ kind, of }, cursor, signal),
     ({ users }) => users,
     { staleTime: STALE_MS },
   );
+  const { items, firstPage, error, isPending, loadMore, refresh, refetch } = list;
   const pull = usePullToRefresh(() => [refresh()]);
   const ownName = useCommunityMe().data?.profile.username;
   const isOwn = kind === 'takipciler' && Boolean(of) && String(of).toLowerCase() === ownName?.toLowerCase();
@@ -109,7 +110,7 @@ function People({ kind, of }: PeopleProps) {
           <Nobody kind={kind} isLocked={firstPage?.locked} />
         )
       }
-      ListFooterComponent={<ListFooter loading={isFetchingNextPage} />}
+      ListFooterComponent={<ListFooter list={list} />}
     />
   );
 }

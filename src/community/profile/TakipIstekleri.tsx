@@ -44,7 +44,7 @@ function Requests() {
     ({ requests }) => requests,
     { staleTime: STALE_MS },
   );
-  const { items, error, isPending, isFetchingNextPage, loadMore, refetch } = list;
+  const { items, error, isPending, loadMore, refetch } = list;
   // Answered requests stay in the list until it is fetched anew.
   const [decisions, setDecisions] = useState<Decisions>(new Map());
   const pull = usePullToRefresh(() => [
@@ -81,7 +81,7 @@ function Requests() {
           />
         )
       }
-      ListFooterComponent={<ListFooter loading={isFetchingNextPage} />}
+      ListFooterComponent={<ListFooter list={list} />}
     />
   );
 }

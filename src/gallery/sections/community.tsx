@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { ApiError } from '@/api/errors';
 import { communityPost } from '@/api/readers/community';
 import type { CommunityMe, CommunityPost, CommunityUser, FollowState, MusicTrack } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
@@ -28,6 +29,8 @@ const people: CommunityUser[] = [
   { id: 93, username: 'uzun', name: LONG, verified: true, is_private: true, following: 'active' },
   { id: 94, username: 'deniz', name: 'Deniz Aksoy' },
 ];
+
+const LIST = { isFetchingNextPage: false, isFetchNextPageError: false, error: null, fetchNextPage: async () => {} };
 
 const STATES: FollowState[] = ['none', 'pending', 'active'];
 
@@ -98,8 +101,9 @@ export default function CommunitySection() {
         </Frame>
       </Specimen>
       <Specimen name="Liste sonu">
-        <ListFooter loading />
-        <ListFooter loading={false} end endText="Hepsi bu kadar" />
+        <ListFooter list={{ ...LIST, isFetchingNextPage: true }} />
+        <ListFooter list={{ ...LIST, isFetchNextPageError: true, error: new ApiError('', 0, 'network') }} />
+        <ListFooter list={LIST} endText="Hepsi bu kadar" />
       </Specimen>
       <FeedSkeleton width={width} count={1} />
       <GridSkeleton width={width} />

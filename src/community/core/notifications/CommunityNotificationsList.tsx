@@ -23,7 +23,8 @@ export function CommunityNotificationsList() {
   const { bottom } = useSafeAreaInsets();
   const me = useCommunityMe();
   const requests = useCommunityUnread((store) => store.requests);
-  const { items, error, isPending, isFetchingNextPage, loadMore, refresh, refetch } = useNotifications();
+  const list = useNotifications();
+  const { items, error, isPending, loadMore, refresh, refetch } = list;
   const pull = usePullToRefresh(() => [refresh(), me.refetch()]);
 
   if (isPending) return <ListSkeleton />;
@@ -52,7 +53,7 @@ export function CommunityNotificationsList() {
           />
         )
       }
-      ListFooterComponent={<ListFooter loading={isFetchingNextPage} />}
+      ListFooterComponent={<ListFooter list={list} />}
     />
   );
 }

@@ -45,7 +45,7 @@ export function PostList({
   empty,
   endText = 'Hepsi bu kadar',
 }: PostListProps) {
-  const { items, error, hasNextPage, isFetchingNextPage, loadMore, refresh, refetch } = list;
+  const { items, error, hasNextPage, loadMore, refresh, refetch } = list;
   const pull = usePullToRefresh(() => [refresh()]);
   return (
     <List
@@ -65,14 +65,7 @@ export function PostList({
         </View>
       }
       ListEmptyComponent={empty}
-      ListFooterComponent={
-        list.isFetchNextPageError ? (
-          // Whoever has come this far does not see the banner at the top.
-          <ErrorBanner text={communityErrorText(error)} onRetry={() => void list.fetchNextPage()} />
-        ) : (
-          <ListFooter loading={isFetchingNextPage} end={!hasNextPage && items.length > SHORT} endText={endText} />
-        )
-      }
+      ListFooterComponent={<ListFooter list={list} endText={!hasNextPage && items.length > SHORT ? endText : null} />}
     />
   );
 }

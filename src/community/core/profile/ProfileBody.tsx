@@ -108,7 +108,7 @@ export function ProfileBody({ profile, refetch, asTab }: ProfileBodyProps) {
         </>
       }
       ListEmptyComponent={<NoPosts profile={profile} isOpen={isOpen} tab={tab} list={shown} width={width} />}
-      ListFooterComponent={<ListFooter loading={shown.isFetchingNextPage} />}
+      ListFooterComponent={<ListFooter list={shown} />}
     />
   );
 }
