@@ -60,4 +60,10 @@ test('a new username stays when the text fails, and the text waits to be sent ag
   await save.click();
   await expect(text(page, 'Görünen ad kaydedildi')).toBeVisible();
   expect(deniz.choices.display_name).toBe('Deniz Kaptan');
+
+  server.script({ ...PROFILE, fault: 'refuse' });
+  const onlyUsername = page.getByRole('switch', { name: 'Sadece kullanıcı adımı göster' });
+  await onlyUsername.click();
+  await expect(text(page, 'Kaydedilemedi')).toBeVisible();
+  await expect(onlyUsername).not.toBeChecked();
 });

@@ -1,3 +1,4 @@
+import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -17,13 +18,17 @@ const REASONS: [icon: LucideIcon, title: string, text: string][] = [
   [ShieldCheck, 'Kontrol sizde', 'Sessize aldığınız sohbetlerden bildirim gelmez. İstediğiniz zaman kapatabilirsiniz.'],
 ];
 
-/** Asks for the permission and registers the phone. Gives whether the screen has done its work. */
+/** Asks for the permission and registers the phone. Gives whether it may notify now. */
 async function allow(): Promise<boolean> {
-  if (!(await requestNotificationPermission())) {
-    toast.error('İzin verilmedi', 'Ayarlar → Uygulamalar → Mirelo → Bildirimler bölümünden açabilirsiniz.');
-    return false;
+  if (await requestNotificationPermission()) {
+    await registerPush();
+    return true;
   }
-  await registerPush();
+  toast.error('İzin verilmedi', 'Ayarlar → Uygulamalar → Mirelo → Bildirimler bölümünden açabilirsiniz.');
+  return false;
+}
+
+function allowFullScreen(): void {
   if (MireloNative.canUseFullScreenIntent()) {
     toast.success('Bildirimler açık');
   } else {
@@ -33,7 +38,6 @@ async function allow(): Promise<boolean> {
     );
     MireloNative.openFullScreenIntentSettings();
   }
-  return true;
 }
 
 /** Says why the app wants to notify, before the phone asks. */
@@ -42,11 +46,15 @@ export default function BildirimIzni() {
   const { top, bottom } = useSafeAreaInsets();
   const notifies = usePhoneSetting(MireloNative.areNotificationsEnabled);
   const [busy, setBusy] = useState(false);
+  const navigation = useNavigation();
   const ask = async () => {
     setBusy(true);
-    const isDone = await allow().catch(() => false);
+    const isAllowed = await allow().catch(() => false);
     setBusy(false);
-    if (isDone) safeBack();
+    // The server may answer late, when the user has gone elsewhere or a call has come in.
+    if (!isAllowed || !navigation.isFocused()) return;
+    allowFullScreen();
+    safeBack();
   };
   return (
     <View style={[styles.page, { paddingTop: top, paddingBottom: bottom + space.lg }]}>
@@ -69,7 +77,7 @@ export default function BildirimIzni() {
         ))}
       </ScrollView>
       <View style={styles.buttons}>
-        {notifies ? (
+        {notifies && !busy ? (
           <Button
             title="Bildirim ayarlarını aç"
             onPress={() => openPhoneSettings(() => MireloNative.openNotificationSettings())}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { chatNameOf, DISPLAY_NAME_MAX, normalizeDisplayName, validateDisplayName } from '@/api/displayNames';
-import { ApiError, isUnanswered } from '@/api/errors';
+import { ApiError, errorMessage, isUnanswered } from '@/api/errors';
 import type { ChatProfile, ProfileChanges } from '@/api/records/people';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -13,6 +13,9 @@ import { PROFILE_ORDER, readProfileAgain } from './useProfileChange';
 /** A name that is too long can be typed, so that the reason shows. */
 const TYPED_BEYOND = 10;
 const FREE_NAME = 'İstediğin adı yaz; gerçek adın gerekmez.';
+
+const problemOf = (error: unknown): string =>
+  (error instanceof ApiError && error.fields?.display_name?.[0]) || errorMessage(error);
 
 interface IdentitySectionProps {
   p: ChatProfile;
@@ -40,15 +43,13 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
       haptic.success();
       if (display_name !== undefined) toast.success(display_name ? 'Görünen ad kaydedildi' : 'Görünen ad kaldırıldı');
     },
-    failed(reason) {
+    failed(error, { nick_only }) {
       haptic.error();
-      if (isUnanswered(reason)) void readProfileAgain();
+      // The switch stands below the field that tells the reason.
+      if (nick_only !== undefined) toast.error('Kaydedilemedi', problemOf(error));
+      if (isUnanswered(error)) void readProfileAgain();
     },
-    failure(reason, failed) {
-      const message = (failed instanceof ApiError && failed.fields?.display_name?.[0]) || reason;
-      setError(message);
-      if (change.input?.nick_only !== undefined) toast.error('Kaydedilemedi', message);
-    },
+    failure: (_, error) => setError(problemOf(error)),
   });
   const save = (changes: ProfileChanges) => {
     if (change.busy) return;
