@@ -64,7 +64,7 @@ export function Row({
         {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
       </View>
       {right}
-      {on !== undefined && <SwitchMark on={on} />}
+      {on !== undefined && <SwitchMark on={on} disabled={disabled} />}
     </>
   );
   const shape = [styles.row, !last && styles.line];
