@@ -4,3 +4,9 @@ import { Linking } from 'react-native';
 export async function openAddress(url: string): Promise<void> {
   await Linking.openURL(url);
 }
+
+/** Opens the app's own page of the system's settings. Gives whether there is one. */
+export function openAppSettings(): boolean {
+  void Linking.openSettings();
+  return true;
+}

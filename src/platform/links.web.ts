@@ -4,3 +4,5 @@ export async function openAddress(url: string): Promise<void> {
   if (!tab) throw new Error('Bağlantı açılamadı');
   tab.opener = null;
 }
+
+export const openAppSettings = (): boolean => false;
