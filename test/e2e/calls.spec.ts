@@ -47,7 +47,8 @@ test('cameras come on later, both at once, and each sees the other', async ({ se
   const chat = addChat(server, ayse, mert);
   const [caller, callee] = [await openPhone(ayse, chat, ['video']), await openPhone(mert)];
   await press(caller, 'Görüntülü ara');
-  await press(callee, 'Kamerasız');
+  // In place of this button comes the one that ends the call.
+  await callee.getByRole('button', { name: 'Kamerasız' }).dblclick();
   await Promise.all([runs(caller), runs(callee)]);
   await Promise.all([expectMore(caller, 'sound'), expectMore(callee, 'sound')]);
   expect((await received(caller)).pictures + (await received(callee)).pictures).toBe(0);

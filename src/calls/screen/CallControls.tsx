@@ -97,9 +97,13 @@ function MoreControls({ call }: { call: CallView }) {
   const { phase, conversationId, share } = call;
   const canWatch = config?.watch?.enabled === true && conversationId !== null;
   const sharing = isSharing(share);
+  const canShare = support !== 'off';
+  // "Bitir" stays in the middle, whatever comes to stand beside it.
+  const seat = isInCall(phase) && canShare !== canWatch && <View style={styles.seat} />;
   return (
     <View style={styles.row}>
-      {isInCall(phase) && support !== 'off' && (
+      {!canShare && seat}
+      {isInCall(phase) && canShare && (
         <Ctrl
           label={sharing ? 'Durdur' : 'Ekranı paylaş'}
           icon={sharing ? ScreenShareOff : ScreenShare}
@@ -116,6 +120,7 @@ function MoreControls({ call }: { call: CallView }) {
           onPress={() => router.push({ pathname: '/izle/[id]', params: { id: String(conversationId), yeni: '1' } })}
         />
       )}
+      {!canWatch && seat}
     </View>
   );
 }
@@ -155,4 +160,6 @@ const styles = StyleSheet.create({
   rows: { gap: 20 },
   row: { flexDirection: 'row', justifyContent: 'center', alignItems: 'flex-end', gap: 8 },
   apart: { justifyContent: 'space-evenly' },
+  // As wide as a control.
+  seat: { flex: 1, maxWidth: 84 },
 });

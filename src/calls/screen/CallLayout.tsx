@@ -3,8 +3,9 @@ import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-n
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasRTC, RTCView } from '@/platform/webrtc';
 import { Avatar } from '@/ui/avatars';
+import { TapShield } from '@/ui/TapShield';
 import { colors } from '@/ui/theme';
-import { type CallPhase, useCall } from '../core/callStore';
+import { type CallPhase, isLive, useCall } from '../core/callStore';
 import { CallControls } from './CallControls';
 import { CallStatus } from './CallStatus';
 import { Pulse } from './callButtons';
@@ -65,6 +66,8 @@ export function CallLayout({ name }: { name: string }) {
       )}
       <View style={[styles.controls, { paddingBottom: bottom + 32 }]}>
         <CallControls />
+        {/* "Bitir" comes to lie where "Kamerasız" was. */}
+        <TapShield key={call.phase === 'incoming' ? 'answer' : String(isLive(call.phase))} />
       </View>
     </View>
   );

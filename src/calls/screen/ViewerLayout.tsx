@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MireloNative } from '@/platform/mireloNative';
 import { actionSheet } from '@/ui/actionSheets';
 import { Maximize, Mic, MicOff, Minimize, PhoneOff, RotateCwSquare, Tv, Volume2, VolumeX } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors } from '@/ui/theme';
 import { useCall } from '../core/callStore';
 import { calls } from '../direct/callManager';
@@ -72,6 +73,7 @@ export function ViewerLayout({ name, full }: { name: string; full: FullScreen })
           {full.on ? <FullScreenBar full={full} /> : <CallBar full={full} />}
         </>
       )}
+      <TapShield key={String(full.on)} />
     </View>
   );
 }
