@@ -206,6 +206,6 @@ const styles = StyleSheet.create({
   bars: { gap: 8 },
   all: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4, minHeight: 48 },
   pressed: { backgroundColor: colors.surface2 },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 6, rowGap: space.sm },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
 });
