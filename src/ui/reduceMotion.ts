@@ -1,8 +1,10 @@
 import { useSyncExternalStore } from 'react';
 import { AccessibilityInfo } from 'react-native';
+import { useReducedMotion as reducedAtStart } from 'react-native-reanimated';
 
-// The system's setting, read once for the whole app. It is false until the system has answered.
-let reduced = false;
+// The system's setting, read once for the whole app. A phone and a browser tell what it was at the start at once. When
+// it changes while the first screen is being drawn, React begins anew.
+let reduced = reducedAtStart();
 let wired = false;
 const listeners = new Set<() => void>();
 
