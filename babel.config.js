@@ -1,4 +1,5 @@
 const directIcons = require('./scripts/directIcons');
+const keepRoutes = require('./scripts/keepRoutes');
 const lazyImports = require('./scripts/lazyImports');
 
 // A phone rebuilds worklets from their text, on a second thread. A browser runs them as they are, so the text would
@@ -14,7 +15,7 @@ module.exports = (api) => {
     plugins: [
       directIcons,
       ...(web ? [['react-native-worklets/plugin', forBrowsers]] : []),
-      ...(web && bundled ? [lazyImports] : []),
+      ...(web && bundled ? [lazyImports, keepRoutes] : []),
     ],
   };
 };
