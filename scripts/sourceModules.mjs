@@ -11,7 +11,6 @@ const STAND_INS = {
   'react-native': `export const AppState = { currentState: 'active', addEventListener: () => ({ remove() {} }) };`,
   'expo-application': `export const nativeApplicationVersion = null, nativeBuildVersion = null;`,
   'expo-constants': `export default {};`,
-  'expo-device': `export const manufacturer = null, modelName = null;`,
 };
 
 registerHooks({

@@ -9,6 +9,8 @@ jest.mock('@/platform/appFacts', () => ({
   installedBuild: () => null,
   configuredVersion: () => '3.1.0',
   configuredExtra: () => ({ server: 'https://mirelo.example', versionCode: 200 }),
+}));
+jest.mock('@/platform/device', () => ({
   deviceManufacturer: () => mockDevice.manufacturer,
   deviceModel: () => mockDevice.model,
 }));

@@ -1,11 +1,5 @@
-import {
-  configuredExtra,
-  configuredVersion,
-  deviceManufacturer,
-  deviceModel,
-  installedBuild,
-  installedVersion,
-} from '@/platform/appFacts';
+import { configuredExtra, configuredVersion, installedBuild, installedVersion } from '@/platform/appFacts';
+import { deviceManufacturer, deviceModel } from '@/platform/device';
 import { makeInstallId } from './ids';
 import type { DeviceInfo } from './records/session';
 import { kv } from './storage';
