@@ -21,3 +21,11 @@ test('the whole app shares one reading, which follows the system', async () => {
   expect(screen.getByText('false')).toBeTruthy();
   expect([ask, listen].map((call) => call.mock.calls.length)).toEqual([1, 1]);
 });
+
+test('the first screen knows the setting before the system answers', () => {
+  const asked = jest.spyOn(window, 'matchMedia').mockReturnValue({ matches: true } as MediaQueryList);
+  // The animations announce it to developers.
+  const warned = jest.spyOn(console, 'warn').mockImplementation();
+  jest.isolateModules(() => expect(require('./reduceMotion').reduceMotionNow()).toBe(true));
+  for (const spy of [asked, warned]) spy.mockRestore();
+});
