@@ -24,6 +24,9 @@ const button = (phone: Page, name: string) => phone.getByRole('button', { name, 
 
 test('two people choose a film, watch, pause, write, queue and end it', async ({ server, browser }) => {
   const { ayse, mert } = server.people;
+  const team = server.world.conversations.get(server.team)!;
+  for (let i = 1; i <= 40; i += 1)
+    server.world.addMessage(team, { type: 'text', userId: ayse.id, body: `${i}. mesaj` });
   const mine = await openWatch(browser, server, ayse, '?yeni=1');
   const theirs = await openWatch(browser, server, mert);
   await theirs.getByText('Şu anda birlikte izlenen bir video yok.').waitFor();
@@ -40,7 +43,8 @@ test('two people choose a film, watch, pause, write, queue and end it', async ({
   await expect.poll(() => session().state).toBe('paused');
   await inStep(session, [mine, theirs]);
 
-  // Both chats are the conversation's own.
+  // Both chats are the conversation's own, and open at its newest message.
+  await expect(theirs.getByText('40. mesaj')).toBeInViewport();
   await mine.getByRole('textbox', { name: 'Mesaj' }).fill('Bu sahneye bak');
   // Another button comes beneath the finger.
   await button(mine, 'Gönder').dblclick();

@@ -55,6 +55,7 @@ export function useListEnd({
     list,
     toEnd,
     props: {
+      initialScrollAtEnd: startsThere,
       alignItemsAtEnd: true,
       maintainVisibleContentPosition: true,
       maintainScrollAtEnd: reachesEnd && STAY_AT_END,

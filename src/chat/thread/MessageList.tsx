@@ -141,7 +141,6 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
         getItemType={typeOf}
         drawDistance={DRAW_BEYOND}
         {...props}
-        initialScrollAtEnd={startAt < 0}
         initialScrollIndex={startAt >= 0 ? { index: startAt, viewPosition: HIGHLIGHT_AT } : undefined}
         onReady={() => setReady(true)}
         onStartReached={() => void useThreads.getState().loadOlder(conversationId)}

@@ -64,7 +64,6 @@ export function MessageList(props: MessageListProps) {
         keyExtractor={keyOf}
         getItemType={typeOf}
         drawDistance={DRAW_BEYOND}
-        initialScrollAtEnd
         keyboardDismissMode="interactive"
         ListHeaderComponent={
           root ? (
