@@ -4,11 +4,12 @@ import { tempId } from '@/api/ids';
 import type { SpaceMessage, SpaceMessageInput } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
+import { useSession } from '@/api/sessionStore';
 import { sendInOrder } from '@/chat/engine/sendInOrder';
 import { sendOnce } from '@/services/sendOnce';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import { findSent, withSent } from './roomAnswer';
-import { changeRoom, fetchNews, fetchSince, keyOf, newestHeld, type RoomPlace } from './roomData';
+import { changeRoom, fetchNews, fetchSince, heldRoom, keyOf, newestHeld, type RoomPlace } from './roomData';
 
 /** A message on its way. */
 interface Outgoing {
@@ -23,14 +24,21 @@ interface OutboxState {
   taken: ReadonlySet<number>;
 }
 
-const newMessage = ({ roomId, root }: RoomPlace, more: Partial<SpaceMessage>): SpaceMessage => ({
+/** How the user's messages look in this place. Before the first one, only the name is known. */
+function writerIn(place: RoomPlace): Pick<SpaceMessage, 'user' | 'role'> {
+  const own = heldRoom(place)?.messages.findLast(({ mine }) => mine);
+  if (own) return { user: own.user, role: own.role };
+  const me = useSession.getState().me?.user;
+  return { user: me ? { id: me.id, name: me.name, avatar: null } : null, role: null };
+}
+
+const newMessage = (place: RoomPlace, more: Partial<SpaceMessage>): SpaceMessage => ({
   id: tempId(),
-  room_id: roomId,
-  parent_id: root,
+  room_id: place.roomId,
+  parent_id: place.root,
   kind: 'text',
   body: null,
-  user: null,
-  role: null,
+  ...writerIn(place),
   replies_count: 0,
   votes_count: 0,
   voted: false,

@@ -1,21 +1,13 @@
 import { useState } from 'react';
 import { errorMessage } from '@/api/errors';
-import { clientId } from '@/api/ids';
 import type { SpaceMessageInput } from '@/api/records/spaces';
 import { toast } from '@/services/toastStore';
 import { haptic } from '@/ui/uiKit';
 import { dropRecording } from '@/voice/microphone';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import { isBotCommand, parseCommand } from '../core/slashCommands';
+import { attemptAt, type Drafts, withReturned, withTyped } from './drafts';
 import type { Outbox } from './outbox';
-
-interface Draft {
-  text: string;
-  /** Of the attempt that failed, as long as its text has not been changed. */
-  key: string | null;
-}
-
-const EMPTY: Draft = { text: '', key: null };
 
 /** Example lines for commands that are not complete. */
 function commandHint(text: string): string {
@@ -35,16 +27,18 @@ export function postOf(body: string): SpaceMessageInput | null {
 
 /** The text field of a room, and voice messages that could not be sent. */
 export function useWriting(outbox: Outbox) {
-  const [draft, setDraft] = useState(EMPTY);
+  const [drafts, setDrafts] = useState<Drafts>([]);
   const [unsent, setUnsent] = useState<readonly VoiceRecording[]>([]);
 
+  const [draft] = drafts;
+
   const submit = async () => {
-    const typed = draft.text.trim();
-    if (!typed) return;
+    const typed = draft?.text.trim();
+    if (!draft || !typed) return;
     const input = postOf(typed);
     if (!input) return toast.info('Komut tamamlanmadı', commandHint(typed));
-    const key = draft.key ?? clientId();
-    setDraft(EMPTY);
+    const { key, turn } = attemptAt(draft);
+    setDrafts((now) => withTyped(now, ''));
     try {
       await outbox.post(input, key);
       haptic.light();
@@ -53,7 +47,7 @@ export function useWriting(outbox: Outbox) {
       toast.error('Gönderilemedi', errorMessage(error));
       // A draw or a die keeps its result.
       const text = input.kind === 'poll' ? typed : input.body;
-      setDraft((now) => (now.text.trim() ? now : { text, key }));
+      setDrafts((now) => withReturned(now, { text, key, turn }));
     }
   };
 
@@ -75,11 +69,11 @@ export function useWriting(outbox: Outbox) {
   };
 
   return {
-    text: draft.text,
-    write: (text: string) => setDraft({ text, key: null }),
+    text: draft?.text ?? '',
+    write: (text: string) => setDrafts((now) => withTyped(now, text)),
     submit,
     /** Clears the text when it has been posted otherwise, unless something new was written. */
-    posted: (text: string) => setDraft((now) => (now.text === text ? EMPTY : now)),
+    posted: (text: string) => setDrafts((now) => (now[0]?.text === text ? withTyped(now, '') : now)),
     /** The oldest recording that waits for another try. */
     unsent: unsent[0],
     sendVoice,

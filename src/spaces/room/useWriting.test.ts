@@ -1,0 +1,53 @@
+import { act, renderHook } from '@testing-library/react';
+import type { Outbox } from './outbox';
+import { useWriting } from './useWriting';
+
+/** A room whose line is dead until `settle`, which ends the oldest attempt at a text. */
+function openRoom() {
+  const attempts: { body: string; key: string; end: (error?: Error) => void }[] = [];
+  const post = ({ body }: { body: string }, key: string) =>
+    new Promise<void>((resolve, reject) => {
+      attempts.push({ body, key, end: (error) => (error ? reject(error) : resolve()) });
+    });
+  const { result } = renderHook(() => useWriting({ post } as unknown as Outbox));
+  const type = (text: string) => act(() => result.current.write(text));
+  const send = () => act(async () => void result.current.submit());
+  return {
+    attempts,
+    type,
+    send,
+    say: async (text: string) => {
+      type(text);
+      await send();
+    },
+    fail: (body: string) =>
+      act(async () => attempts.findLast((one) => one.body === body)!.end(new Error('Bağlantı yok.'))),
+    field: () => result.current.text,
+  };
+}
+
+test('of several messages on a dead line none is lost, and they come back in their order', async () => {
+  const { attempts, say, send, fail, field } = openRoom();
+  for (const word of ['Bir', 'İki', 'Üç']) await say(word);
+  for (const word of ['İki', 'Bir', 'Üç']) await fail(word);
+
+  for (const word of ['Bir', 'İki', 'Üç']) {
+    expect(field()).toBe(word);
+    await send();
+  }
+  expect(field()).toBe('');
+  const [first, ...rest] = attempts.filter(({ body }) => body === 'Bir');
+  expect(rest).toEqual([expect.objectContaining({ key: first!.key })]);
+});
+
+test('what is being typed stays in the field, before what comes back', async () => {
+  const { type, say, send, fail, field } = openRoom();
+  await say('Bir');
+  type('Yeni');
+  await fail('Bir');
+  expect(field()).toBe('Yeni');
+  await send();
+  expect(field()).toBe('Bir');
+  type('');
+  expect(field()).toBe('');
+});
