@@ -15,7 +15,7 @@ export const writeTarget = (rooms: readonly ListedRoom[] = []): ListedRoom | und
 export const afterPlace = (place: string | null, text: string): string => (place ? `${place} · ${text}` : text);
 
 export const lastWords = (last: string | null, at: string | null, now?: number): string =>
-  `${last ?? ''}${at ? ` · ${ago(at, now)}` : ''}`;
+  [last, ago(at, now)].filter(Boolean).join(' · ');
 
 interface Friends {
   friends: readonly { name: string }[];
