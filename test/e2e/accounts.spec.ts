@@ -142,7 +142,17 @@ test('an answer that never ends is given up', async ({ page, server }) => {
 test('a second factor: a wrong code, one that came too late, and the right one', async ({ page, server }) => {
   const { zeynep } = server.people;
   await openSignedOut(page, server);
+  // The answer comes after she has gone on to another page, which stays.
+  const answer = server.holdBack({ path: '/auth/login', times: 1 });
   await fillSignIn(page, zeynep.email, PASSWORD);
+  await page.getByRole('link', { name: 'Hesap aç' }).click();
+  await textbox(page, 'Adın').fill('Zeynep');
+  answer();
+  await page.waitForTimeout(700);
+  await expect(textbox(page, 'Adın')).toBeVisible();
+  await page.goBack();
+
+  await page.getByRole('button', { name: 'Giriş yap' }).click();
   await expect(page.getByText(`${zeynep.email} hesabı için doğrulama uygulamasındaki`)).toBeVisible();
   const code = page.getByRole('textbox', { name: '6 haneli kod' });
   await expect(code).toBeFocused();

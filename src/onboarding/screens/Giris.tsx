@@ -1,4 +1,4 @@
-import { Redirect, router } from 'expo-router';
+import { Redirect, router, useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
 import { appVersion, deviceInfo } from '@/api/appConfig';
@@ -30,6 +30,7 @@ async function enterDemo(): Promise<void> {
 }
 
 function GirisForm() {
+  const navigation = useNavigation();
   const server = useSession((session) => session.server);
   const signOutReason = useSession((session) => session.signOutReason);
   const [email, setEmail] = useState('');
@@ -43,6 +44,8 @@ function GirisForm() {
     send: async () => (await entranceApi(server)).login(email, password, deviceInfo()),
     async done(answer) {
       if (answer.kind === '2fa') {
+        // Whoever has gone on to another page meanwhile is not taken away from it.
+        if (!navigation.isFocused()) return;
         router.push({ pathname: '/dogrulama', params: { challenge: answer.challenge, email: email.trim() } });
       } else {
         playChatSound('reward');
