@@ -126,12 +126,11 @@ test('in the demo every screen is reached by tapping, and left again', async ({ 
   await expect(button(page, 'Mesaj yaz')).toBeVisible();
   await back(page);
   await expect(heading(page, 'SOHBET AYARLARI')).toBeVisible();
-  // The demo's groups keep the members they have, and must not claim anything else.
   await button(page, 'Üye ekle').click();
   await text(page, 'Zeynep Arslan').click();
   await button(page, 'Ekle (1)').click();
-  await expect(page.getByText('Eklenemedi')).toBeVisible();
-  await back(page);
+  await expect(heading(page, 'SOHBET AYARLARI')).toBeVisible();
+  await expect(text(page, 'Zeynep Arslan')).toBeVisible();
   await back(page);
   await back(page);
 

@@ -100,7 +100,7 @@ test('a new group gets a number that no other has', async () => {
   const second = await inDemo(demo.createGroup('Yılbaşı', [18]));
   expect([first, second]).toEqual([56, 57]);
   expect(demo.s.convs[3]).toMatchObject({ title: 'Barista kursu', subtitle: '4 üye' });
-  expect((await inDemo(demo.conversation(first))).members).toHaveLength(1);
+  expect((await inDemo(demo.conversation(first))).members).toHaveLength(4);
   expect((await inDemo(demo.messages(first))).messages).toMatchObject([{ body: `${OWNER.name} grubu oluşturdu` }]);
 });
 

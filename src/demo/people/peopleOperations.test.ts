@@ -54,3 +54,30 @@ test.each([
   expect((await inDemo(demo.messages(chat))).messages).toMatchObject([{ user_id: id, type: 'text' }]);
   await expect(inDemo(demo.acceptRequest(request))).rejects.toMatchObject({ status: 404 });
 });
+
+test('a request that was sent is shown until it is taken back', async () => {
+  const seen = async () => {
+    const { outgoing } = await inDemo(demo.requests());
+    const [found] = (await inDemo(demo.searchPeople('pelin'))).results;
+    return [outgoing.map(({ user }) => user.name), found!.relation.state];
+  };
+  const sent = { state: 'requested', request_id: 9 };
+  expect(await inDemo(demo.sendRequest(STRANGER.id, 'Merhaba'))).toEqual(sent);
+  expect(await inDemo(demo.sendRequest(STRANGER.id, 'Merhaba'))).toEqual(sent);
+  expect(await seen()).toEqual([[STRANGER.name], 'requested']);
+  await demo.withdrawRequest(9);
+  expect(await seen()).toEqual([[], 'none']);
+});
+
+test('a group of colleagues has those who were chosen, added and taken out', async () => {
+  const group = await inDemo(demo.createGroup('Barista kursu', [CASHIER.id]));
+  const seen = async () => {
+    const { subtitle, members } = await inDemo(demo.conversation(group));
+    return [subtitle, members.map(({ id }) => id)];
+  };
+  expect(await seen()).toEqual(['2 üye', [12, CASHIER.id]]);
+  await inDemo(demo.addMembers(group, [CHEF.id]));
+  expect(await seen()).toEqual(['3 üye', [12, CASHIER.id, CHEF.id]]);
+  await inDemo(demo.removeMember(group, CASHIER.id));
+  expect(await seen()).toEqual(['2 üye', [12, CHEF.id]]);
+});

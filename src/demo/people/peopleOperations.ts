@@ -44,6 +44,14 @@ const contactsOf = ({ convs }: MockState): Member[] =>
     return peer ? [peer] : [];
   });
 
+/** The people of the own business, with the badges that the conversations know. */
+const colleaguesOf = ({ convs }: MockState): Member[] =>
+  COLLEAGUES.map(
+    ({ id, name, role, branch, handle }) =>
+      convs.flatMap(({ detail }) => detail.members).find((member) => member.id === id) ??
+      mockMember(id, name, role, branch, [], { handle }),
+  );
+
 const chatWith = ({ convs }: MockState, userId: number): StoredConversation | undefined =>
   convs.find(({ kind, peer_id }) => kind === 'direct_x' && peer_id === userId);
 
@@ -169,11 +177,9 @@ function beginChat(s: MockState, kind: 'direct' | 'direct_x', subtitle: string, 
 function openDirect(mock: MockApi, s: MockState, userId: number): number {
   const known = s.convs.find(({ peer_id }) => peer_id === userId);
   if (known) return known.id;
-  const colleague = COLLEAGUES.find(({ id }) => id === userId);
+  const colleague = colleaguesOf(s).find(({ id }) => id === userId);
   if (!colleague) throw notFound('Bulunamadı.');
-  const { name, role, branch, handle } = colleague;
-  const other = mockMember(userId, name, role, branch, [], { handle });
-  return beginChat(s, 'direct', `${role} · ${branch}`, other, meAsMember(mock));
+  return beginChat(s, 'direct', `${colleague.role} · ${colleague.branch}`, colleague, meAsMember(mock));
 }
 
 /** The conversation begins with what was asked. */
@@ -193,7 +199,7 @@ function acceptRequest(mock: MockApi, s: MockState, { user, message, created_at 
 function createGroup(mock: MockApi, s: MockState, title: string, userIds: readonly number[]): number {
   const account = demoState.personal;
   const me = meAsMember(mock);
-  let members = [me];
+  let members = [me, ...colleaguesOf(s).filter((colleague) => userIds.includes(colleague.id))];
   if (account) {
     const contacts = contactsOf(s);
     if (!userIds.every((userId) => contacts.some(({ id }) => id === userId))) throw refused(ONLY_CONTACTS);
@@ -222,16 +228,20 @@ function createGroup(mock: MockApi, s: MockState, title: string, userIds: readon
   return id;
 }
 
+const countMembers = (conversation: StoredConversation): void => {
+  conversation.subtitle = `${conversation.detail.members.length} üye`;
+};
+
 function addMembers(s: MockState, id: number, userIds: readonly number[]): void {
   const conversation = s.find(id);
-  if (conversation.kind !== 'group_x') return;
-  const contacts = contactsOf(s);
+  if (conversation.kind !== 'group_x' && conversation.kind !== 'group') return;
+  const contacts = conversation.kind === 'group' ? colleaguesOf(s) : contactsOf(s);
   if (!userIds.every((userId) => contacts.some((contact) => contact.id === userId))) throw refused(ONLY_CONTACTS);
   const { members } = conversation.detail;
   const isNew = (contact: Member) =>
     userIds.includes(contact.id) && !members.some((member) => member.id === contact.id);
   members.push(...contacts.filter(isNew).map((contact) => ({ ...contact })));
-  conversation.subtitle = `${members.length} üye`;
+  countMembers(conversation);
   s.version += 1;
 }
 
@@ -272,9 +282,12 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
     }
     s.version += 1;
   };
-  const withBlock = (person: Person): Person => {
+  /** What the user has done about somebody: blocked them, or asked them. */
+  const asKnown = (person: Person): Person => {
     const isBlocked = mock.prof.blocked.some(({ id }) => id === person.id);
-    return { ...person, relation: { ...person.relation, blocked: isBlocked ? 'me' : null } };
+    const isAsked = world().s.requests.outgoing.some(({ user }) => user.id === person.id);
+    const relation = { ...person.relation, blocked: isBlocked ? ('me' as const) : null };
+    return { ...person, relation: isAsked ? { ...relation, state: 'requested', can_request: false } : relation };
   };
   const changed = (id: number, change: (s: MockState) => void) =>
     mock.b(() => {
@@ -287,10 +300,10 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
     team: () => mock.d(demoState.personal ? [] : COLLEAGUES),
     searchPeople: (text) =>
       mock.b(() => ({
-        results: (demoState.personal ? personalSearch(world().s, text) : businessSearch(text)).map(withBlock),
+        results: (demoState.personal ? personalSearch(world().s, text) : businessSearch(text)).map(asKnown),
         suspended: false,
       })),
-    person: (userId) => mock.b(() => withBlock(personOf(world().s, userId))),
+    person: (userId) => mock.b(() => asKnown(personOf(world().s, userId))),
 
     async openDirect(userId) {
       await pause(200);
@@ -308,8 +321,11 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
     addMembers: (id, userIds) => changed(id, (s) => addMembers(s, id, userIds)),
     removeMember: (id, userId) =>
       changed(id, (s) => {
-        const { detail } = s.find(id);
+        const conversation = s.find(id);
+        const { detail } = conversation;
         detail.members = detail.members.filter((member) => member.id !== userId);
+        countMembers(conversation);
+        s.version += 1;
       }),
     async leave(id) {
       const { s } = world();
@@ -318,10 +334,19 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
     },
 
     requests: () => mock.b(() => world().s.requests),
-    sendRequest: (userId) =>
+    sendRequest: (userId, message) =>
       mock.b(() => {
-        const chat = chatWith(world().s, userId);
-        return chat ? { state: 'connected', conversation_id: chat.id } : { state: 'requested', request_id: 9 };
+        const { s } = world();
+        const chat = chatWith(s, userId);
+        if (chat) return { state: 'connected', conversation_id: chat.id };
+        const { outgoing } = s.requests;
+        const known = outgoing.find(({ user }) => user.id === userId);
+        const id = known?.id ?? Math.max(8, ...outgoing.map((request) => request.id)) + 1;
+        if (!known) {
+          outgoing.unshift({ id, message, created_at: isoTime(), status: 'pending', user: personOf(s, userId) });
+          s.version += 1;
+        }
+        return { state: 'requested', request_id: id };
       }),
     async acceptRequest(requestId) {
       const request = dropRequest(requestId);
@@ -332,7 +357,11 @@ export function peopleOperations(mock: MockApi, world: () => { s: MockState; pro
       const request = dropRequest(requestId);
       if (block && request) await setBlocked(request.user, true);
     },
-    withdrawRequest: async () => {},
+    async withdrawRequest(requestId) {
+      const { s } = world();
+      s.requests.outgoing = s.requests.outgoing.filter(({ id }) => id !== requestId);
+      s.version += 1;
+    },
     block: (userId) => setBlocked(personOf(world().s, userId), true),
     unblock: (userId) => setBlocked(personOf(world().s, userId), false),
 
