@@ -1,5 +1,6 @@
 // People tap twice where one tap is meant, and on a quick line the answer to the first tap is there before the second.
 import type { Locator, Page } from '@playwright/test';
+import { demoBadge } from '@/demo/people/badgeCatalog';
 import { expect, test } from './fixtures.ts';
 import { button } from './parts.ts';
 
@@ -141,4 +142,34 @@ test('what lies beneath a menu or a panel that has closed is left alone', async 
   await tapTwice(page, page.getByRole('dialog').getByRole('button', { name: 'Sıraya ekle' }), SLOW);
   await expect.poll(queues).toEqual([0, 1]);
   await expect(page.getByRole('textbox', { name: 'Mesaj' })).not.toBeFocused();
+});
+
+test('the own name and badges are changed once', async ({ openAs, server }) => {
+  const { ayse, mert } = server.people;
+  mert.choices.display_name = 'Mert Kaptan';
+  mert.blocked.add(ayse.id);
+  mert.badges.push(demoBadge('developer'), demoBadge('moderator'), demoBadge('helper'));
+  mert.badgeChoice = { showcase: ['developer', 'moderator', 'helper'], hidden: [] };
+  const page = await openAs(mert, '/profil');
+
+  // Where "Vazgeç" and "Kaydet" were, there is a button that removes the name.
+  const name = page.getByRole('textbox', { name: 'Görünen ad' });
+  await name.fill('Mert Reis');
+  await tapTwice(page, button(page, 'Vazgeç'), SLOW);
+  await expect(name).toHaveValue('Mert Kaptan');
+  await name.fill('Mert Reis');
+  await tapTwice(page, button(page, 'Kaydet'), SLOW);
+  expect(mert.choices.display_name).toBe('Mert Reis');
+
+  // The list of blocked people goes with its last one, and the page moves.
+  await tapTwice(page, button(page, 'Kaldır'), SLOW);
+  await expect(button(page, 'Kaldır')).toHaveCount(0);
+  await expect(page).toHaveURL(/\/profil$/);
+
+  await page.goto(`${server.url}/rozetlerim`);
+  await tapTwice(page, button(page, 'Sağa taşı').first());
+  await tapTwice(page, button(page, 'Vitrinden çıkar').first());
+  await tapTwice(page, button(page, 'Kaydet'), SLOW);
+  expect(mert.badgeChoice.showcase).toEqual(['developer', 'helper']);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });

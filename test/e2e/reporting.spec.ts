@@ -42,6 +42,9 @@ test('a message is reported with a picture, once, and its outcome is found again
   server.script({ method: 'POST', path: '/chat/reports', times: 1, fault: 'cut', delay: 800 });
   await button(page, 'Yeniden dene').click();
   await expect(page.getByText(/^Kanıtlar yükleniyor… %/)).toBeVisible();
+  // It is too late to throw it away.
+  await page.goBack();
+  await expect(heading(page, 'Bildirim gönderilmedi')).toBeHidden();
   await expect(heading(page, /^Bildiriminiz alındı — /)).toBeVisible();
   expect(mert.reports.count).toBe(before + 1);
   expect(server.log.filter(({ method, path }) => method === 'POST' && path === '/chat/reports')).toHaveLength(1);

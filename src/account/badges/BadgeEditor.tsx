@@ -14,6 +14,7 @@ import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { MY_BADGES_KEY } from '@/ui/badges/badgeSheetStore';
 import { Eye, EyeOff, Info, Star } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors, space, type } from '@/ui/theme';
 import { Button, haptic } from '@/ui/uiKit';
 import { BadgeGroup } from './BadgeGroup';
@@ -107,11 +108,14 @@ export function BadgeEditor({ mine }: { mine: MyBadges }) {
           </BadgeGroup>
         )}
       </ScrollView>
-      {isChanged && (
+      {isChanged ? (
         <View style={[styles.bar, { paddingBottom: bottom + space.md }]}>
           <Button title="Vazgeç" variant="secondary" style={styles.cancel} onPress={() => setEdit(null)} />
           <Button title="Kaydet" loading={save.busy} style={styles.save} onPress={() => save.run(edit)} />
         </View>
+      ) : (
+        // The badges that the bar has covered.
+        <TapShield />
       )}
     </>
   );

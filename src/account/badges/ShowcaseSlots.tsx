@@ -5,6 +5,7 @@ import { badgeTitle, rarityOf } from '@/api/badgeRules';
 import type { Badge } from '@/api/records/people';
 import { BadgeGlyph, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { ChevronLeft, ChevronRight, Plus, X } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, type } from '@/ui/theme';
 
 const GLYPH = 52;
@@ -55,6 +56,8 @@ export function ShowcaseSlots({ slots, max, onMove, onRemove }: ShowcaseSlotsPro
           </View>
         </View>
       ))}
+      {/* With each change, another badge has come beneath the finger. */}
+      <TapShield key={slots.map(({ key }) => key).join()} />
     </View>
   );
 }

@@ -6,6 +6,7 @@ import { ApiError, errorMessage, isUnanswered } from '@/api/errors';
 import type { ChatProfile, ProfileChanges } from '@/api/records/people';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
+import { TapShield } from '@/ui/TapShield';
 import { space, type } from '@/ui/theme';
 import { Button, Field, haptic, Row, Section } from '@/ui/uiKit';
 import { PROFILE_ORDER, readProfileAgain } from './useProfileChange';
@@ -106,6 +107,8 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
             onPress={() => save({ display_name: null })}
           />
         )}
+        {/* This button stands where the two others were. */}
+        {!isChanged && <TapShield />}
       </View>
       <Row
         title="Sadece kullanıcı adımı göster"

@@ -18,6 +18,7 @@ import { Avatar } from '@/ui/avatars';
 import { BadgeIcon, BadgeRow, badgeLabel } from '@/ui/badges/badgeGlyphs';
 import { Award, Camera, ChevronRight } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
+import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
 import { Button, ErrorBanner, Header, ListSkeleton, Row, Section } from '@/ui/uiKit';
 import { IdentitySection } from './IdentitySection';
@@ -32,7 +33,10 @@ export default function Profil() {
     <View style={styles.page}>
       <Header title="Profil ve gizlilik" />
       {profile ? (
-        <Body profile={profile} />
+        <>
+          <Body profile={profile} />
+          <TapShield key={whatMoves(profile)} />
+        </>
       ) : error ? (
         <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />
       ) : (
@@ -41,6 +45,10 @@ export default function Profil() {
     </View>
   );
 }
+
+/** When one of these changes, buttons come and go, and others take their places. */
+const whatMoves = ({ username, bio, display_name, nick_only, blocked }: ChatProfile): string =>
+  JSON.stringify([username, bio, display_name, nick_only, blocked.length]);
 
 function Body({ profile }: { profile: ChatProfile }) {
   const { bottom } = useSafeAreaInsets();

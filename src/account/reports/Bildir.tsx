@@ -1,4 +1,4 @@
-import { useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams, usePreventRemove } from 'expo-router';
 import { use, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
@@ -41,9 +41,12 @@ export default function Bildir() {
     if (state.closed) safeBack();
   }, [state.closed]);
 
-  useLeaveGuard(isDirty(state) && !state.closed, DISCARD);
+  const isSending = state.step === 'sending';
+  // What is on its way can no longer be thrown away.
+  usePreventRemove(isSending, () => {});
+  useLeaveGuard(isDirty(state) && !isSending && !state.closed, DISCARD);
   const close = () => {
-    if (state.step !== 'sending') safeBack();
+    if (!isSending) safeBack();
   };
   useEveryBack(() => {
     if (state.step === 'category') close();
