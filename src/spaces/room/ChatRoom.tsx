@@ -13,7 +13,7 @@ import { type RoomTheme, roomTheme } from '../core/roomTheme';
 import { useSpaceHome } from '../core/spaceQueries';
 import { MessageList } from './MessageList';
 import { useReactions, useVotes } from './messageChanges';
-import { Outbox, stillWaiting } from './outbox';
+import { outboxOf, stillWaiting } from './outbox';
 import { RoomComposer } from './RoomComposer';
 import { RoomMessage } from './RoomMessage';
 import { BoardSheet, LinksSheet, PollSheet, RulesSheet } from './RoomSheets';
@@ -43,10 +43,13 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
   const { room, space, messages } = v;
   const inThread = parent !== null;
   const [place] = useState({ roomId: rid, root: parent });
-  const [outbox] = useState(() => new Outbox(place));
+  const [outbox] = useState(() => outboxOf(place));
   const outgoing = useStore(outbox.store);
   const writing = useWriting(outbox);
-  useLeaveGuard(writing.text.trim() !== '' || writing.unsent !== undefined, UNSENT);
+  useLeaveGuard(writing.text.trim() !== '' || writing.unsent !== undefined, {
+    ...UNSENT,
+    onLeave: writing.clear,
+  });
   const [sheet, setSheet] = useState<RoomSheet | null>(null);
   const [height, setHeight] = useState(useWindowDimensions().height);
   const home = useSpaceHome(space.id).data;

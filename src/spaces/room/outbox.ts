@@ -4,10 +4,11 @@ import { tempId } from '@/api/ids';
 import type { SpaceMessage, SpaceMessageInput } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
-import { useSession } from '@/api/sessionStore';
+import { useSession, whenSignedOut } from '@/api/sessionStore';
 import { sendInOrder } from '@/chat/engine/sendInOrder';
 import { sendOnce } from '@/services/sendOnce';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
+import type { Drafts } from './drafts';
 import { findSent, withSent } from './roomAnswer';
 import { changeRoom, fetchNews, fetchSince, heldRoom, keyOf, newestHeld, type RoomPlace } from './roomData';
 
@@ -19,6 +20,7 @@ interface Outgoing {
 }
 
 interface OutboxState {
+  drafts: Drafts;
   waiting: readonly Outgoing[];
   /** Server ids of what has left this phone: none of them is the copy of another message. */
   taken: ReadonlySet<number>;
@@ -56,11 +58,31 @@ const unvoted = (labels: readonly string[]) => ({
   total: 0,
 });
 
+const nameOf = ({ roomId, root }: RoomPlace): string => `${roomId}/${root}`;
+
+/** Those that are not empty. Whoever leaves a place and comes back finds there what has not been sent yet. */
+const held = new Map<string, Outbox>();
+whenSignedOut(() => held.clear());
+
+export const outboxOf = (place: RoomPlace): Outbox => held.get(nameOf(place)) ?? new Outbox(place);
+
 /** The user's messages on their way to a room. Each is shown at once, and arrives once and in its order. */
 export class Outbox {
-  readonly store = createStore<OutboxState>(() => ({ waiting: [], taken: new Set() }));
+  readonly store = createStore<OutboxState>(() => ({ drafts: [], waiting: [], taken: new Set() }));
 
-  constructor(private readonly place: RoomPlace) {}
+  constructor(private readonly place: RoomPlace) {
+    const isCurrent = sessionGuard();
+    const name = nameOf(place);
+    this.store.subscribe(({ drafts, waiting }) => {
+      if (isCurrent() && drafts.length + waiting.length > 0) held.set(name, this);
+      else if (held.get(name) === this) held.delete(name);
+    });
+  }
+
+  /** Changes what stands in the text field, and waits behind it. */
+  write(change: (drafts: Drafts) => Drafts): void {
+    this.store.setState(({ drafts }) => ({ drafts: change(drafts) }));
+  }
 
   /** Rejects when the message was not taken. Another attempt at the same message has the same `key`. */
   post(input: SpaceMessageInput, key: string): Promise<void> {
@@ -124,7 +146,10 @@ export class Outbox {
 }
 
 /** The messages on their way whose copies have not come with a poll already. */
-export function stillWaiting(messages: readonly SpaceMessage[], { waiting, taken }: OutboxState): SpaceMessage[] {
+export function stillWaiting(
+  messages: readonly SpaceMessage[],
+  { waiting, taken }: Pick<OutboxState, 'waiting' | 'taken'>,
+): SpaceMessage[] {
   const claimed = new Set(taken);
   return waiting.flatMap(({ message, since }) => {
     const copy = findSent(messages, message, since, claimed);

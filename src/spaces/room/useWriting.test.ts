@@ -1,19 +1,29 @@
 import { act, renderHook } from '@testing-library/react';
-import type { Outbox } from './outbox';
+import { Outbox, outboxOf } from './outbox';
 import { useWriting } from './useWriting';
 
-/** A room whose line is dead until `settle`, which ends the oldest attempt at a text. */
+const PLACE = { roomId: 5, root: null };
+
+/** A room whose line is dead: `fail` ends the newest attempt at a text. */
 function openRoom() {
   const attempts: { body: string; key: string; end: (error?: Error) => void }[] = [];
   const post = ({ body }: { body: string }, key: string) =>
     new Promise<void>((resolve, reject) => {
       attempts.push({ body, key, end: (error) => (error ? reject(error) : resolve()) });
     });
-  const { result } = renderHook(() => useWriting({ post } as unknown as Outbox));
+  jest.spyOn(Outbox.prototype, 'post').mockImplementation(post);
+  const open = () => renderHook(() => useWriting(outbox));
+  let outbox = outboxOf(PLACE);
+  let { result, unmount } = open();
   const type = (text: string) => act(() => result.current.write(text));
   const send = () => act(async () => void result.current.submit());
   return {
     attempts,
+    leave: () => unmount(),
+    comeBack() {
+      outbox = outboxOf(PLACE);
+      ({ result, unmount } = open());
+    },
     type,
     send,
     say: async (text: string) => {
@@ -50,4 +60,17 @@ test('what is being typed stays in the field, before what comes back', async () 
   expect(field()).toBe('Bir');
   type('');
   expect(field()).toBe('');
+});
+
+test('a message that fails after one has left the room is there when one comes back', async () => {
+  const { say, fail, leave, comeBack, type, field } = openRoom();
+  await say('Bir');
+  type('Yarım');
+  leave();
+  await fail('Bir');
+  comeBack();
+  expect(field()).toBe('Yarım');
+  type('');
+  expect(field()).toBe('Bir');
+  type('');
 });

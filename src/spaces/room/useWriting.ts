@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useStore } from 'zustand';
 import { errorMessage } from '@/api/errors';
 import type { SpaceMessageInput } from '@/api/records/spaces';
 import { toast } from '@/services/toastStore';
@@ -6,7 +7,7 @@ import { haptic } from '@/ui/uiKit';
 import { dropRecording } from '@/voice/microphone';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import { isBotCommand, parseCommand } from '../core/slashCommands';
-import { attemptAt, type Drafts, withReturned, withTyped } from './drafts';
+import { attemptAt, withReturned, withTyped } from './drafts';
 import type { Outbox } from './outbox';
 
 /** Example lines for commands that are not complete. */
@@ -27,10 +28,8 @@ export function postOf(body: string): SpaceMessageInput | null {
 
 /** The text field of a room, and voice messages that could not be sent. */
 export function useWriting(outbox: Outbox) {
-  const [drafts, setDrafts] = useState<Drafts>([]);
+  const [draft] = useStore(outbox.store, ({ drafts }) => drafts);
   const [unsent, setUnsent] = useState<readonly VoiceRecording[]>([]);
-
-  const [draft] = drafts;
 
   const submit = async () => {
     const typed = draft?.text.trim();
@@ -38,7 +37,7 @@ export function useWriting(outbox: Outbox) {
     const input = postOf(typed);
     if (!input) return toast.info('Komut tamamlanmadı', commandHint(typed));
     const { key, turn } = attemptAt(draft);
-    setDrafts((now) => withTyped(now, ''));
+    outbox.write((now) => withTyped(now, ''));
     try {
       await outbox.post(input, key);
       haptic.light();
@@ -47,7 +46,7 @@ export function useWriting(outbox: Outbox) {
       toast.error('Gönderilemedi', errorMessage(error));
       // A draw or a die keeps its result.
       const text = input.kind === 'poll' ? typed : input.body;
-      setDrafts((now) => withReturned(now, { text, key, turn }));
+      outbox.write((now) => withReturned(now, { text, key, turn }));
     }
   };
 
@@ -70,10 +69,12 @@ export function useWriting(outbox: Outbox) {
 
   return {
     text: draft?.text ?? '',
-    write: (text: string) => setDrafts((now) => withTyped(now, text)),
+    write: (text: string) => outbox.write((now) => withTyped(now, text)),
     submit,
+    /** Forgets the texts that could not be sent as well. */
+    clear: () => outbox.write(() => []),
     /** Clears the text when it has been posted otherwise, unless something new was written. */
-    posted: (text: string) => setDrafts((now) => (now[0]?.text === text ? withTyped(now, '') : now)),
+    posted: (text: string) => outbox.write((now) => (now[0]?.text === text ? withTyped(now, '') : now)),
     /** The oldest recording that waits for another try. */
     unsent: unsent[0],
     sendVoice,
