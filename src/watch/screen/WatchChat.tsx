@@ -15,7 +15,7 @@ import { motion } from '@/ui/motionTokens';
 import { colors, radius, textOn, type } from '@/ui/theme';
 import { haptic, IconButton, PlainInput } from '@/ui/uiKit';
 import { useWatchThread, type WatchWriting } from './useWatchChat';
-import { FOLLOW_WITHIN, TEXT_MAX } from './WatchChatCard';
+import { FOLLOW_WITHIN, LOADING, NO_MESSAGES, TEXT_MAX } from './WatchChatCard';
 import { messageKey, panelColor } from './watchChatRules';
 
 const SHOWN = 80;
@@ -78,9 +78,7 @@ export function WatchChat({ conv, group, quick, writing, onReact, onClose, style
           contentContainerStyle={styles.bubbles}
         />
       ) : (
-        <Text style={styles.empty}>
-          {isLoading ? 'Mesajlar yükleniyor…' : 'Henüz mesaj yok. İlk sözü siz söyleyin.'}
-        </Text>
+        <Text style={styles.empty}>{isLoading ? LOADING : NO_MESSAGES}</Text>
       )}
       <View role="toolbar" aria-label="Videoya tepki gönder" style={styles.quick}>
         {quick.map((emoji) => (

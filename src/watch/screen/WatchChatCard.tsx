@@ -20,6 +20,8 @@ import { cardColor, messageKey } from './watchChatRules';
 const SHOWN = 60;
 export const FOLLOW_WITHIN = 0.3;
 export const TEXT_MAX = 4000;
+export const LOADING = 'Mesajlar yükleniyor…';
+export const NO_MESSAGES = 'Henüz mesaj yok. İlk sözü siz söyleyin.';
 const BUTTON_LETTERS = 1.3;
 
 interface WatchChatCardProps {
@@ -37,7 +39,7 @@ interface WatchChatCardProps {
 
 /** The conversation's chat, under the film. */
 export function WatchChatCard({ conv, viewers, next, bottom, writing, isShort, onQueue }: WatchChatCardProps) {
-  const { messages, typing, mayPost } = useWatchThread(conv, SHOWN);
+  const { messages, typing, isLoading, mayPost } = useWatchThread(conv, SHOWN);
   const userId = useSession(({ me }) => me?.user.id ?? null);
   const accent = useAccent();
   const newest = messages.at(-1);
@@ -66,7 +68,7 @@ export function WatchChatCard({ conv, viewers, next, bottom, writing, isShort, o
             contentContainerStyle={styles.lines}
           />
         ) : (
-          <Text style={styles.empty}>Henüz mesaj yok. İlk sözü siz söyleyin.</Text>
+          <Text style={styles.empty}>{isLoading ? LOADING : NO_MESSAGES}</Text>
         )}
         {typing !== '' && (
           <Text aria-live="polite" numberOfLines={1} style={styles.typing}>
