@@ -6,6 +6,7 @@ import { ApiError } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
 import { CK } from '../core/communityKeys';
 import { currentPost, usePostPatches } from '../core/communityStores';
+import { dropPost } from '../core/communityWrites';
 import { PostDetail } from './PostDetail';
 
 const mockPost = jest.fn();
@@ -75,4 +76,16 @@ test.each([
   show();
   await wait(0);
   expect(screen.getByText(text)).toBeTruthy();
+});
+
+test('says so once the post has gone on this phone, and asks no more for it', async () => {
+  mockPost.mockResolvedValue(anyPost(5));
+  show();
+  await wait(0);
+  mockPost.mockClear();
+  await act(async () => dropPost(5));
+  expect(screen.getByText('Gönderi bulunamadı')).toBeTruthy();
+  expect(screen.queryByText('Yorumları gör')).toBeNull();
+  await wait(1000);
+  expect(mockPost).not.toHaveBeenCalled();
 });

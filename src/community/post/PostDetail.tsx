@@ -12,7 +12,7 @@ import { communityErrorKind, communityErrorText } from '../core/communityErrors'
 import { PostSkeleton, useColumn } from '../core/communityKit';
 import { postQuery } from '../core/communityQueries';
 import { CommunityRoutes } from '../core/communityRoutes';
-import { absorbPost } from '../core/communityStores';
+import { absorbPost, usePostPatches } from '../core/communityStores';
 import { PostCard } from '../core/post/postCard';
 
 const STALE_MS = 15_000;
@@ -28,7 +28,9 @@ interface PostDetailProps {
 export function PostDetail({ id, openComments }: PostDetailProps) {
   const { width, side } = useColumn();
   const { bottom } = useSafeAreaInsets();
-  const query = useQuery({ ...postQuery(id), staleTime: STALE_MS });
+  // Its author has been blocked here, or a like has found nothing any more.
+  const isDropped = usePostPatches(({ m }) => Boolean(m.get(id)?.deleted));
+  const query = useQuery({ ...postQuery(id), staleTime: STALE_MS, enabled: !isDropped });
   const { data: post, dataUpdatedAt, error, refetch } = query;
   const pull = usePullToRefresh(() => [refetch()]);
   const showComments = () => router.push(CommunityRoutes.comments(id) as Href);
@@ -46,6 +48,7 @@ export function PostDetail({ id, openComments }: PostDetailProps) {
     return () => clearTimeout(timer);
   }, [opensComments]);
 
+  if (isDropped) return <PostGone />;
   if (!post) {
     if (!error)
       return (

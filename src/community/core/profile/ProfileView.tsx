@@ -35,16 +35,14 @@ export function ProfileView({ username, asTab = false, chrome }: ProfileViewProp
     enabled: username !== '',
   });
 
-  if (data) return <ProfileBody key={data.id} profile={data} refetch={refetch} asTab={asTab} />;
+  // After a block the server does not show it any more; a bad line leaves what is there.
+  const isGone = error !== null && communityErrorKind(error) === 'gone';
+  if (data && !isGone) return <ProfileBody key={data.id} profile={data} refetch={refetch} asTab={asTab} />;
   if (!error) return <ProfileSkeleton />;
   return (
     <View style={[styles.whole, !chrome && { paddingTop: top }]}>
       {chrome}
-      {communityErrorKind(error) === 'gone' ? (
-        <NoProfile />
-      ) : (
-        <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />
-      )}
+      {isGone ? <NoProfile /> : <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />}
     </View>
   );
 }
