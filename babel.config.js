@@ -1,5 +1,4 @@
 const directIcons = require('./scripts/directIcons');
-const keepRoutes = require('./scripts/keepRoutes');
 const lazyImports = require('./scripts/lazyImports');
 
 // A phone rebuilds worklets from their text, on a second thread. A browser runs them as they are, so the text would
@@ -15,7 +14,7 @@ module.exports = (api) => {
     plugins: [
       directIcons,
       ...(web ? [['react-native-worklets/plugin', forBrowsers]] : []),
-      ...(web && bundled ? [lazyImports, keepRoutes] : []),
+      ...(web && bundled ? [lazyImports] : []),
     ],
   };
 };
