@@ -40,6 +40,14 @@ test('what is sold out or costs something else is so for the waiter at once @lea
   await expect(button(page, /^Brownie,/)).toHaveCount(0);
 });
 
+test('on a small phone, too, one tap leads to what nobody buys', async ({ openDemo }) => {
+  const page = await openDemo('/menu');
+  await page.setViewportSize({ width: 360, height: 640 });
+  await button(page, /Göster$/).click();
+  await expect(button(page, /^Latte,/)).toHaveCount(0);
+  await expect(button(page, /^Limonata,/)).toBeInViewport({ ratio: 1 });
+});
+
 const PAGE = { name: 'menu.png', mimeType: 'image/png', buffer: Buffer.from('sayfa') };
 
 test('a printed menu is photographed, corrected and sold at once', async ({ openAs, server }) => {

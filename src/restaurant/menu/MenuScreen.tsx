@@ -84,6 +84,7 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
   const tenant = useTenant();
   const insights = useInsights().data;
   const runout = useRunout().data;
+  const isRunningOut = runout !== undefined && runout.items.length > 0;
   const switching = useSwitchingItems();
   const pull = usePullToRefresh(() => [onRefresh()]);
   const [search, setSearch] = useState('');
@@ -94,7 +95,7 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
   const names = items.map(({ name }) => searchKey(name));
   const wanted = searchKey(search.trim());
   const rows = useRef<ListRef>(null);
-  const fieldTop = useRef(0);
+  const cardsEnd = useRef(0);
   useEffect(() => {
     // What has been found stands at the top, however far the list was scrolled.
     if (wanted !== '') rows.current?.scrollToOffset({ offset: 0 });
@@ -110,10 +111,19 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
     if (item) toggle(item, false);
   };
 
+  const [timesAsked, setTimesAsked] = useState(0);
   const showDead = () => {
     setFilter('dead');
-    rows.current?.scrollToOffset({ offset: fieldTop.current, animated: true });
+    setTimesAsked((times) => times + 1);
   };
+  useEffect(() => {
+    if (!timesAsked) return;
+    // Once the short list stands there: on its way through the long one, the movement would break off.
+    const frame = requestAnimationFrame(() =>
+      rows.current?.scrollToOffset({ offset: cardsEnd.current, animated: true }),
+    );
+    return () => cancelAnimationFrame(frame);
+  }, [timesAsked]);
 
   const chip = (key: MenuFilter, label: string, count: number) => (
     <Chip key={key} label={label} count={count} active={filter === key} onPress={() => setFilter(key)} />
@@ -122,21 +132,19 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
     <View style={styles.head}>
       {error ? <ErrorBanner text={errorMessage(error)} onRetry={() => void onRefresh()} /> : null}
       {/* What is found should stand above the keyboard. */}
-      {wanted === '' && (
-        <>
-          {runout && runout.items.length > 0 && (
-            <Runout r={runout} accent={accent} isOnSale={(id) => onSale.has(id)} onOff={switchOff} />
-          )}
+      {wanted === '' && (isRunningOut || insights?.has_sales) && (
+        <View
+          // A browser tells of a new height, but not of a new place: the field's own would stay the first one.
+          onLayout={({ nativeEvent: { layout } }) => {
+            cardsEnd.current = layout.y + layout.height;
+          }}
+          style={styles.cards}
+        >
+          {isRunningOut && <Runout r={runout} accent={accent} isOnSale={(id) => onSale.has(id)} onOff={switchOff} />}
           {insights?.has_sales && <Xray x={insights} accent={accent} onDead={showDead} />}
-        </>
+        </View>
       )}
-      <View
-        onLayout={({ nativeEvent }) => {
-          fieldTop.current = nativeEvent.layout.y;
-        }}
-      >
-        <SearchField value={search} onChangeText={setSearch} placeholder="Ürün ara" />
-      </View>
+      <SearchField value={search} onChangeText={setSearch} placeholder="Ürün ara" />
       <ChipRow edge={0}>
         {chip('all', 'Tümü', items.length)}
         {chip('off', 'Bitenler', items.length - onSale.size)}
@@ -192,4 +200,5 @@ const EMPTY_TITLES = new Map<MenuFilter, string>([
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
   head: { gap: space.md, padding: space.lg, paddingTop: space.xs },
+  cards: { gap: space.md },
 });

@@ -56,8 +56,12 @@ export function OrderBar({ branch, cart, sending, unknown, soldOut, onSend, onCa
             aria-label={`Sepet: ${cart.count} ürün, ${formatMoney(cart.total)}. Düzenle`}
             style={({ pressed }) => [styles.pill, { backgroundColor: alpha(ink, 0.16) }, pressed && styles.pressed]}
           >
+            {/* Apart from the sum: "2 270 ₺" would be read as more than two thousand. */}
+            <Text maxFontSizeMultiplier={1.5} style={[styles.count, { color: ink, backgroundColor: alpha(ink, 0.2) }]}>
+              {qtyText(cart.count)}
+            </Text>
             <Text maxFontSizeMultiplier={1.5} style={[styles.total, { color: ink }]}>
-              <Text style={styles.count}>{qtyText(cart.count)}</Text> {formatNumber(cart.total)} ₺
+              {formatNumber(cart.total)} ₺
             </Text>
           </Pressable>
           <Pressable
@@ -108,9 +112,24 @@ const styles = StyleSheet.create({
   },
   dimmed: { opacity: 0.5 },
   pressed: { opacity: 0.6 },
-  pill: { minHeight: 46, justifyContent: 'center', paddingHorizontal: 12, borderRadius: radius.md },
+  pill: {
+    minHeight: 46,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 7,
+    paddingHorizontal: 10,
+    borderRadius: radius.md,
+  },
   total: { ...type.number, fontSize: 15 },
-  count: { opacity: 0.7 },
+  count: {
+    ...type.number,
+    minWidth: 22,
+    paddingHorizontal: 6,
+    fontSize: 13,
+    textAlign: 'center',
+    borderRadius: 11,
+    overflow: 'hidden',
+  },
   send: { flexGrow: 1, minHeight: 46, alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.sm },
   sendText: { ...type.heading, fontSize: 16 },
 });

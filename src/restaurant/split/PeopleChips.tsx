@@ -1,11 +1,14 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, type } from '@/ui/theme';
+import { inRows } from '../core/inRows';
 import { amountText, initialOf, nameOf, person } from './splitRules';
 
 /** Larger letters than these would leave no room for the bill. */
 const LARGEST = 1.5;
+/** With less room, the names of four side by side would be cut off. */
+const WIDTH_FOR_FOUR = 390;
 
 interface PeopleChipsProps {
   names: readonly string[];
@@ -16,55 +19,84 @@ interface PeopleChipsProps {
 }
 
 export function PeopleChips({ names, amounts, marked, onPress }: PeopleChipsProps) {
-  const large = useLargeLetters();
+  const { width } = useWindowDimensions();
+  // In large letters two to a row, so that names can be told apart.
+  const most = useLargeLetters() ? 2 : width < WIDTH_FOR_FOUR ? 3 : 4;
+  // Rows as even as they can be: two and two rather than three and one.
+  const columns = Math.ceil(names.length / Math.ceil(names.length / most));
+  const people = names.map((_, index) => index);
   return (
     <View style={styles.people}>
-      {names.map((_, index) => {
-        const { bg, fg } = person(index);
-        const name = nameOf(names, index);
-        const amount = amountText(amounts[index]!);
-        const isMarked = index === marked;
-        return (
-          <Pressable
-            key={index}
-            onPress={() => onPress(index)}
-            accessibilityRole="button"
-            accessibilityLabel={`${name}, ${amount} lira`}
-            accessibilityHint={isMarked ? 'Adını yazmak için dokunun' : 'Seçmek için dokunun'}
-            accessibilityState={{ selected: isMarked }}
-            style={({ pressed }) => [
-              styles.chip,
-              large && styles.wide,
-              isMarked && { borderColor: bg, backgroundColor: alpha(bg, 0.16) },
-              pressed && styles.pressed,
-            ]}
-          >
-            <View style={styles.who}>
-              <View style={[styles.circle, { backgroundColor: bg }]}>
-                <Text allowFontScaling={false} style={[styles.initial, { color: fg }]}>
-                  {initialOf(names, index)}
-                </Text>
+      {inRows(people, columns).map((row) => (
+        <View key={row[0]} style={styles.row}>
+          {Array.from({ length: columns }, (_, place) => {
+            const index = row[place];
+            return (
+              <View key={place} style={styles.place}>
+                {index !== undefined && (
+                  <PersonChip
+                    index={index}
+                    names={names}
+                    amount={amountText(amounts[index]!)}
+                    isMarked={index === marked}
+                    onPress={() => onPress(index)}
+                  />
+                )}
               </View>
-              <Text maxFontSizeMultiplier={LARGEST} numberOfLines={1} style={styles.name}>
-                {name}
-              </Text>
-            </View>
-            <FitText maxFontSizeMultiplier={LARGEST} style={styles.amount}>
-              {amount}
-            </FitText>
-          </Pressable>
-        );
-      })}
+            );
+          })}
+        </View>
+      ))}
     </View>
   );
 }
 
+interface PersonChipProps {
+  index: number;
+  names: readonly string[];
+  amount: string;
+  isMarked: boolean;
+  onPress(): void;
+}
+
+function PersonChip({ index, names, amount, isMarked, onPress }: PersonChipProps) {
+  const { bg, fg } = person(index);
+  const name = nameOf(names, index);
+  return (
+    <Pressable
+      onPress={onPress}
+      accessibilityRole="button"
+      accessibilityLabel={`${name}, ${amount} lira`}
+      accessibilityHint={isMarked ? 'Adını yazmak için dokunun' : 'Seçmek için dokunun'}
+      accessibilityState={{ selected: isMarked }}
+      style={({ pressed }) => [
+        styles.chip,
+        isMarked && { borderColor: bg, backgroundColor: alpha(bg, 0.16) },
+        pressed && styles.pressed,
+      ]}
+    >
+      <View style={styles.who}>
+        <View style={[styles.circle, { backgroundColor: bg }]}>
+          <Text allowFontScaling={false} style={[styles.initial, { color: fg }]}>
+            {initialOf(names, index)}
+          </Text>
+        </View>
+        <Text maxFontSizeMultiplier={LARGEST} numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+      </View>
+      <FitText maxFontSizeMultiplier={LARGEST} style={styles.amount}>
+        {amount}
+      </FitText>
+    </Pressable>
+  );
+}
+
 const styles = StyleSheet.create({
-  people: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  people: { gap: 6 },
+  row: { flexDirection: 'row', gap: 6 },
+  place: { flex: 1 },
   chip: {
-    flexGrow: 1,
-    flexBasis: '23%',
-    minWidth: 84,
     gap: 2,
     paddingHorizontal: 8,
     paddingVertical: 7,
@@ -73,8 +105,6 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
-  // Two to a row, so that names can be told apart.
-  wide: { flexBasis: '45%' },
   pressed: { opacity: 0.7 },
   who: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   circle: { width: 24, height: 24, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },

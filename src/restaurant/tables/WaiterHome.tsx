@@ -1,8 +1,12 @@
+import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
+import type { TableList } from '@/api/records/restaurant';
 import { BranchButton, ModuleGate } from '@/business/core/biz';
 import { Atmosphere } from '@/ui/atmosphereGlows';
 import { colors } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
+import { useWaiterPlace } from '../core/useWaiterPlace';
+import { waiterTablesKey } from '../core/waiterKeys';
 import { Tables } from './home/Tables';
 
 const GLOWS = [{ color: '#10b981', x: 0.85, y: 0, r: 0.55, opacity: 0.14 }];
@@ -12,12 +16,20 @@ export default function WaiterHome() {
   return (
     <View style={styles.screen}>
       <Atmosphere glows={GLOWS} />
-      <Header title="Garson modu" subtitle="Masaya dokunun, sipariş alın" action={<BranchButton allowAll={false} />} />
+      <Header title="Garson modu" subtitle="Masaya dokunun, sipariş alın" action={<TablesBranch />} />
       <ModuleGate allowed={(access) => access.waiter}>
         <Tables />
       </ModuleGate>
     </View>
   );
+}
+
+/** Names the branch whose tables are shown, also where the server has chosen it. */
+function TablesBranch() {
+  const { tenant, branch } = useWaiterPlace();
+  // Read by the tables themselves.
+  const { data } = useQuery<TableList>({ queryKey: waiterTablesKey(tenant, branch), enabled: false });
+  return <BranchButton allowAll={false} label={data?.branch.name || undefined} />;
 }
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });
