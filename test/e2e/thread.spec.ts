@@ -279,6 +279,21 @@ test('a look at another screen keeps the place in the conversation and in the li
   await expect(team).toBeInViewport();
 });
 
+test('a poll that first fills the screen is seen whole by its author', async ({ page, server }) => {
+  await page.setViewportSize({ width: 360, height: 760 });
+  for (const body of ['Bir', 'İki', 'Üç', 'Dört']) say(server, body);
+  await openTeam(page, server);
+  await page.getByRole('button', { name: 'Ek ekle' }).click();
+  await page.getByRole('button', { name: 'Anket' }).click();
+  await page.getByLabel('Anket sorusu').fill('Cumartesi kim açıyor?');
+  await page.getByLabel('Seçenek 1', { exact: true }).fill('Ben açarım');
+  await page.getByLabel('Seçenek 2', { exact: true }).fill('Öğlen gelirim');
+  await page.getByRole('button', { name: 'Anketi gönder' }).click();
+  await expect(page.getByRole('radio', { name: 'Ben açarım' })).toBeEnabled();
+  await expect(page.getByText('Henüz oy yok')).toBeInViewport({ ratio: 1 });
+  await expect(page.getByLabel(/^(Gönderildi|İletildi)$/).last()).toBeInViewport({ ratio: 1 });
+});
+
 test('messages are chosen, deleted for everyone, and Escape leaves one mode after another', async ({
   page,
   server,

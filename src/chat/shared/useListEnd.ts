@@ -8,6 +8,9 @@ const FOLLOW_WITHIN = 0.25;
 /** At its end, the list stays there when rows are added, removed or resized. */
 const STAY_AT_END = { animated: true, on: { dataChange: true, itemLayout: true, footerLayout: true } };
 
+/** How long a row may take to show its true height after it was scrolled to. */
+const ARRIVES_WITHIN_MS = 1000;
+
 interface ListEnd {
   /** Key of the newest message. */
   newest: string | number | undefined;
@@ -29,22 +32,34 @@ export function useListEnd({
   onDistance,
 }: ListEnd) {
   const list = useRef<ListRef>(null);
-  const toEnd = () => void list.current?.scrollToEnd({ animated: true });
+  const leftAt = useRef(0);
+  const goOn = () => void list.current?.scrollToEnd({ animated: true });
+  const toEnd = () => {
+    leftAt.current = Date.now();
+    goOn();
+  };
 
   /** By the last scroll event. */
   const isNear = useRef(startsThere);
+  const lastHeight = useRef(0);
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentSize, contentOffset, layoutMeasurement } = nativeEvent;
     const distance = contentSize.height - (contentOffset.y + layoutMeasurement.height);
     onDistance?.(distance);
     isNear.current = distance < followWithin * layoutMeasurement.height;
+    // In a browser, a new row that turns out lower than expected ends the way to it.
+    const isLower = contentSize.height < lastHeight.current;
+    lastHeight.current = contentSize.height;
+    if (isLower && distance > 1 && Date.now() - leftAt.current < ARRIVES_WITHIN_MS) requestAnimationFrame(goOn);
   };
   // Near the end, only a new message scrolls down. Other changes would pull against a finger that starts to scroll.
   const seen = useRef(newest);
   useEffect(() => {
     if (seen.current === newest) return;
     seen.current = newest;
-    if (reachesEnd && isNear.current && !list.current?.getState().isFollowingEnd) toEnd();
+    if (!reachesEnd || !isNear.current) return;
+    if (list.current?.getState().isFollowingEnd) leftAt.current = Date.now();
+    else toEnd();
   }, [newest, reachesEnd]);
   // Not animated, because that would lag behind an opening keyboard.
   const onLayout = () => {
