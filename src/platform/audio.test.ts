@@ -1,20 +1,56 @@
-import { createPlayer } from './audio';
+import { createPlayer, leaveCall, routeCall } from './audio';
 // The browser has a module of its own.
 import { createShortSound } from './shortSounds.ts';
 
-const mockModes: string[] = [];
-const mockPlayer = { play() {}, pause() {}, seekTo: async () => {} };
+/** A phone on silent, which takes in a new mode a little later. */
+const mockPhone = { modes: [] as string[], playsOnSilent: true, heard: [] as string[] };
+
 jest.mock('expo-audio', () => ({
   AudioModule: {},
-  createAudioPlayer: () => mockPlayer,
-  setAudioModeAsync: async ({ interruptionMode }: { interruptionMode: string }) =>
-    void mockModes.push(interruptionMode),
+  createAudioPlayer: ({ uri }: { uri: string }) => ({
+    play: () => mockPhone.playsOnSilent && mockPhone.heard.push(uri),
+    pause() {},
+    remove() {},
+    seekTo: async () => {},
+  }),
+  async setAudioModeAsync(mode: { interruptionMode: string; playsInSilentMode: boolean }) {
+    await null;
+    mockPhone.modes.push(mode.interruptionMode);
+    mockPhone.playsOnSilent = mode.playsInSilentMode;
+  },
 }));
 
-test('the music of other apps plays on, lowered only while a voice message is heard', () => {
-  createShortSound(1, 0.25);
-  const voice = createPlayer({ uri: 'ses.m4a' });
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+const shortSound = (uri: string) => createShortSound({ uri } as unknown as string, 0.25);
+
+beforeEach(() => Object.assign(mockPhone, { modes: [], playsOnSilent: true, heard: [] }));
+
+test('the music of other apps plays on, lowered only while a voice message is heard', async () => {
+  shortSound('kisa');
+  const voice = createPlayer({ uri: 'mesaj' });
   voice.play();
   voice.pause();
-  expect(mockModes).toEqual(['mixWithOthers', 'duckOthers', 'mixWithOthers']);
+  await settled();
+  expect(mockPhone.modes).toEqual(['mixWithOthers', 'duckOthers', 'mixWithOthers']);
+  expect(mockPhone.heard).toEqual([]);
+});
+
+test('a phone on silent plays voice messages and calls, but neither rings nor chimes', async () => {
+  const chime = shortSound('kisa');
+  chime.restart();
+  await settled();
+  expect(mockPhone.heard).toEqual([]);
+
+  const voice = createPlayer({ uri: 'mesaj' });
+  voice.play();
+  await settled();
+  voice.pause();
+  routeCall(false);
+  shortSound('caliyor').restart();
+  await settled();
+  leaveCall();
+  await settled();
+  chime.restart();
+  await settled();
+  expect(mockPhone.heard).toEqual(['mesaj', 'caliyor']);
 });

@@ -34,18 +34,34 @@ export interface VoiceRecorder {
 
 /** All sounds of the app share one output, so during a call at the ear they all use the earpiece. */
 let toEarpiece = false;
+let inCall = false;
+/** The voice messages that play now. */
+const heard = new Set<AudioPlayer>();
 
+/** A phone on silent plays what its user has asked for, a call or a voice message, and none of the app's own sounds. */
 const setAudioMode = (mode: Partial<AudioMode>): Promise<void> =>
-  setAudioModeAsync({ playsInSilentMode: true, shouldRouteThroughEarpiece: toEarpiece, ...mode });
+  setAudioModeAsync({
+    playsInSilentMode: inCall || heard.size > 0,
+    shouldRouteThroughEarpiece: toEarpiece,
+    ...mode,
+  });
+
+function route(speaker: boolean): void {
+  toEarpiece = !speaker;
+  void leaveOthersPlaying();
+}
 
 /** Chooses loudspeaker or earpiece for a call. */
 export function routeCall(speaker: boolean): void {
-  toEarpiece = !speaker;
-  leaveOthersPlaying();
+  inCall = true;
+  route(speaker);
 }
 
 /** Call it when the call has ended. */
-export const leaveCall = (): void => routeCall(true);
+export function leaveCall(): void {
+  inCall = false;
+  route(true);
+}
 
 export async function askMicrophone(): Promise<boolean> {
   return (await requestRecordingPermissionsAsync()).granted;
@@ -67,7 +83,7 @@ const RECORDED_TYPE =
   typeof MediaRecorder === 'undefined' || MediaRecorder.isTypeSupported('audio/mp4') ? 'audio/mp4' : 'audio/webm';
 
 export async function startRecording(options: RecorderOptions = {}): Promise<VoiceRecorder> {
-  await setAudioMode({ allowsRecording: true });
+  await setAudioMode({ allowsRecording: true, playsInSilentMode: true });
   const preset = RecordingPresets.HIGH_QUALITY;
   const recorder = new Recorder({
     ...preset,
@@ -133,12 +149,16 @@ export function createPlayer(source: SoundSource): SoundPlayer {
   const player: AudioPlayer = createAudioPlayer(source, { updateInterval: STATUS_INTERVAL });
   return {
     play() {
-      setMode('duckOthers');
-      player.play();
+      heard.add(player);
+      // Before it knows the mode, a phone on silent would not play.
+      void setMode('duckOthers').then(() => {
+        if (heard.has(player)) player.play();
+      });
     },
     pause() {
+      heard.delete(player);
       player.pause();
-      leaveOthersPlaying();
+      void leaveOthersPlaying();
     },
     seek: (positionMs) => player.seekTo(positionMs / 1000),
     setRate: (rate) => player.setPlaybackRate(rate, 'high'),
@@ -154,20 +174,20 @@ export function createPlayer(source: SoundSource): SoundPlayer {
       );
       return () => subscription.remove();
     },
-    release: () => player.remove(),
+    release() {
+      heard.delete(player);
+      player.remove();
+    },
   };
 }
 
-function setMode(interruptionMode: 'duckOthers' | 'mixWithOthers'): void {
+const setMode = (interruptionMode: 'duckOthers' | 'mixWithOthers'): Promise<void> =>
   setAudioMode({ interruptionMode }).catch(() => {
     // It plays without the setting, too.
   });
-}
 
 /**
  * The app's short sounds play beside other apps. By default, the phone would stop the music of other apps at the first
  * sound.
  */
-export function leaveOthersPlaying(): void {
-  setMode('mixWithOthers');
-}
+export const leaveOthersPlaying = (): Promise<void> => setMode('mixWithOthers');

@@ -8,13 +8,13 @@ export interface ShortSound {
 
 /** A player of its own for one of the app's short sounds. Throws when the phone cannot make one. */
 export function createShortSound(asset: number | string, volume: number): ShortSound {
-  leaveOthersPlaying();
+  const ready = leaveOthersPlaying();
   const player = createAudioPlayer(asset as AudioSource, { keepAudioSessionActive: true });
   return {
     restart() {
       player.volume = volume;
-      player
-        .seekTo(0)
+      ready
+        .then(() => player.seekTo(0))
         .then(() => player.play())
         // Nobody needs an error for a missing sound.
         .catch(() => {});
