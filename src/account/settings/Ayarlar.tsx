@@ -4,6 +4,7 @@ import { usePersonal } from '@/api/accountHooks';
 import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
 import { Building2, LogOut } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors, type } from '@/ui/theme';
 import { Header, Row, Section } from '@/ui/uiKit';
 import { logout } from '../core/signOut';
@@ -18,6 +19,7 @@ export function Ayarlar({ back = false }: { back?: boolean }) {
   const { bottom } = useSafeAreaInsets();
   const personal = usePersonal();
   const ofPlatform = useSession(({ me }) => me?.user.platform_owner === true);
+  const tenant = useSession(({ tenantOverride }) => tenantOverride);
   return (
     <View style={styles.page}>
       <Header title="Ayarlar" large back={back} onBack={safeBack} />
@@ -38,6 +40,8 @@ export function Ayarlar({ back = false }: { back?: boolean }) {
           </Text>
         </View>
       </ScrollView>
+      {/* The row that leaves a business goes with it, and another one takes its place. */}
+      <TapShield key={tenant} />
     </View>
   );
 }
