@@ -1,14 +1,21 @@
-import { createPlayer, leaveCall, routeCall } from './audio';
+import { createPlayer, leaveCall, routeCall, startRecording } from './audio';
 // The browser has a module of its own.
 import { createShortSound } from './shortSounds.ts';
 
-/** A phone on silent, which takes in a new mode a little later. */
-const mockPhone = { modes: [] as string[], playsOnSilent: true, heard: [] as string[] };
+/** It takes in a new mode a little later. */
+const mockPhone = { isSilent: true, modes: [] as string[], playsOnSilent: true, heard: [] as string[] };
 
 jest.mock('expo-audio', () => ({
-  AudioModule: {},
+  AudioModule: {
+    AudioRecorder: class {
+      prepareToRecordAsync = async () => {};
+      record() {}
+      release() {}
+    },
+  },
+  RecordingPresets: {},
   createAudioPlayer: ({ uri }: { uri: string }) => ({
-    play: () => mockPhone.playsOnSilent && mockPhone.heard.push(uri),
+    play: () => (mockPhone.playsOnSilent || !mockPhone.isSilent) && mockPhone.heard.push(uri),
     pause() {},
     remove() {},
     seekTo: async () => {},
@@ -23,7 +30,7 @@ jest.mock('expo-audio', () => ({
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 const shortSound = (uri: string) => createShortSound({ uri } as unknown as string, 0.25);
 
-beforeEach(() => Object.assign(mockPhone, { modes: [], playsOnSilent: true, heard: [] }));
+beforeEach(() => Object.assign(mockPhone, { isSilent: true, modes: [], playsOnSilent: true, heard: [] }));
 
 test('the music of other apps plays on, lowered only while a voice message is heard', async () => {
   shortSound('kisa');
@@ -53,4 +60,18 @@ test('a phone on silent plays voice messages and calls, but neither rings nor ch
   chime.restart();
   await settled();
   expect(mockPhone.heard).toEqual(['mesaj', 'caliyor']);
+});
+
+test('no chime gets into a recording', async () => {
+  mockPhone.isSilent = false;
+  const chime = shortSound('kisa');
+  const recorder = await startRecording();
+  chime.restart();
+  await settled();
+  expect(mockPhone.heard).toEqual([]);
+
+  await recorder.release();
+  chime.restart();
+  await settled();
+  expect(mockPhone.heard).toEqual(['kisa']);
 });

@@ -37,6 +37,10 @@ let toEarpiece = false;
 let inCall = false;
 /** The voice messages that play now. */
 const heard = new Set<AudioPlayer>();
+let recording = false;
+
+/** Whether the microphone hears what the phone plays. */
+export const isRecording = (): boolean => recording;
 
 /** A phone on silent plays what its user has asked for, a call or a voice message, and none of the app's own sounds. */
 const setAudioMode = (mode: Partial<AudioMode>): Promise<void> =>
@@ -96,6 +100,7 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
     isMeteringEnabled: true,
   });
   const release = async () => {
+    recording = false;
     recorder.release();
     await setAudioMode({ allowsRecording: false }).catch(() => {
       // The next playback sets the mode again.
@@ -104,6 +109,7 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
   try {
     await recorder.prepareToRecordAsync();
     recorder.record();
+    recording = true;
   } catch (error) {
     await release();
     throw error;

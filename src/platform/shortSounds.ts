@@ -1,5 +1,5 @@
 import { type AudioSource, createAudioPlayer } from 'expo-audio';
-import { leaveOthersPlaying } from './audio';
+import { isRecording, leaveOthersPlaying } from './audio';
 
 export interface ShortSound {
   restart(): void;
@@ -12,6 +12,8 @@ export function createShortSound(asset: number | string, volume: number): ShortS
   const player = createAudioPlayer(asset as AudioSource, { keepAudioSessionActive: true });
   return {
     restart() {
+      // Whoever gets the recording would hear it.
+      if (isRecording()) return;
       player.volume = volume;
       ready
         .then(() => player.seekTo(0))
