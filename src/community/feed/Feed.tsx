@@ -9,6 +9,7 @@ import { type Column, FeedSkeleton, RequestsCard } from '../core/communityKit';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
+import { useSpacesSettled } from './useSpacesSettled';
 
 interface FeedProps {
   kind: 'takip' | 'kesfet';
@@ -36,8 +37,9 @@ export function Feed({ kind, column, top, requests, onExplore, onScroll }: FeedP
     ({ posts }) => posts,
     { posts: true },
   );
+  const isSettled = useSpacesSettled();
 
-  if (list.isPending)
+  if (list.isPending || !isSettled)
     return (
       <View style={{ paddingHorizontal: column.side, paddingTop: top }}>
         <FeedSkeleton width={column.width} />

@@ -1,27 +1,19 @@
-import { useQuery } from '@tanstack/react-query';
 import { type Href, router } from 'expo-router';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { getApi } from '@/api/apiFactory';
 import type { SpaceRow } from '@/api/records/spaces';
 import { Plus, Users } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { SpaceIcon } from './spaceKit';
+import { useMySpaces } from './spaceQueries';
 import { SpaceRoutes } from './spaceRoutes';
-import { SK } from './spaceRules';
 
 const ICON = 52;
-const STALE_MS = 60_000;
 
 const setUp = () => router.push(SpaceRoutes.setup as Href);
 
 /** The user's spaces, at the top of the community. Nothing is drawn while they are unknown. */
 export function SpacesStrip() {
-  const { data } = useQuery({
-    queryKey: SK.list,
-    queryFn: () => getApi().spaces.list(),
-    staleTime: STALE_MS,
-    retry: false,
-  });
+  const { data } = useMySpaces();
   if (!data) return null;
   if (!data.spaces.length) return <FirstSpace />;
   return (

@@ -4,8 +4,12 @@ import { getApi } from '@/api/apiFactory';
 
 import { SK } from './spaceRules';
 
+const LIST_STALE_MS = 60_000;
 const HOME_STALE_MS = 60_000;
 const ROOMS_STALE_MS = 30_000;
+
+export const useMySpaces = () =>
+  useQuery({ queryKey: SK.list, queryFn: () => getApi().spaces.list(), staleTime: LIST_STALE_MS, retry: false });
 
 interface HomeOptions {
   staleTime?: number;
