@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import { FilmPicture } from '@/opening/film/FilmPicture';
 import { StaticPoster } from '@/opening/film/StaticPoster';
-import { BusinessScene, PersonalScene } from '@/opening/film/WorldScenes';
 import { BOOT_TIPS } from '@/opening/opening';
 import { SplashPicture } from '@/opening/SplashPicture';
 import type { Clock } from '@/opening/Timed';
+import { BusinessScene, PersonalScene } from '@/opening/usage/WorldScenes';
 import { Specimen } from '../parts';
 
 export const title = 'Açılış';

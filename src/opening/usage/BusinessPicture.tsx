@@ -1,6 +1,6 @@
 import { useId } from 'react';
 import { Circle, Defs, Ellipse, G, LinearGradient, Path, RadialGradient, Rect, Stop, Text } from 'react-native-svg';
-import { Frame, Skyline, Spots } from '../film/sceneFrame';
+import { Frame, Skyline, Spots } from './sceneFrame';
 
 const HORIZON = 250;
 

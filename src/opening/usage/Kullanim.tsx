@@ -25,7 +25,7 @@ import { motion, timing } from '@/ui/motionTokens';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { colors, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
-import { BusinessScene, PersonalScene } from '../film/WorldScenes';
+import { BusinessScene, PersonalScene } from './WorldScenes';
 
 /** Keeps the longest words of large headings on one line, on the narrowest phone. */
 const LARGEST_HEADING = 1.5;

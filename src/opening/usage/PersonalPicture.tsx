@@ -1,6 +1,6 @@
 import { useId } from 'react';
 import { Circle, Defs, Ellipse, G, LinearGradient, Path, RadialGradient, Rect, Stop } from 'react-native-svg';
-import { Frame, Skyline, Spots } from '../film/sceneFrame';
+import { Frame, Skyline, Spots } from './sceneFrame';
 
 /** From the lower left corner of each building up, across its roof and down again. */
 const BUILDINGS = [

@@ -6,8 +6,8 @@ import { useCycle } from '@/onboarding/core/useCycle';
 import { Heart } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { type Clock, Timed } from '../Timed';
-import { BusinessCity, BusinessLightsA, BusinessLightsB, BusinessRoom } from '../usage/BusinessPicture';
-import { NeonSign, PersonalCity, PersonalLightsA, PersonalLightsB, PersonalRoom } from '../usage/PersonalPicture';
+import { BusinessCity, BusinessLightsA, BusinessLightsB, BusinessRoom } from './BusinessPicture';
+import { NeonSign, PersonalCity, PersonalLightsA, PersonalLightsB, PersonalRoom } from './PersonalPicture';
 
 const SCENE_HEIGHT = 190;
 
