@@ -30,7 +30,8 @@ function Pill() {
   if (!pill) return null;
   const Icon = ICONS[pill.icon];
   return (
-    <View style={[styles.strip, { top: insets.top + TOP }]}>
+    // Without a view of its own for the strip, a phone would lift the pill above the toasts, too.
+    <View collapsable={false} style={[styles.strip, { top: insets.top + TOP }]}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={pill.label}

@@ -123,6 +123,7 @@ function EmojiGrid({ categories, index, onIndex, onEmoji }: EmojiGridProps) {
               role="button"
               aria-label={category.label}
               aria-pressed={active}
+              accessibilityState={{ selected: active }}
               style={[styles.category, active ? styles.currentCategory : styles.otherCategory]}
             >
               <Text maxFontSizeMultiplier={1.5} style={styles.categoryIcon}>

@@ -57,13 +57,13 @@ export function InfoTiles({ facts }: InfoPartProps) {
         busy={mute.busy}
         onPress={chooseMute}
       />
-      {peer_id && !support && (
+      {peer_id && !support ? (
         <Tile
           icon={User}
           label="Profil"
           onPress={() => router.push({ pathname: '/kisi/[id]', params: { id: String(peer_id) } })}
         />
-      )}
+      ) : null}
     </View>
   );
 }

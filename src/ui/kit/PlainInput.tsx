@@ -25,9 +25,11 @@ export function PlainInput({ style, ...input }: PlainInputProps) {
 }
 
 const styles = StyleSheet.create({
-  // Without these, a browser gives the input a fixed width and draws an outline.
   input: {
     flex: 1,
+    // A phone would add room of its own.
+    padding: 0,
+    // Without these, a browser gives the input a fixed width and draws an outline.
     minWidth: 0,
     outlineStyle: 'solid',
     outlineWidth: 0,

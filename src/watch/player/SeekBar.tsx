@@ -83,6 +83,8 @@ export function SeekBar({
           haptic.select();
           onHold?.(true);
           setDrag(placeOf(event));
+          // On a phone this keeps the scroll view around it from taking the finger.
+          return true;
         }}
         onResponderMove={(event) => setDrag(placeOf(event))}
         onResponderRelease={(event) => {
