@@ -204,6 +204,11 @@ export const closeStream = (stream: FakeStream): void => {
   for (const track of stream.getTracks()) track.stop();
 };
 
+export const closeTrack = (stream: FakeStream, track: FakeTrack): void => {
+  track.stop();
+  stream.removeTrack(track);
+};
+
 /** The loudness that each stream has been given. */
 export const volumes = new Map<string, number>();
 

@@ -14,12 +14,19 @@ jest.mock('expo-audio', () => ({
     },
   },
   RecordingPresets: {},
-  createAudioPlayer: ({ uri }: { uri: string }) => ({
-    play: () => (mockPhone.playsOnSilent || !mockPhone.isSilent) && mockPhone.heard.push(uri),
-    pause() {},
-    remove() {},
-    seekTo: async () => {},
-  }),
+  createAudioPlayer({ uri }: { uri: string }) {
+    let isOpen = true;
+    return {
+      play: () => isOpen && (mockPhone.playsOnSilent || !mockPhone.isSilent) && mockPhone.heard.push(uri),
+      pause() {},
+      // Only forgets the player, which can be heard as before.
+      remove() {},
+      release() {
+        isOpen = false;
+      },
+      seekTo: async () => {},
+    };
+  },
   async setAudioModeAsync(mode: { interruptionMode: string; playsInSilentMode: boolean }) {
     await null;
     mockPhone.modes.push(mode.interruptionMode);
@@ -74,4 +81,13 @@ test('no chime gets into a recording', async () => {
   chime.restart();
   await settled();
   expect(mockPhone.heard).toEqual(['kisa']);
+});
+
+test('a ringing that has ended is silent, also when it was about to sound', async () => {
+  mockPhone.isSilent = false;
+  const ringing = shortSound('caliyor');
+  ringing.restart();
+  ringing.release();
+  await settled();
+  expect(mockPhone.heard).toEqual([]);
 });

@@ -182,7 +182,8 @@ export function createPlayer(source: SoundSource): SoundPlayer {
     },
     release() {
       heard.delete(player);
-      player.remove();
+      // On the phone, what was only removed plays on.
+      player.release();
     },
   };
 }

@@ -21,6 +21,7 @@ export function createShortSound(asset: number | string, volume: number): ShortS
         // Nobody needs an error for a missing sound.
         .catch(() => {});
     },
-    release: () => player.remove(),
+    // On the phone, what was only removed plays on: the ringing would reach into the call.
+    release: () => player.release(),
   };
 }

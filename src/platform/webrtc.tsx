@@ -52,35 +52,43 @@ export const newConnection = (iceServers: readonly IceServer[]): RTCPeerConnecti
 
 export const newStream = (): MediaStream => new stack!.MediaStream();
 
+/** The package fails with records that are no errors, and says only in their text that the user has refused. */
+function fail({ name, message = '' }: { name: string; message?: string }): never {
+  const isRefused = name === 'SecurityError' || message.includes('NotAllowedError');
+  throw Object.assign(new Error('', { cause: message }), { name: isRefused ? 'NotAllowedError' : name });
+}
+
 /** The microphone, and the camera when it is wished for and allowed. */
 export async function captureMedia(camera: CameraWish | null): Promise<MediaStream> {
   const { RECORD_AUDIO, CAMERA } = PermissionsAndroid.PERMISSIONS;
   const answers = await PermissionsAndroid.requestMultiple(camera ? [RECORD_AUDIO, CAMERA] : [RECORD_AUDIO]);
   if (answers[RECORD_AUDIO] !== 'granted') throw refusedMicrophone();
   const video = camera !== null && answers[CAMERA] === 'granted' && cameraConstraints(camera);
-  return stack!.mediaDevices.getUserMedia({ audio: true, video });
+  return stack!.mediaDevices.getUserMedia({ audio: true, video }).catch(fail);
 }
 
 export const captureCamera = (camera: CameraWish): Promise<MediaStream> =>
-  stack!.mediaDevices.getUserMedia({ audio: false, video: cameraConstraints(camera) });
+  stack!.mediaDevices.getUserMedia({ audio: false, video: cameraConstraints(camera) }).catch(fail);
 
-/** Looks through the phone's other camera. */
-export async function turnCamera(track: MediaStreamTrack, facing: CameraWish['facing']): Promise<void> {
-  try {
-    await track.applyConstraints({ facingMode: facing });
-  } catch {
-    track._switchCamera();
-  }
-}
+/** Looks through the phone's other camera, with the same picture: a size that is left out becomes the largest. */
+export const turnCamera = (track: MediaStreamTrack, facing: CameraWish['facing']): Promise<void> =>
+  track.applyConstraints({ ...track.getConstraints(), facingMode: facing });
 
 /** The phone's screen without its sound, made smaller by `scale`. */
 export const captureScreen = (scale: number): Promise<MediaStream> =>
-  stack!.mediaDevices.getDisplayMedia({ android: { resolutionScale: scale } });
+  stack!.mediaDevices.getDisplayMedia({ android: { resolutionScale: scale } }).catch(fail);
 
 /** Stops what the stream holds and lets go of it. For streams of either side. */
 export function closeStream(stream: MediaStream): void {
   for (const track of stream.getTracks()) track.stop();
   stream.release();
+}
+
+/** The same for one track of a stream that goes on. */
+export function closeTrack(stream: MediaStream, track: MediaStreamTrack): void {
+  track.stop();
+  stream.removeTrack(track);
+  track.release();
 }
 
 /** The text by which an `RTCView` finds the stream. */

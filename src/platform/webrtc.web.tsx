@@ -68,6 +68,11 @@ export const closeStream: typeof phone.closeStream = (stream) => {
   openStreams.delete(stream.id);
 };
 
+export const closeTrack: typeof phone.closeTrack = (stream, track) => {
+  track.stop();
+  stream.removeTrack(track);
+};
+
 /** A browser plays only what an element holds, and a call without pictures draws none. */
 export const hear: typeof phone.hear = (stream) => {
   const element = new Audio();

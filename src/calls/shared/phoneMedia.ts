@@ -2,6 +2,7 @@ import {
   type CameraWish,
   captureMedia,
   closeStream,
+  closeTrack,
   hasRTC,
   type MediaStream,
   streamUrl,
@@ -64,10 +65,8 @@ export abstract class PhoneMedia<Call extends MediaContext> {
 
   /** Nobody may be seen who chose to talk only. */
   private dropCamera(): void {
-    for (const track of this.stream?.getVideoTracks() ?? []) {
-      track.stop();
-      this.stream?.removeTrack(track);
-    }
+    const { stream } = this;
+    for (const track of stream?.getVideoTracks() ?? []) closeTrack(stream!, track);
   }
 
   toggleMute(): void {
