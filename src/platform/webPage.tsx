@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 import { type StyleProp, TurboModuleRegistry, View, type ViewStyle } from 'react-native';
 import type { WebView } from 'react-native-webview';
 
@@ -37,6 +37,9 @@ export interface WebPageProps {
   protectedMedia?: boolean;
   style?: StyleProp<ViewStyle>;
 }
+
+/** How often a page that the phone has ended begins anew. One that ends every time would do so for ever. */
+const MOST_RENEWALS = 3;
 
 type NativeWebView = typeof WebView<object>;
 let loaded: NativeWebView | null | undefined;
@@ -79,10 +82,14 @@ export function WebPage({
     reload: () => view.current?.reload(),
     back: () => view.current?.goBack(),
   }));
+  const [renewals, setRenewals] = useState(0);
   const NativeView = loadWebView();
   if (!NativeView) return <View style={style} />;
   return (
     <NativeView
+      // A view whose page was ended, mostly for want of memory, stays empty.
+      key={renewals}
+      onRenderProcessGone={() => (renewals < MOST_RENEWALS ? setRenewals(renewals + 1) : onError?.())}
       ref={view}
       source={source}
       style={style}
