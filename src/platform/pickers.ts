@@ -33,14 +33,15 @@ export interface ImageChoice {
   crop?: [number, number];
 }
 
-const toImage = (asset: ImagePicker.ImagePickerAsset): PickedImage => ({
-  uri: asset.uri,
-  name: asset.fileName ?? null,
-  mime: asset.mimeType ?? null,
-  size: asset.fileSize ?? null,
-  width: asset.width,
-  height: asset.height,
-});
+function toImage(asset: ImagePicker.ImagePickerAsset, quality: number): PickedImage {
+  const { uri, fileName, mimeType, fileSize, width, height, type } = asset;
+  const image = { uri, name: fileName ?? null, mime: mimeType ?? null, size: fileSize ?? null, width, height };
+  if (quality >= 1 || type === 'video' || !uri.startsWith('file:')) return image;
+  // The phone makes a PNG or a JPEG of every photo that it compresses, and tells name, type and size of the old file.
+  const ending = uri.endsWith('.png') ? 'png' : 'jpg';
+  const name = fileName ? `${fileName.replace(/\.\w+$/, '')}.${ending}` : null;
+  return { ...image, name, mime: ending === 'png' ? 'image/png' : 'image/jpeg', size: null };
+}
 
 /** How a browser's picker refuses a file that is neither a picture nor a film. */
 const WRONG_TYPE = /^Unsupported file type/;
@@ -68,7 +69,7 @@ export async function pickImages({
   });
   if (answer.canceled) return [];
   if (answer.assets.some(({ type }) => type === 'video')) throw notPictures();
-  return (surplus ? answer.assets : answer.assets.slice(0, limit)).map(toImage);
+  return (surplus ? answer.assets : answer.assets.slice(0, limit)).map((asset) => toImage(asset, quality));
 }
 
 /** One photo or video; null when the user left without choosing. */
@@ -82,7 +83,7 @@ export async function pickMedia({ quality = 1, maxSeconds }: { quality?: number;
   const asset = answer.canceled ? undefined : answer.assets[0];
   if (!asset) return null;
   const media: PickedMedia = {
-    ...toImage(asset),
+    ...toImage(asset, quality),
     isVideo: asset.type === 'video',
     durationMs: asset.duration ?? 0,
   };
@@ -102,7 +103,7 @@ export async function takePhoto({ quality = 1, crop }: ImageChoice = {}): Promis
     aspect: crop,
   });
   const asset = answer.canceled ? undefined : answer.assets[0];
-  return asset ? toImage(asset) : null;
+  return asset ? toImage(asset, quality) : null;
 }
 
 /** One document, copied to where the app may read it; null when the user left without choosing. */
