@@ -47,14 +47,16 @@ function Corners({ width, height }: { width: number; height: number }) {
   const far = ARM + BEND;
   // One corner, mirrored into the others.
   const corner = `M0 ${far}V${BEND}A${BEND} ${BEND} 0 0 1 ${BEND} 0H${far}`;
+  // A phone draws nothing outside the drawing, not even half a line.
+  const [near, right, bottom] = [LINE / 2, width - LINE / 2, height - LINE / 2];
   const places = [
-    'translate(0 0)',
-    `translate(${width} 0) scale(-1 1)`,
-    `translate(0 ${height}) scale(1 -1)`,
-    `translate(${width} ${height}) scale(-1 -1)`,
+    `translate(${near} ${near})`,
+    `translate(${right} ${near}) scale(-1 1)`,
+    `translate(${near} ${bottom}) scale(1 -1)`,
+    `translate(${right} ${bottom}) scale(-1 -1)`,
   ];
   return (
-    <Svg width={width} height={height} style={styles.corners}>
+    <Svg width={width} height={height}>
       {places.map((place) => (
         <Path
           key={place}
@@ -87,7 +89,6 @@ function Band({ way }: { way: number }) {
 
 const styles = StyleSheet.create({
   frame: { position: 'absolute', pointerEvents: 'none' },
-  corners: { overflow: 'visible' },
   band: { position: 'absolute', top: 0, left: BAND_INSET, right: BAND_INSET, height: BAND },
   glow: { height: BAND - BAND_EDGE },
   edge: { height: BAND_EDGE, backgroundColor: '#c4b5fd' },
