@@ -162,11 +162,14 @@ export function FloatingCamera({ url, mirror, top, bottom, label = 'Kamera gÃ¶rÃ
   const moved = useAnimatedStyle(() => ({ transform: [{ translateX: x.get() }, { translateY: y.get() }] }));
 
   return (
-    <GestureDetector gesture={drag}>
-      <Animated.View accessible role="img" aria-label={label} style={[styles.camera, { width, height }, moved]}>
-        <RTCView streamURL={url} objectFit="cover" zOrder={1} mirror={mirror} style={styles.fill} />
-      </Animated.View>
-    </GestureDetector>
+    // What moves lies around the detector: a phone looks for touches where the detector stood before its content moved.
+    <Animated.View style={[styles.place, moved]}>
+      <GestureDetector gesture={drag}>
+        <View accessible role="img" aria-label={label} style={[styles.camera, { width, height }]}>
+          <RTCView streamURL={url} objectFit="cover" zOrder={1} mirror={mirror} style={styles.fill} />
+        </View>
+      </GestureDetector>
+    </Animated.View>
   );
 }
 
@@ -193,10 +196,8 @@ export function QualityChip({ q, text }: { q?: ShareQuality | null; text?: strin
 
 const styles = StyleSheet.create({
   fill: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
+  place: { position: 'absolute', top: 0, left: 0 },
   camera: {
-    position: 'absolute',
-    top: 0,
-    left: 0,
     borderRadius: 14,
     borderWidth: 1,
     borderColor: 'rgba(255,255,255,0.25)',

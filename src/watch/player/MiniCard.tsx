@@ -49,50 +49,51 @@ function Card({ conv, session, config }: MiniCardProps & { session: WatchSession
     router.push({ pathname: '/izle/[id]', params: { id: String(conv) } }, { dangerouslySingular: true });
 
   return (
-    <GestureDetector gesture={gesture} touchAction="none">
-      <Animated.View style={[styles.card, { width: size.width }, place]}>
-        <SyncedPlayer
-          key={session.id}
-          conv={conv}
-          heartbeatSeconds={config.heartbeat_seconds}
-          driftSeek={config.drift_seek_seconds}
-          driftNudge={config.drift_nudge_seconds}
-          onPress={open}
-          compact
-          style={size}
-        >
-          <FloatingReactions conv={conv} size={20} />
-        </SyncedPlayer>
-        <Pressable
-          onPress={open}
-          role="button"
-          aria-label={`Birlikte İzle: ${session.title}. Açmak için dokunun`}
-          style={styles.bar}
-        >
-          <View style={[styles.dot, isPlaying && styles.live]} />
-          <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.title}>
-            {session.title}
-          </Text>
-        </Pressable>
-        <Pressable
-          onPress={() => setMini(null)}
-          role="button"
-          aria-label="Birlikte İzle'den ayrıl"
-          hitSlop={8}
-          style={styles.close}
-        >
-          <X size={14} color={colors.white} />
-        </Pressable>
-      </Animated.View>
-    </GestureDetector>
+    // What moves lies around the detector: a phone looks for touches where the detector stood before its content moved.
+    <Animated.View style={[styles.place, place]}>
+      <GestureDetector gesture={gesture} touchAction="none">
+        <View style={[styles.card, { width: size.width }]}>
+          <SyncedPlayer
+            key={session.id}
+            conv={conv}
+            heartbeatSeconds={config.heartbeat_seconds}
+            driftSeek={config.drift_seek_seconds}
+            driftNudge={config.drift_nudge_seconds}
+            onPress={open}
+            compact
+            style={size}
+          >
+            <FloatingReactions conv={conv} size={20} />
+          </SyncedPlayer>
+          <Pressable
+            onPress={open}
+            role="button"
+            aria-label={`Birlikte İzle: ${session.title}. Açmak için dokunun`}
+            style={styles.bar}
+          >
+            <View style={[styles.dot, isPlaying && styles.live]} />
+            <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.title}>
+              {session.title}
+            </Text>
+          </Pressable>
+          <Pressable
+            onPress={() => setMini(null)}
+            role="button"
+            aria-label="Birlikte İzle'den ayrıl"
+            hitSlop={8}
+            style={styles.close}
+          >
+            <X size={14} color={colors.white} />
+          </Pressable>
+        </View>
+      </GestureDetector>
+    </Animated.View>
   );
 }
 
 const styles = StyleSheet.create({
+  place: { position: 'absolute', top: 0, left: 0 },
   card: {
-    position: 'absolute',
-    top: 0,
-    left: 0,
     overflow: 'hidden',
     borderRadius: radius.md,
     borderWidth: 1,
