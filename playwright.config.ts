@@ -8,7 +8,8 @@ export default defineConfig<Settings>({
   fullyParallel: true,
   workers: process.env.CI ? 4 : undefined,
   retries: process.env.CI ? 2 : 0,
-  timeout: 60_000,
+  // Only ends what hangs: the longest walks take 40 seconds, and twice that on a busy machine.
+  timeout: 120_000,
   expect: { timeout: 10_000 },
   reporter: [['line'], ['json', { outputFile: 'test-results/browser.json' }]],
   outputDir: 'test-results/browser',
