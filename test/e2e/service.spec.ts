@@ -47,7 +47,7 @@ test('an order goes from the waiter to the kitchen and back, and the guests shar
   await waiter.getByRole('button', { name: 'Geri' }).last().click();
   await nextPoll(waiter);
   await button(waiter, /^Masa A2, dolu, 1 tabak hazır/).click();
-  await button(waiter, /^Masa A2/).click();
+  await button(waiter, '1 sipariş hazır, masaya götürün').click();
   // Nobody answers, and still the table soon shows that the dish stands on it.
   server.script({ path: /served$/, fault: 'lose', times: 2 });
   await button(waiter, 'Servis edildi').click();

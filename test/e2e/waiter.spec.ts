@@ -129,6 +129,7 @@ test('the cart follows guests whom the till moves, and nothing is cooked twice @
   await expect(page.getByText(/^Siparişin ulaştığı belli değil/)).toBeVisible();
   restore();
   await button(page, 'Geri').last().click();
+  await expect(button(page, /^Masa C2, dolu, gönderilmemiş 1 ürün/)).toBeVisible();
   server.moveGuests('C2', 'A3', { merge: true });
   await nextLook();
   await button(page, /^Masa A3,/).click();

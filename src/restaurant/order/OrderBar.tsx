@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatMoney, formatNumber } from '@/api/formatters';
 import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { useAccent } from '@/ui/accent';
-import { TriangleAlert } from '@/ui/icons';
+import { BellRing, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
 import { qtyText } from '../core/amounts';
 import { VoiceOrderButton } from '../voice/VoiceOrder';
@@ -18,15 +18,19 @@ interface OrderBarProps {
   sending: boolean;
   /** Nobody knows whether the last order arrived. */
   unknown: boolean;
+  /** How many orders the kitchen has ready for this table. */
+  ready: number;
   /** Names of what the kitchen no longer has. */
   soldOut: string[];
   onSend(): void;
   onCart(): void;
+  onReady(): void;
   onVoice(answer: VoiceOrderAnswer): void;
 }
 
 /** Everything that ends an order, where a thumb reaches it. */
-export function OrderBar({ branch, cart, sending, unknown, soldOut, onSend, onCart, onVoice }: OrderBarProps) {
+export function OrderBar(props: OrderBarProps) {
+  const { branch, cart, sending, unknown, ready, soldOut, onSend, onCart, onReady, onVoice } = props;
   const { bottom } = useSafeAreaInsets();
   const accent = useAccent();
   const ink = textOn(accent);
@@ -34,6 +38,16 @@ export function OrderBar({ branch, cart, sending, unknown, soldOut, onSend, onCa
   const unusable = empty || sending;
   return (
     <View style={[styles.bar, { paddingBottom: bottom + space.md }]}>
+      {ready > 0 && (
+        <Pressable
+          onPress={onReady}
+          role="button"
+          style={({ pressed }) => [styles.notice, styles.ready, pressed && styles.pressed]}
+        >
+          <BellRing size={18} color={colors.success} />
+          <Text style={[styles.noticeText, styles.readyText]}>{ready} sipariş hazır, masaya götürün</Text>
+        </Pressable>
+      )}
       {unknown && !empty && (
         <View role="status" style={styles.notice}>
           <TriangleAlert size={18} color={colors.warningText} />
@@ -100,6 +114,8 @@ const styles = StyleSheet.create({
     backgroundColor: colors.warningSoft,
   },
   noticeText: { ...type.small, flex: 1, color: colors.warningText },
+  ready: { backgroundColor: colors.successSoft },
+  readyText: { color: colors.success, fontWeight: '700' },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   block: {
     flex: 1,

@@ -99,9 +99,11 @@ export function TableScreen({ code: asked }: { code: string }) {
             cart={cart}
             sending={order.sending}
             unknown={order.unknown}
+            ready={table.ready_tickets?.length ?? 0}
             soldOut={[...new Set(cart.lines.filter((line) => isSoldOut(menu, line)).map(({ name }) => name))]}
             onSend={order.send}
             onCart={() => setOpened('cart')}
+            onReady={() => setOpened('table')}
             onVoice={hear}
           />
           {/* The products move under the finger when the spoken order goes. */}

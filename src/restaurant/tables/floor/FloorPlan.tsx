@@ -3,7 +3,10 @@ import Svg, { Defs, LinearGradient, Stop } from 'react-native-svg';
 import type { DiningTable } from '@/api/records/restaurant';
 import { useDrawingId } from '@/ui/atmosphereGlows';
 import { alpha, colors } from '@/ui/theme';
+import { cartCount } from '../../core/cartRules';
 import type { TableAlert } from '../../core/tableAlerts';
+import { useWaiterPlace } from '../../core/useWaiterPlace';
+import { cartKey, useWaiterCarts } from '../../core/waiterCarts';
 import { layoutTables } from './floorLayout';
 import { PlanTable } from './PlanTable';
 import { MARKED, PLAN_LOOKS, tableLabel } from './planLooks';
@@ -39,6 +42,9 @@ export function FloorPlan({ tables, width, alerts, onOpen, selected = null, gues
   const paint = (which: string) => `url(#${name(which)})`;
   const { placed, height, unit } = layoutTables(tables, width, MARGINS);
   const fontSize = Math.min(14, Math.max(11, 0.42 * unit));
+  const { tenant, branch } = useWaiterPlace();
+  const carts = useWaiterCarts((state) => state.carts);
+  const unsent = (code: string) => cartCount(carts[cartKey(tenant, branch, code)] ?? []);
   return (
     <View style={{ width, height }}>
       <View aria-hidden importantForAccessibility="no-hide-descendants">
@@ -58,6 +64,7 @@ export function FloorPlan({ tables, width, alerts, onOpen, selected = null, gues
               key={place.t.code}
               place={place}
               alert={alerts.get(place.t.code)}
+              unsent={unsent(place.t.code)}
               selected={place.t.code === selected}
               guestInitial={guestInitial}
               fontSize={fontSize}
@@ -72,7 +79,7 @@ export function FloorPlan({ tables, width, alerts, onOpen, selected = null, gues
           key={t.code}
           onPress={() => onOpen(t)}
           accessibilityRole="button"
-          accessibilityLabel={tableLabel(t, alerts.get(t.code))}
+          accessibilityLabel={tableLabel(t, alerts.get(t.code), unsent(t.code))}
           accessibilityState={{ selected: t.code === selected }}
           style={({ pressed }) => [
             styles.touch,

@@ -1,20 +1,25 @@
 import { Circle, G, Rect, Text } from 'react-native-svg';
+import { qtyText } from '../../core/amounts';
 import type { TableAlert } from '../../core/tableAlerts';
 import { chairsOf, type PlacedTable } from './floorLayout';
-import { isMarking, MARKED, PLAN_LOOKS, planStatus, READY, SELECTED, shortCode, subLabel } from './planLooks';
+import { isMarking, MARKED, PLAN_LOOKS, planStatus, READY, SELECTED, shortCode, subLabel, UNSENT } from './planLooks';
 
 const CHAIR_GAP = 4;
 /** Width of a letter, as a part of its size. */
 const LETTER = 0.58;
 /** How far a name may reach over its table. */
 const OVERHANG = 12;
-const TAG = { width: 48, height: 18 };
+const TAG_HEIGHT = 18;
+const READY_WIDTH = 48;
+const UNSENT_WIDTH = 64;
 const CORNER = 12;
 const CODE_COLOR = '#f4f4f5';
 
 interface PlanTableProps {
   place: PlacedTable;
   alert: TableAlert | undefined;
+  /** How much is in the table's cart and not sent. */
+  unsent: number;
   selected: boolean;
   guestInitial: string | null;
   fontSize: number;
@@ -25,7 +30,8 @@ interface PlanTableProps {
 }
 
 /** One table with its chairs, from the floor upwards. */
-export function PlanTable({ place, alert, selected, guestInitial, fontSize, width, paint }: PlanTableProps) {
+export function PlanTable(props: PlanTableProps) {
+  const { place, alert, unsent, selected, guestInitial, fontSize, width, paint } = props;
   const { t, cx, cy, w, h, round } = place;
   const status = planStatus(t.status);
   const look = PLAN_LOOKS[status];
@@ -83,7 +89,24 @@ export function PlanTable({ place, alert, selected, guestInitial, fontSize, widt
       )}
       {selected && guestInitial && <GuestInitial x={cx + w / 2} y={cy - h / 2} letter={guestInitial} />}
       {(t.ready ?? 0) > 0 && (
-        <ReadyTag left={Math.min(cx + w / 2 - 14, width - TAG.width)} bottom={cy - h / 2 - 4} ready={t.ready!} />
+        <Tag
+          text={`${t.ready} hazır`}
+          left={Math.min(cx + w / 2 - 14, width - READY_WIDTH)}
+          top={cy - h / 2 - 4 - TAG_HEIGHT}
+          width={READY_WIDTH}
+          fill={READY}
+          ink="#451a03"
+        />
+      )}
+      {unsent > 0 && (
+        <Tag
+          text={`${qtyText(unsent)} sepette`}
+          left={Math.min(Math.max(0, cx - UNSENT_WIDTH / 2), width - UNSENT_WIDTH)}
+          top={cy + h / 2}
+          width={UNSENT_WIDTH}
+          fill={UNSENT}
+          ink="#18181b"
+        />
       )}
     </G>
   );
@@ -128,19 +151,28 @@ const GuestInitial = ({ x, y, letter }: { x: number; y: number; letter: string }
   </G>
 );
 
-const ReadyTag = ({ left, bottom, ready }: { left: number; bottom: number; ready: number }) => (
+interface TagProps {
+  text: string;
+  left: number;
+  top: number;
+  width: number;
+  fill: string;
+  ink: string;
+}
+
+const Tag = ({ text, left, top, width, fill, ink }: TagProps) => (
   <G>
-    <Rect x={left} y={bottom - TAG.height} {...TAG} rx={TAG.height / 2} fill={READY} />
+    <Rect x={left} y={top} width={width} height={TAG_HEIGHT} rx={TAG_HEIGHT / 2} fill={fill} />
     <Text
-      x={left + TAG.width / 2}
-      y={bottom - 5.5}
+      x={left + width / 2}
+      y={top + TAG_HEIGHT - 5.5}
       textAnchor="middle"
       fontFamily="monospace"
       fontSize={9.5}
       fontWeight="700"
-      fill="#451a03"
+      fill={ink}
     >
-      {`${ready} hazır`}
+      {text}
     </Text>
   </G>
 );

@@ -70,7 +70,7 @@ test.each<[string, Partial<DiningTable>, TableAlert | undefined, string | null, 
   ['of a new kind', { status: 'cleaning' }, undefined, null, 'Masa A1, boş'],
 ])('a table that is %s says so', (_, fields, warning, sub, spoken) => {
   expect(subLabel(table(fields), warning)).toBe(sub);
-  expect(tableLabel(table(fields), warning)).toBe(spoken);
+  expect(tableLabel(table(fields), warning, 0)).toBe(spoken);
 });
 
 test('long names keep the end that tells them apart', () => {

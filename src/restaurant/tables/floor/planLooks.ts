@@ -25,6 +25,8 @@ export const MARKED = { fill: ['#4a1a24', '#33121a'], line: '#f43f5e', sub: '#fe
 
 export const SELECTED = '#a78bfa';
 export const READY = '#fbbf24';
+/** What a waiter has taken down and not sent. */
+export const UNSENT = '#f4f4f5';
 
 /** A status that this app does not know is drawn as an empty table. */
 export const planStatus = (status: string): TableStatus =>
@@ -40,8 +42,13 @@ export function subLabel({ status, seats, since_min }: DiningTable, alert: Table
   return status === 'occupied' && since_min !== null ? sinceLabel(seats, since_min) : null;
 }
 
-export function tableLabel({ code, status, ready = 0 }: DiningTable, alert: TableAlert | undefined): string {
+export function tableLabel(
+  { code, status, ready = 0 }: DiningTable,
+  alert: TableAlert | undefined,
+  unsent: number,
+): string {
   const parts = [`Masa ${code}`, PLAN_LOOKS[planStatus(status)].spoken];
+  if (unsent > 0) parts.push(`gönderilmemiş ${unsent} ürün`);
   if (ready > 0) parts.push(`${ready} tabak hazır`);
   if (isMarking(alert)) parts.push('uzun süredir uğranmadı');
   return parts.join(', ');
