@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, useState } from 'react';
-import { type StyleProp, TurboModuleRegistry, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, TurboModuleRegistry, View, type ViewStyle } from 'react-native';
 import type { WebView } from 'react-native-webview';
 
 export interface WebPageHandle {
@@ -55,6 +55,16 @@ export function loadWebView(): NativeWebView | null {
   }
   return loaded ?? null;
 }
+
+/** The package's own word of it is English, with codes. */
+const Failure = ({ onRetry }: { onRetry: () => void }) => (
+  <View style={styles.failure}>
+    <Text style={styles.text}>Sayfa açılamadı. Bağlantınızı kontrol edin.</Text>
+    <Pressable role="button" onPress={onRetry} hitSlop={12} style={styles.retry}>
+      <Text style={[styles.text, styles.again]}>Yeniden dene</Text>
+    </Pressable>
+  </View>
+);
 
 /** A web page inside the app. It can only send text messages to the app. */
 export function WebPage({
@@ -117,6 +127,21 @@ export function WebPage({
       onLoadEnd={scriptAfter ? () => run(scriptAfter) : undefined}
       onError={onError}
       onHttpError={onError}
+      renderError={() => <Failure onRetry={() => view.current?.reload()} />}
     />
   );
 }
+
+const styles = StyleSheet.create({
+  failure: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 8,
+    padding: 16,
+    backgroundColor: '#08080a',
+  },
+  text: { fontSize: 14.5, lineHeight: 20, textAlign: 'center', color: '#fff' },
+  retry: { padding: 8 },
+  again: { fontWeight: '700' },
+});
