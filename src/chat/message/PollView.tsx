@@ -212,7 +212,16 @@ const styles = StyleSheet.create({
   optionText: { flex: 1, color: colors.text, fontSize: 14.5, lineHeight: 19 },
   leading: { fontWeight: '700' },
   percent: { color: colors.text, fontSize: 13.5, lineHeight: 19, fontVariant: ['tabular-nums'] },
-  foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, rowGap: 6, minHeight: 20 },
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    // What has no room beside the voters stands beneath the other actions.
+    justifyContent: 'flex-end',
+    columnGap: 14,
+    rowGap: 6,
+    minHeight: 20,
+  },
   voters: { flexDirection: 'row', alignItems: 'center', gap: 5, flexShrink: 1, marginRight: 'auto' },
   votersText: { flexShrink: 1, fontSize: 12.5, lineHeight: 17 },
   action: { fontSize: 13, lineHeight: 17, fontWeight: '700' },
