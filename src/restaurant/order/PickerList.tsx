@@ -143,10 +143,12 @@ interface ListFooterProps {
 
 export function ListFooter({ cartCount, cartTotal, onClose }: ListFooterProps) {
   const accent = useAccent();
+  // In large letters the sum goes to the next line whole, not its sign alone.
+  const total = formatMoney(cartTotal).replace(' ', '\u00a0');
   return (
     <View style={styles.footer}>
       <Text style={[type.body, styles.sum]}>
-        Sepet: {qtyText(cartCount)} ürün · <Text style={{ color: accent }}>{formatMoney(cartTotal)}</Text>
+        Sepet: {qtyText(cartCount)} ürün · <Text style={{ color: accent }}>{total}</Text>
       </Text>
       <Button title="Tamam" size="md" onPress={onClose} />
     </View>
