@@ -1,4 +1,4 @@
-import { type Browser, test as base, expect, type Page } from '@playwright/test';
+import { type Browser, test as base, type Page } from '@playwright/test';
 import { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
 import { introSeen, type Memory, readMemory, remember, signedOutMemory, signIn } from './memory.ts';
@@ -70,8 +70,6 @@ export const test = base.extend<Fixtures, WorkerFixtures>({
 export { expect } from '@playwright/test';
 export { signIn } from './memory.ts';
 
-import { tabBar } from './parts.ts';
-
 export const newPhone = async (browser: Browser): Promise<Page> =>
   (await browser.newContext({ permissions: ['microphone', 'camera', 'clipboard-read', 'clipboard-write'] })).newPage();
 
@@ -99,6 +97,7 @@ async function signInToDemo(page: Page, app: string, login: string): Promise<Mem
   });
   await page.goto(app);
   await fillSignIn(page, `${login}@mirelo.example`, 'deneme');
-  await expect(tabBar(page)).toBeVisible();
+  // On a busy machine, a private person's welcome step stands over the tabs before anybody has seen them.
+  await page.waitForFunction(() => JSON.parse(localStorage.getItem('mirelo:session') ?? '{}').state?.me);
   return readMemory(page);
 }
