@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { createElement } from 'react';
-import { type ScrollViewProps, StyleSheet, type ViewProps } from 'react-native';
+import { type ScrollViewProps, StyleSheet, type TextInputInstance, type ViewProps } from 'react-native';
 import {
   KeyboardAvoidingView,
+  KeyboardController,
   KeyboardGestureArea,
   KeyboardProvider,
   useReanimatedKeyboardAnimation,
@@ -43,3 +44,9 @@ export function KeyboardDragArea({ children }: { children: ReactNode }) {
 
 /** The `keyboardDismissMode` of lists beneath a field. */
 export const dragClosesKeyboard: ScrollViewProps['keyboardDismissMode'] = 'on-drag';
+
+/** Focuses a field. A field keeps the focus when its keyboard is closed, and `focus` alone would not open it again. */
+export function openKeyboard(field: TextInputInstance): void {
+  if (field.isFocused()) KeyboardController.setFocusTo('current');
+  else field.focus();
+}

@@ -1,5 +1,5 @@
 import { createElement, type ReactNode } from 'react';
-import { type ScrollViewProps, StyleSheet, View, type ViewProps } from 'react-native';
+import { type ScrollViewProps, StyleSheet, type TextInputInstance, View, type ViewProps } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
 import type { KeyboardMotion } from './keyboard';
 
@@ -26,3 +26,5 @@ export function KeyboardDragArea({ children }: { children: ReactNode }) {
 
 /** "none", because browser lists also scroll when rows change, and would take the focus from the field. */
 export const dragClosesKeyboard: ScrollViewProps['keyboardDismissMode'] = 'none';
+
+export const openKeyboard = (field: TextInputInstance): void => field.focus();

@@ -1,11 +1,13 @@
 import type { RefObject } from 'react';
+import type { TextInputInstance } from 'react-native';
+import { openKeyboard } from '@/platform/keyboard';
 import { whenMenuGone } from '@/ui/actionSheets';
 
 /** Focuses a field after a delay, once a closing menu is gone. Returns a function that cancels it. */
-export function focusSoon(field: RefObject<{ focus(): void } | null>, delayMs: number): () => void {
+export function focusSoon(field: RefObject<TextInputInstance | null>, delayMs: number): () => void {
   let timer: ReturnType<typeof setTimeout>;
   const stop = whenMenuGone(() => {
-    timer = setTimeout(() => field.current?.focus(), delayMs);
+    timer = setTimeout(() => field.current && openKeyboard(field.current), delayMs);
   });
   return () => {
     stop();
