@@ -101,7 +101,12 @@ function Panel({ title, message, header, options }: ActionSheetSpec) {
         </Text>
       ) : null}
       {message ? <Text style={styles.message}>{message}</Text> : null}
-      <ScrollView style={styles.options} contentContainerStyle={styles.optionList} bounces={false}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        style={styles.options}
+        contentContainerStyle={styles.optionList}
+        bounces={false}
+      >
         {options.map((option, i) => (
           <Option key={i} {...option} />
         ))}

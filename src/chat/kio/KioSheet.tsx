@@ -93,7 +93,7 @@ function Answer({ req, isOpen, langs, run, accent }: AnswerProps) {
 
   const count = req.kind === 'summary' ? (result?.count ?? 0) : 0;
   return (
-    <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
+    <ScrollView keyboardShouldPersistTaps="handled" style={styles.scroll} contentContainerStyle={styles.content}>
       <View style={[styles.label, { backgroundColor: alpha(accent, 0.14) }]}>
         <Sparkles size={14} color={accent} />
         <Text style={styles.labelText}>{result?.label || KIO_LABEL}</Text>

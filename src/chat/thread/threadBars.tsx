@@ -84,7 +84,7 @@ interface PinsListProps {
 
 export function PinsList({ pins, canPin, onJump, onUnpin }: PinsListProps) {
   return (
-    <ScrollView style={styles.pinList} contentContainerStyle={styles.pinRows}>
+    <ScrollView keyboardShouldPersistTaps="handled" style={styles.pinList} contentContainerStyle={styles.pinRows}>
       {pins.map((pin) => (
         <View key={pin.message_id} style={styles.pinRow}>
           <Pressable

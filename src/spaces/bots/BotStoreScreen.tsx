@@ -39,7 +39,11 @@ export default function BotStoreScreen() {
         label="Bot ara"
         style={styles.search}
       />
-      <ScrollView {...searchedList} contentContainerStyle={[styles.body, { paddingBottom: bottom + 24 }]}>
+      <ScrollView
+        {...searchedList}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.body, { paddingBottom: bottom + 24 }]}
+      >
         {isError ? <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void refetch()} /> : null}
         {data ? (
           <>

@@ -96,7 +96,7 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
           {shown.length > 0 ? (
             <MessageList messages={shown} root={v.parent} topics={topics} {...row} />
           ) : (
-            <ScrollView style={styles.fill} contentContainerStyle={styles.empty}>
+            <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.empty}>
               {v.parent ? <RoomMessage m={v.parent} {...row} showThread={false} /> : null}
               <Text style={[styles.note, styles.centred, { color: t.muted }]}>{emptyLine(v, inThread)}</Text>
             </ScrollView>

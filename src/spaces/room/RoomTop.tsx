@@ -41,9 +41,18 @@ export function RoomTop({ v, t, inThread, height, rulesCount, onOpen, onVote }: 
   return (
     <>
       <RoomHeader v={v} t={t} />
-      <ScrollView nestedScrollEnabled style={[styles.cards, { maxHeight: CARDS_SHARE * height }]}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        nestedScrollEnabled
+        style={[styles.cards, { maxHeight: CARDS_SHARE * height }]}
+      >
         {room.widgets.length > 0 && (
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.widgets}>
+          <ScrollView
+            keyboardShouldPersistTaps="handled"
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            contentContainerStyle={styles.widgets}
+          >
             {room.widgets.map((widget) => (
               <Widget
                 key={widget.type}

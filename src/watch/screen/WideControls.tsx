@@ -27,7 +27,11 @@ export function WideControls({ view }: { view: StageView }) {
     session.control === 'all' ? 'Herkes kontrol edebilir' : 'Kontrol ev sahibinde',
   ];
   return (
-    <ScrollView style={styles.scroll} contentContainerStyle={[styles.column, { paddingBottom: bottom + 24 }]}>
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={styles.scroll}
+      contentContainerStyle={[styles.column, { paddingBottom: bottom + 24 }]}
+    >
       <View>
         <Text role="heading" numberOfLines={2} style={type.heading}>
           {session.title}

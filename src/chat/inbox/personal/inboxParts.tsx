@@ -78,7 +78,12 @@ interface PeopleStripProps {
 /** The latest contacts; a ring marks unread messages. */
 export function PeopleStrip({ people, onOpen, onAdd }: PeopleStripProps) {
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.people}>
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      contentContainerStyle={styles.people}
+    >
       {people.map((c) => {
         const unread = looksUnread(c);
         return (
