@@ -1,6 +1,10 @@
 import { useRef } from 'react';
 import { ScrollView, type ScrollViewInstance, type ScrollViewProps, type ViewInstance } from 'react-native';
-import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from 'react-native-keyboard-controller';
+import {
+  KeyboardAwareScrollView,
+  type KeyboardAwareScrollViewRef,
+  KeyboardController,
+} from 'react-native-keyboard-controller';
 import { FormSight } from './formSight';
 
 /** Points between the focused field and the on-screen keyboard. */
@@ -12,7 +16,7 @@ const ABOVE_SHOWN = 16;
 export function KeyboardScroll(props: ScrollViewProps) {
   const scroll = useRef<KeyboardAwareScrollViewRef>(null);
   return (
-    <FormSight scrollTo={(view) => scroll.current && scrollTo(scroll.current, view)}>
+    <FormSight scrollTo={(view) => scroll.current && scrollTo(scroll.current, view, KeyboardController.state().height)}>
       <KeyboardAwareScrollView
         ref={scroll}
         bottomOffset={ABOVE_KEYBOARD}
@@ -33,12 +37,13 @@ export function PanelScroll(props: ScrollViewProps) {
   );
 }
 
-function scrollTo(form: KeyboardAwareScrollViewRef | ScrollViewInstance, view: ViewInstance): void {
+/** `covered` is what an open keyboard hides of the form. */
+function scrollTo(form: KeyboardAwareScrollViewRef | ScrollViewInstance, view: ViewInstance, covered = 0): void {
   const content = form.getInnerViewRef();
   if (!content) return;
   view.measureInWindow((_x, top, _width, height) => {
     form.measureInWindow((_formX, from, _formWidth, room) => {
-      if (top >= from && top + height <= from + room) return;
+      if (top >= from && top + height <= from + room - covered) return;
       view.measureLayout(content, (_left, y) => form.scrollTo({ y: Math.max(0, y - ABOVE_SHOWN) }));
     });
   });
