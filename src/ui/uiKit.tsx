@@ -5,6 +5,7 @@ export { Chip, CountBadge } from './kit/counts';
 export { EmptyLine, EmptyState } from './kit/EmptyState';
 export { ErrorBanner } from './kit/ErrorBanner';
 export { Field, type FieldProps } from './kit/Field';
+export { FootBar } from './kit/FootBar';
 export { Header, type HeaderProps } from './kit/Header';
 export { haptic } from './kit/haptic';
 export { IconButton, type IconButtonProps } from './kit/IconButton';

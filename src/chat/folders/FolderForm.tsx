@@ -1,7 +1,6 @@
 import { useNavigation } from 'expo-router';
 import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { ChatFolder, ConversationSummary, FolderInput } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
@@ -20,7 +19,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, type } from '@/ui/theme';
-import { Button, ErrorBanner, Field, Header, haptic, IconButton, ListSkeleton, Section } from '@/ui/uiKit';
+import { Button, ErrorBanner, Field, FootBar, Header, haptic, IconButton, ListSkeleton, Section } from '@/ui/uiKit';
 import { ConversationChoice } from './ConversationChoice';
 
 const NAME_LENGTH = 30;
@@ -35,7 +34,6 @@ interface FolderFormProps {
 
 export function FolderForm({ id, folder }: FolderFormProps) {
   const navigation = useNavigation();
-  const { bottom } = useSafeAreaInsets();
   const accent = useAccent();
   const conversations = useConversations();
   const limit = (useProConfig() ?? PRO_DEFAULTS).folder_chats_max;
@@ -162,14 +160,14 @@ export function FolderForm({ id, folder }: FolderFormProps) {
             }
           />
         </View>
-        <View style={[styles.footer, { paddingBottom: bottom + 12 }]}>
+        <FootBar room={12} style={styles.footer}>
           {error && (
             <Text role="alert" style={styles.error}>
               {error}
             </Text>
           )}
           <Button title={id === null ? 'Klasörü oluştur' : 'Kaydet'} loading={save.busy} onPress={submit} />
-        </View>
+        </FootBar>
       </KeyboardRoom>
     </View>
   );

@@ -1,12 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import Animated from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ConversationSummary } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { BellOff, Info, SendHorizontal } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { colors, radius, textOn, type } from '@/ui/theme';
-import { SwitchMark } from '@/ui/uiKit';
+import { FootBar, SwitchMark } from '@/ui/uiKit';
 
 interface ForwardBarProps {
   chosen: readonly ConversationSummary[];
@@ -21,14 +19,9 @@ interface ForwardBarProps {
 
 /** The chosen conversations, the silent switch and the send button. */
 export function ForwardBar({ chosen, cutTo, silent, onSilent, sending, onSend, accent }: ForwardBarProps) {
-  const { bottom } = useSafeAreaInsets();
   const onAccent = textOn(accent);
   return (
-    <Animated.View
-      entering={motion.sheetIn}
-      exiting={motion.sheetOut}
-      style={[styles.bar, { paddingBottom: bottom + 12 }]}
-    >
+    <FootBar room={12} entering={motion.sheetIn} exiting={motion.sheetOut} style={styles.bar}>
       {cutTo !== null && (
         <View style={styles.notice}>
           <Info size={16} color={colors.warning} />
@@ -69,7 +62,7 @@ export function ForwardBar({ chosen, cutTo, silent, onSilent, sending, onSend, a
           </Text>
         </Pressable>
       </View>
-    </Animated.View>
+    </FootBar>
   );
 }
 

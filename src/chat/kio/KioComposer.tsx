@@ -1,8 +1,8 @@
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
 import { ArrowUp } from '@/ui/icons';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
 import { colors } from '@/ui/theme';
+import { FootBar } from '@/ui/uiKit';
 import { KIO_COLOR, QUESTION_LENGTH } from './kioChat';
 
 interface KioComposerProps {
@@ -13,10 +13,9 @@ interface KioComposerProps {
 }
 
 export function KioComposer({ text, onChange, onSend, sending }: KioComposerProps) {
-  const { bottom } = useSafeAreaInsets();
   const ready = !sending && text.trim() !== '';
   return (
-    <View style={[styles.bar, { paddingBottom: bottom + 10 }]}>
+    <FootBar room={10} style={styles.bar}>
       <GrowingInput
         value={text}
         onChangeText={onChange}
@@ -43,7 +42,7 @@ export function KioComposer({ text, onChange, onSend, sending }: KioComposerProp
           <ArrowUp size={21} color={ready ? colors.white : colors.textFaint} />
         )}
       </Pressable>
-    </View>
+    </FootBar>
   );
 }
 

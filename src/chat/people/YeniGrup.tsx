@@ -1,7 +1,6 @@
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonal } from '@/api/accountHooks';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
@@ -19,7 +18,7 @@ import { useAccent } from '@/ui/accent';
 import { UserSearch, Users } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
-import { Button, EmptyState, ErrorBanner, Field, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
+import { Button, EmptyState, ErrorBanner, Field, FootBar, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
 import { createGroupOnce } from './createGroupOnce';
 import { PersonRow } from './PersonRow';
 import { appearsIn, GROUP_MEMBERS_MAX, groupRoom } from './peopleRules';
@@ -33,7 +32,6 @@ export default function YeniGrup() {
   const params = useLocalSearchParams<{ add?: string }>();
   const target = params.add ? Number(params.add) : null;
   const navigation = useNavigation();
-  const { bottom } = useSafeAreaInsets();
   const personal = usePersonal();
   const accent = useAccent();
   const candidates = useCandidates(personal);
@@ -138,14 +136,14 @@ export default function YeniGrup() {
             <ListSkeleton rows={6} />
           )}
         </View>
-        <View style={[styles.footer, { paddingBottom: bottom + 12 }]}>
+        <FootBar room={12} style={styles.footer}>
           <Button
             title={target === null ? 'Grubu oluştur' : `Ekle (${selected.length})`}
             disabled={!selected.length}
             loading={add.busy || create.busy}
             onPress={submit}
           />
-        </View>
+        </FootBar>
       </KeyboardRoom>
     </View>
   );

@@ -1,7 +1,6 @@
 import { Image } from 'expo-image';
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import type { MusicTrack } from '@/api/records/community';
 import { KeyboardRoom } from '@/platform/keyboard';
@@ -11,7 +10,7 @@ import { toast } from '@/services/toastStore';
 import { Music } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, radius, space, type } from '@/ui/theme';
-import { Button, EmptyLine, Field, Header, SearchBox } from '@/ui/uiKit';
+import { Button, EmptyLine, Field, FootBar, Header, SearchBox } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { useCommunityConfig } from '../core/communityQueries';
 import { imageSource } from '../core/imageSource';
@@ -146,7 +145,6 @@ interface LinkAreaProps extends PartProps {
 }
 
 function LinkArea({ side, canSearch, isBrief, onChoose }: LinkAreaProps) {
-  const { bottom } = useSafeAreaInsets();
   const [link, setLink] = useState('');
   const add = () => {
     const track = trackFromLink(link);
@@ -158,7 +156,7 @@ function LinkArea({ side, canSearch, isBrief, onChoose }: LinkAreaProps) {
       );
   };
   return (
-    <View style={[styles.link, { paddingHorizontal: side + space.lg, paddingBottom: bottom + space.md }]}>
+    <FootBar room={space.md} style={[styles.link, { paddingHorizontal: side + space.lg }]}>
       {canSearch && !isBrief && <Text style={type.caption}>Ya da Spotify’dan kopyaladığın bağlantıyı yapıştır:</Text>}
       <View style={styles.linkLine}>
         <View style={styles.field}>
@@ -178,7 +176,7 @@ function LinkArea({ side, canSearch, isBrief, onChoose }: LinkAreaProps) {
           Şarkı gönderide Spotify oynatıcısıyla çalar; dinleyen dokununca Spotify’a gider.
         </Text>
       )}
-    </View>
+    </FootBar>
   );
 }
 

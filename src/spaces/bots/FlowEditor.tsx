@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import type { BotFlow, BotFlowInput, BotRoom, BotStatus, BotStep } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
@@ -12,7 +11,7 @@ import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Play } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Button, Header, haptic } from '@/ui/uiKit';
+import { Button, FootBar, Header, haptic } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { DotField } from '../core/DotField';
 import { BG, LINE } from '../core/spaceKit';
@@ -36,7 +35,6 @@ interface FlowEditorProps {
 }
 
 export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
-  const { bottom } = useSafeAreaInsets();
   const [opened] = useState(() => ({
     name: bot?.name ?? NEW_BOT,
     prompt: bot?.prompt ?? '',
@@ -146,7 +144,7 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
           </Pressable>
         </View>
       </PanelScroll>
-      <View style={[styles.foot, { paddingBottom: bottom + 12 }]}>
+      <FootBar room={12} style={styles.foot}>
         <Button
           title="Dene"
           variant="secondary"
@@ -155,7 +153,7 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
           onPress={withSteps(test.run)}
         />
         <Button title="Botu çalıştır" loading={save.busy} onPress={withSteps(save.run)} style={styles.run} />
-      </View>
+      </FootBar>
       <StepSheet
         key={sheet.openings}
         edit={sheet.edit}

@@ -13,7 +13,7 @@ import { useChange } from '@/services/useChange';
 import { Link, X } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, type } from '@/ui/theme';
-import { Button, Field, haptic, IconButton } from '@/ui/uiKit';
+import { Button, Field, FootBar, haptic, IconButton } from '@/ui/uiKit';
 import { shareInvite } from '../core/shareInvite';
 import { BG, CARD, LINE, MONO, SpaceIcon } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
@@ -160,10 +160,11 @@ function Steps({ step }: { step: 1 | 2 }) {
   );
 }
 
-function Foot({ children }: { children: React.ReactNode }) {
-  const { bottom } = useSafeAreaInsets();
-  return <View style={[styles.foot, { paddingBottom: bottom + 12 }]}>{children}</View>;
-}
+const Foot = ({ children }: { children: React.ReactNode }) => (
+  <FootBar room={12} style={styles.foot}>
+    {children}
+  </FootBar>
+);
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: BG },

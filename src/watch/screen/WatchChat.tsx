@@ -13,7 +13,7 @@ import { useAccent } from '@/ui/accent';
 import { MessageCircle, SendHorizontal, X } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { colors, radius, textOn, type } from '@/ui/theme';
-import { haptic, IconButton, PlainInput } from '@/ui/uiKit';
+import { FootBar, haptic, IconButton, PlainInput } from '@/ui/uiKit';
 import { useWatchThread, type WatchWriting } from './useWatchChat';
 import { FOLLOW_WITHIN, LOADING, NO_MESSAGES, TEXT_MAX } from './WatchChatCard';
 import { messageKey, panelColor } from './watchChatRules';
@@ -37,7 +37,7 @@ export function WatchChat({ conv, group, quick, writing, onReact, onClose, style
   const { messages, typing, isLoading, mayPost } = useWatchThread(conv, SHOWN);
   const userId = useSession(({ me }) => me?.user.id ?? null);
   const accent = useAccent();
-  const { top, bottom } = useSafeAreaInsets();
+  const { top } = useSafeAreaInsets();
   const newest = messages.at(-1);
   const end = useListEnd({ newest: newest && messageKey(newest), followWithin: FOLLOW_WITHIN });
   const isOwn = (message: Message) => userId !== null && message.user_id === userId;
@@ -99,13 +99,13 @@ export function WatchChat({ conv, group, quick, writing, onReact, onClose, style
           </Pressable>
         ))}
       </View>
-      <View style={[styles.composer, { paddingBottom: bottom + 8 }]}>
+      <FootBar room={8} style={styles.composer}>
         {mayPost ? (
           <Composer writing={writing} />
         ) : (
           <Text style={styles.silent}>Bu sohbete mesaj gönderemezsiniz.</Text>
         )}
-      </View>
+      </FootBar>
     </Animated.View>
   );
 }

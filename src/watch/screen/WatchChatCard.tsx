@@ -13,7 +13,7 @@ import { Avatar } from '@/ui/avatars';
 import { ListPlus, SendHorizontal } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, radius, textOn, type } from '@/ui/theme';
-import { PlainInput } from '@/ui/uiKit';
+import { FootBar, PlainInput } from '@/ui/uiKit';
 import { useWatchThread, type WatchWriting } from './useWatchChat';
 import { cardColor, messageKey } from './watchChatRules';
 
@@ -29,8 +29,6 @@ interface WatchChatCardProps {
   /** How many watch. */
   viewers: number;
   next: WatchQueueItem | undefined;
-  /** What the phone's lower edge takes. */
-  bottom: number;
   writing: WatchWriting;
   /** Little height is left: only messages and the field. */
   isShort: boolean;
@@ -38,7 +36,7 @@ interface WatchChatCardProps {
 }
 
 /** The conversation's chat, under the film. */
-export function WatchChatCard({ conv, viewers, next, bottom, writing, isShort, onQueue }: WatchChatCardProps) {
+export function WatchChatCard({ conv, viewers, next, writing, isShort, onQueue }: WatchChatCardProps) {
   const { messages, typing, isLoading, mayPost } = useWatchThread(conv, SHOWN);
   const userId = useSession(({ me }) => me?.user.id ?? null);
   const accent = useAccent();
@@ -77,7 +75,7 @@ export function WatchChatCard({ conv, viewers, next, bottom, writing, isShort, o
         )}
         {next && !isShort && <Next item={next} />}
       </View>
-      <View style={[styles.row, { paddingBottom: bottom + 12 }]}>
+      <FootBar room={12} style={styles.row}>
         {mayPost ? (
           <PlainInput
             value={writing.text}
@@ -114,7 +112,7 @@ export function WatchChatCard({ conv, viewers, next, bottom, writing, isShort, o
           {/* The second tap on "Gönder" must not open the queue. */}
           <TapShield key={String(sends)} />
         </View>
-      </View>
+      </FootBar>
     </View>
   );
 }

@@ -160,7 +160,6 @@ export function WatchStage({ facts, session, config, isAway, openSheet, onMinimi
                 conv={conv}
                 viewers={session.viewers.length}
                 next={session.queue?.[0]}
-                bottom={insets.bottom}
                 writing={writing}
                 isShort={isShort || room < box.height + forExtras(window.fontScale)}
                 onQueue={openQueue}
