@@ -1,13 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { MaterialRequestPriority, ProductHit } from '@/api/records/operations';
 import { ChipRow } from '@/business/core/biz';
 import { useBizBranch, useBranches } from '@/business/core/bizHooks';
-import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { PanelScroll } from '@/platform/keyboardScroll';
 import { toast } from '@/services/toastStore';
 import { colors, space, type } from '@/ui/theme';
-import { Button, Chip, ErrorBanner, Field, haptic } from '@/ui/uiKit';
+import { Button, Chip, ErrorBanner, Field, FootBar, haptic } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { BasketCard } from './BasketCard';
 import { addProduct, type Basket, type BasketLine, changeLine, putBack, requestBody } from './basket';
@@ -41,7 +41,6 @@ function useAskingBranch(picked: number | null) {
 }
 
 export function RequestForm() {
-  const { bottom } = useSafeAreaInsets();
   const [pickedBranch, setPickedBranch] = useState<number | null>(null);
   const [basket, setBasket] = useState<Basket>([]);
   const [priority, setPriority] = useState<MaterialRequestPriority>('normal');
@@ -76,64 +75,66 @@ export function RequestForm() {
 
   return (
     <>
-      <KeyboardScroll contentContainerStyle={styles.content}>
-        {faults.others.length > 0 && <ErrorBanner inPage text={faults.others.join('\n')} />}
-        {branches.length > 0 && (
-          <Choice label="ŞUBE" fault={faults.fields.branch_id}>
-            {branches.map(({ id, name }) => (
-              <Chip key={id} label={name} active={id === branch} onPress={() => setPickedBranch(id)} />
+      <KeyboardRoom>
+        <PanelScroll contentContainerStyle={styles.content}>
+          {faults.others.length > 0 && <ErrorBanner inPage text={faults.others.join('\n')} />}
+          {branches.length > 0 && (
+            <Choice label="ŞUBE" fault={faults.fields.branch_id}>
+              {branches.map(({ id, name }) => (
+                <Chip key={id} label={name} active={id === branch} onPress={() => setPickedBranch(id)} />
+              ))}
+            </Choice>
+          )}
+          <View style={styles.part}>
+            <Text style={type.label}>ÜRÜN EKLE</Text>
+            <ProductSearch branch={branch} basket={basket} onAdd={add} />
+          </View>
+          <View style={styles.part}>
+            <Text style={type.label}>TALEP EDİLENLER{basket.length ? ` (${basket.length})` : ''}</Text>
+            <Fault text={faults.fields.items} />
+            <BasketCard
+              basket={basket}
+              faults={faults.lines}
+              onChange={(product, change) => setBasket((now) => changeLine(now, product, change))}
+              onRemove={remove}
+              onEditQty={({ product_id }) =>
+                setEdited(({ opening }) => ({ product: product_id, visible: true, opening: opening + 1 }))
+              }
+            />
+          </View>
+          <Choice label="ÖNCELİK" fault={faults.fields.priority}>
+            {PRIORITIES.map(({ key, label }) => (
+              <Chip key={key} label={label} active={key === priority} onPress={() => setPriority(key)} />
             ))}
           </Choice>
-        )}
-        <View style={styles.part}>
-          <Text style={type.label}>ÜRÜN EKLE</Text>
-          <ProductSearch branch={branch} basket={basket} onAdd={add} />
-        </View>
-        <View style={styles.part}>
-          <Text style={type.label}>TALEP EDİLENLER{basket.length ? ` (${basket.length})` : ''}</Text>
-          <Fault text={faults.fields.items} />
-          <BasketCard
-            basket={basket}
-            faults={faults.lines}
-            onChange={(product, change) => setBasket((now) => changeLine(now, product, change))}
-            onRemove={remove}
-            onEditQty={({ product_id }) =>
-              setEdited(({ opening }) => ({ product: product_id, visible: true, opening: opening + 1 }))
-            }
+          <Choice label="NE ZAMAN LAZIM?" fault={faults.fields.needed_by}>
+            <Chip label="Belirtme" active={neededBy === null} onPress={() => setNeededBy(null)} />
+            {days.map(({ day, label }) => (
+              <Chip key={day} label={label} active={day === neededBy} onPress={() => setNeededBy(day)} />
+            ))}
+          </Choice>
+          <Field
+            multiline
+            label="Not (isteğe bağlı)"
+            value={notes}
+            onChangeText={setNotes}
+            placeholder="Örn. Akşam servisine yetişmeli"
+            maxLength={LONGEST_NOTE}
+            error={faults.fields.notes}
+            hint={notes.length > COUNTED_FROM ? `${notes.length} / ${LONGEST_NOTE}` : null}
+            style={styles.notes}
           />
-        </View>
-        <Choice label="ÖNCELİK" fault={faults.fields.priority}>
-          {PRIORITIES.map(({ key, label }) => (
-            <Chip key={key} label={label} active={key === priority} onPress={() => setPriority(key)} />
-          ))}
-        </Choice>
-        <Choice label="NE ZAMAN LAZIM?" fault={faults.fields.needed_by}>
-          <Chip label="Belirtme" active={neededBy === null} onPress={() => setNeededBy(null)} />
-          {days.map(({ day, label }) => (
-            <Chip key={day} label={label} active={day === neededBy} onPress={() => setNeededBy(day)} />
-          ))}
-        </Choice>
-        <Field
-          multiline
-          label="Not (isteğe bağlı)"
-          value={notes}
-          onChangeText={setNotes}
-          placeholder="Örn. Akşam servisine yetişmeli"
-          maxLength={LONGEST_NOTE}
-          error={faults.fields.notes}
-          hint={notes.length > COUNTED_FROM ? `${notes.length} / ${LONGEST_NOTE}` : null}
-          style={styles.notes}
-        />
-      </KeyboardScroll>
-      <View style={[styles.bar, { paddingBottom: bottom + space.md }]}>
-        <Button
-          title={basket.length ? `Talebi gönder (${basket.length} kalem)` : 'Talebi gönder'}
-          variant={priority === 'urgent' ? 'danger' : 'primary'}
-          disabled={basket.length === 0}
-          loading={create.busy}
-          onPress={send}
-        />
-      </View>
+        </PanelScroll>
+        <FootBar room={space.md} style={styles.bar}>
+          <Button
+            title={basket.length ? `Talebi gönder (${basket.length} kalem)` : 'Talebi gönder'}
+            variant={priority === 'urgent' ? 'danger' : 'primary'}
+            disabled={basket.length === 0}
+            loading={create.busy}
+            onPress={send}
+          />
+        </FootBar>
+      </KeyboardRoom>
       <QtySheet
         key={edited.opening}
         visible={edited.visible}
