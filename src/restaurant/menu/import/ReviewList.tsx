@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { trUpper } from '@/api/formatters';
 import type { ImportCategory } from '@/api/records/restaurant';
-import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { PanelScroll } from '@/platform/keyboardScroll';
 import { Trash2, TriangleAlert } from '@/ui/icons';
 import { PlainInput } from '@/ui/kit/PlainInput';
 import { TapShield } from '@/ui/TapShield';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { Button, Header } from '@/ui/uiKit';
+import { Button, FootBar, Header } from '@/ui/uiKit';
 import { missingPrices, needsCheck } from './importRules';
 import {
   doubt,
@@ -40,7 +40,6 @@ interface ReviewListProps {
 
 /** Everything that has been read, to be corrected before it joins the menu. */
 export function ReviewList({ categories, existing, saving, onMore, onSave }: ReviewListProps) {
-  const { bottom } = useSafeAreaInsets();
   const [review, setReview] = useState<Review>(() => openReview(categories));
   const result = reviewed(review);
   const total = review.reduce((sum, { rows }) => sum + rows.length, 0);
@@ -48,46 +47,48 @@ export function ReviewList({ categories, existing, saving, onMore, onSave }: Rev
   return (
     <View style={styles.screen}>
       <Header title="Menüyü fotoğraftan kur" subtitle="Kontrol et, ekle" />
-      <KeyboardScroll style={styles.screen} contentContainerStyle={styles.list}>
-        <Text style={type.small}>
-          {total} ürün okundu. Adları ve fiyatları kontrol edin; yanlış olanı düzeltin, istemediğinizi silin.
-        </Text>
-        {review.map(({ id, category, rows }) => (
-          <View key={id} style={styles.category}>
-            <Text style={type.label}>
-              {[
-                trUpper(category.name_tr),
-                rows.length,
-                isKnown(category, existing) ? 'var olan kategoriye eklenir' : 'yeni kategori',
-              ].join(' · ')}
-            </Text>
-            {rows.map((row) => (
-              <ItemForm key={row.id} row={row} onReview={setReview} />
-            ))}
+      <KeyboardRoom>
+        <PanelScroll style={styles.screen} contentContainerStyle={styles.list}>
+          <Text style={type.small}>
+            {total} ürün okundu. Adları ve fiyatları kontrol edin; yanlış olanı düzeltin, istemediğinizi silin.
+          </Text>
+          {review.map(({ id, category, rows }) => (
+            <View key={id} style={styles.category}>
+              <Text style={type.label}>
+                {[
+                  trUpper(category.name_tr),
+                  rows.length,
+                  isKnown(category, existing) ? 'var olan kategoriye eklenir' : 'yeni kategori',
+                ].join(' · ')}
+              </Text>
+              {rows.map((row) => (
+                <ItemForm key={row.id} row={row} onReview={setReview} />
+              ))}
+            </View>
+          ))}
+        </PanelScroll>
+        {/* The next row moves under the finger when one is deleted. */}
+        <TapShield key={total} />
+        <FootBar room={space.md} style={styles.footer}>
+          {missing > 0 && <Text style={styles.missing}>{missing} ürünün fiyatı eksik</Text>}
+          <View style={styles.buttons}>
+            <Button
+              title="Sayfa ekle"
+              variant="secondary"
+              disabled={saving}
+              onPress={() => onMore(result)}
+              style={styles.button}
+            />
+            <Button
+              title={`${total} ürünü ekle`}
+              loading={saving}
+              disabled={missing > 0 || total === 0}
+              onPress={() => onSave(result)}
+              style={styles.button}
+            />
           </View>
-        ))}
-      </KeyboardScroll>
-      {/* The next row moves under the finger when one is deleted. */}
-      <TapShield key={total} />
-      <View style={[styles.footer, { paddingBottom: bottom + space.md }]}>
-        {missing > 0 && <Text style={styles.missing}>{missing} ürünün fiyatı eksik</Text>}
-        <View style={styles.buttons}>
-          <Button
-            title="Sayfa ekle"
-            variant="secondary"
-            disabled={saving}
-            onPress={() => onMore(result)}
-            style={styles.button}
-          />
-          <Button
-            title={`${total} ürünü ekle`}
-            loading={saving}
-            disabled={missing > 0 || total === 0}
-            onPress={() => onSave(result)}
-            style={styles.button}
-          />
-        </View>
-      </View>
+        </FootBar>
+      </KeyboardRoom>
     </View>
   );
 }
