@@ -12,5 +12,8 @@ export const menuWithoutTouch = (open?: () => void): ViewProps =>
 /** Props for views with a long press: no context menu of the browser. */
 export const noBrowserMenu = menuWithoutTouch();
 
+/** Whether text can be selected in a row whose long press opens a menu. On a phone one press would do both. */
+export const selectsBesideMenu: boolean = false;
+
 /** Swallows the click that a browser sends after a drag or a long press. */
 export function dropTouchClick(): void {}

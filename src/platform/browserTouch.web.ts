@@ -11,6 +11,8 @@ export const menuWithoutTouch = (open?: () => void) =>
 
 export const noBrowserMenu = menuWithoutTouch();
 
+export const selectsBesideMenu: boolean = true;
+
 export function dropTouchClick(): void {
   const drop = (event: MouseEvent) => {
     // Clicks by keyboard and scripts have no pointer.

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SpaceMessage, SpaceReaction } from '@/api/records/spaces';
-import { menuWithoutTouch } from '@/platform/browserTouch';
+import { menuWithoutTouch, selectsBesideMenu } from '@/platform/browserTouch';
 import { Avatar } from '@/ui/avatars';
 import { useSingleTap } from '@/ui/doubleTap';
 import { VoicePlayer } from '@/voice/VoicePlayer';
@@ -47,7 +47,7 @@ export function RoomMessage({ m, theme, onLongPress, onThread, onReact, onVote, 
           </View>
         ) : null}
         {m.body ? (
-          <Text selectable style={[styles.body, { color: theme.text }]}>
+          <Text selectable={selectsBesideMenu} style={[styles.body, { color: theme.text }]}>
             {m.body}
           </Text>
         ) : null}

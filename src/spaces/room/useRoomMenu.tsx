@@ -1,11 +1,13 @@
 import { router } from 'expo-router';
 import { getApi } from '@/api/apiFactory';
 import type { SpaceMessage } from '@/api/records/spaces';
+import { selectsBesideMenu } from '@/platform/browserTouch';
+import { copyText } from '@/platform/clipboard';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
-import { Flag, MessagesSquare, Trash2, UserX } from '@/ui/icons';
+import { Copy, Flag, MessagesSquare, Trash2, UserX } from '@/ui/icons';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { type MenuRights, menuItems } from './menuRules';
 import { deleteMessage, useReactions } from './messageChanges';
@@ -15,6 +17,11 @@ import { type RoomPlace, refetchRoom } from './roomData';
 const NEXT_MENU_MS = 260;
 
 export const openThread = (message: SpaceMessage): void => router.push(SpaceRoutes.thread(message.room_id, message.id));
+
+async function copy(text: string): Promise<void> {
+  if (await copyText(text)) toast.success('Kopyalandı');
+  else toast.error('Kopyalanamadı');
+}
 
 /** Gives the function that opens the menu of a message or clip. */
 export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRights) {
@@ -52,6 +59,7 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
 
   return (message: SpaceMessage) => {
     const { reactions, thread, remove: canRemove, ban: canBan, report: canReport } = menuItems(message, rights);
+    const text = selectsBesideMenu ? null : message.body;
     const options: (ActionSheetOption | false)[] = [
       ...reactions.map((emoji) => ({ label: `${emoji} Tepki ver`, onPress: () => react(message, emoji) })),
       thread && {
@@ -59,6 +67,7 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
         icon: MessagesSquare,
         onPress: () => openThread(message),
       },
+      text ? { label: 'Kopyala', icon: Copy, onPress: () => void copy(text) } : false,
       canRemove && {
         label: 'Sil',
         icon: Trash2,
