@@ -2,10 +2,10 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { type DimensionValue, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useReducedMotion, useSharedValue, withTiming } from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { GrabHandle } from './GrabHandle';
+import { FootBar } from './kit/FootBar';
 import { duration, timing } from './motionTokens';
 import { Backdrop, PanelWindow, panelFrame } from './PanelWindow';
 import { TapShield } from './TapShield';
@@ -39,7 +39,6 @@ export function Sheet({
   maxHeight = '88%',
   contentStyle,
 }: SheetProps) {
-  const { bottom } = useSafeAreaInsets();
   const reduced = useReducedMotion();
   const [mounted, setMounted] = useState(open);
   const y = useSharedValue(RISE);
@@ -75,7 +74,7 @@ export function Sheet({
       <GestureHandlerRootView style={styles.window}>
         <Backdrop onPress={onClose} style={dim} />
         <KeyboardRoom pointerEvents="box-none" style={styles.room}>
-          <Animated.View style={[styles.panel, { maxHeight, paddingBottom: bottom + 10 }, place]}>
+          <Animated.View style={[styles.panel, { maxHeight }, place]}>
             <GestureDetector gesture={drag}>
               <View style={styles.grabArea}>
                 <GrabHandle />
@@ -93,6 +92,7 @@ export function Sheet({
               </View>
             </GestureDetector>
             <View style={[styles.content, contentStyle]}>{children}</View>
+            <FootBar room={10} />
           </Animated.View>
         </KeyboardRoom>
       </GestureHandlerRootView>
