@@ -45,8 +45,15 @@ export function KeyboardDragArea({ children }: { children: ReactNode }) {
 /** The `keyboardDismissMode` of lists beneath a field. */
 export const dragClosesKeyboard: ScrollViewProps['keyboardDismissMode'] = 'on-drag';
 
+/** By then the window beneath a menu that closes has the phone's attention again. */
+const WINDOW_BACK_MS = 300;
+
 /** Focuses a field. A field keeps the focus when its keyboard is closed, and `focus` alone would not open it again. */
 export function openKeyboard(field: TextInputInstance): void {
   if (field.isFocused()) KeyboardController.setFocusTo('current');
   else field.focus();
+  // The phone opens no keyboard for a window that is still beneath another one.
+  setTimeout(() => {
+    if (field.isFocused() && !KeyboardController.isVisible()) KeyboardController.setFocusTo('current');
+  }, WINDOW_BACK_MS);
 }
