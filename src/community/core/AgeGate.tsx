@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
+import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
@@ -62,7 +63,7 @@ export function AgeGate({ minAge }: { minAge: number }) {
   };
 
   return (
-    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+    <KeyboardScroll contentContainerStyle={styles.page}>
       <View style={[styles.tile, { backgroundColor: alpha(accent, 0.18) }]}>
         <Sparkles size={32} color={accent} />
       </View>
@@ -94,7 +95,7 @@ export function AgeGate({ minAge }: { minAge: number }) {
       <Text style={[type.caption, styles.centred]}>
         Doğum yılı sonradan değiştirilemez. Yanlış girdiysen Mirelo Destek’e yaz.
       </Text>
-    </ScrollView>
+    </KeyboardScroll>
   );
 }
 

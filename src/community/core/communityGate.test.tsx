@@ -14,6 +14,9 @@ const mockApi = { available: true, config: jest.fn(), me: jest.fn(), setAge: jes
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) }));
 jest.mock('expo-router', () => ({ router: { push: jest.fn(), replace: jest.fn() } }));
 
+// The test's browser cannot scroll, and a field with an error comes into view.
+Element.prototype.scrollIntoView = () => {};
+
 const me = (age: Partial<CommunityMe['age']>) => ({
   unread: 0,
   requests: 0,
