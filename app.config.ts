@@ -1,4 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
+import { AndroidConfig, type ConfigPlugin, withAndroidManifest } from 'expo/config-plugins';
 
 // A release names its own addresses here; the fallbacks lead nowhere on purpose.
 const server = process.env.MIRELO_SERVER ?? 'https://mirelo.example';
@@ -74,4 +75,11 @@ const config: ExpoConfig = {
   extra: { server, site, versionCode: 200 },
 };
 
-export default config;
+/** The app is Turkish on every phone. One that is set to Arabic would turn each screen from right to left. */
+const withoutMirroring: ConfigPlugin = (app) =>
+  withAndroidManifest(app, (mod) => {
+    AndroidConfig.Manifest.getMainApplicationOrThrow(mod.modResults).$['android:supportsRtl'] = 'false';
+    return mod;
+  });
+
+export default withoutMirroring(config);

@@ -105,3 +105,7 @@ test('newer script bundles come from the named address, for this version only', 
 test('the app is dark whatever the phone is set to', () => {
   expect(read(`${RESOURCES}/values/strings.xml`)).toMatch(/"expo_system_ui_user_interface_style"[^>]*>dark</);
 });
+
+test('a phone that is set to Arabic does not turn the Turkish screens from right to left', () => {
+  expect(attributes(manifest(), 'application', 'android:supportsRtl')).toEqual(['false']);
+});
