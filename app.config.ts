@@ -75,11 +75,17 @@ const config: ExpoConfig = {
   extra: { server, site, versionCode: 200 },
 };
 
-/** The app is Turkish on every phone. One that is set to Arabic would turn each screen from right to left. */
-const withoutMirroring: ConfigPlugin = (app) =>
+/** A phone begins the app's screen anew, and loses what is open on it, when something changes that is not named here. */
+const TAKEN_IN_PLACE = ['fontScale', 'locale', 'layoutDirection', 'navigation'];
+
+const withSteadyScreen: ConfigPlugin = (app) =>
   withAndroidManifest(app, (mod) => {
+    // The app is Turkish on every phone. One that is set to Arabic would turn each screen from right to left.
     AndroidConfig.Manifest.getMainApplicationOrThrow(mod.modResults).$['android:supportsRtl'] = 'false';
+    const activity = AndroidConfig.Manifest.getMainActivityOrThrow(mod.modResults).$;
+    const known = activity['android:configChanges']?.split('|') ?? [];
+    activity['android:configChanges'] = [...new Set([...known, ...TAKEN_IN_PLACE])].join('|');
     return mod;
   });
 
-export default withoutMirroring(config);
+export default withSteadyScreen(config);

@@ -109,3 +109,10 @@ test('the app is dark whatever the phone is set to', () => {
 test('a phone that is set to Arabic does not turn the Turkish screens from right to left', () => {
   expect(attributes(manifest(), 'application', 'android:supportsRtl')).toEqual(['false']);
 });
+
+test('larger letters, another language or a keyboard leave the open screen as it is', () => {
+  const [changes] = attributes(manifest(), 'activity', 'android:configChanges');
+  expect(changes!.split('|')).toEqual(
+    expect.arrayContaining(['fontScale', 'locale', 'layoutDirection', 'keyboard', 'navigation', 'uiMode']),
+  );
+});
