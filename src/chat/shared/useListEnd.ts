@@ -41,16 +41,18 @@ export function useListEnd({
 
   /** By the last scroll event. */
   const isNear = useRef(startsThere);
-  const lastHeight = useRef(0);
+  const last = useRef({ height: 0, y: 0 });
   const onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { contentSize, contentOffset, layoutMeasurement } = nativeEvent;
     const distance = contentSize.height - (contentOffset.y + layoutMeasurement.height);
     onDistance?.(distance);
     isNear.current = distance < followWithin * layoutMeasurement.height;
+    const shrunk = last.current.height - contentSize.height;
+    // Further up than the rows themselves have moved: a finger wants to go elsewhere.
+    if (last.current.y - contentOffset.y > Math.max(0, shrunk) + 1) leftAt.current = 0;
+    last.current = { height: contentSize.height, y: contentOffset.y };
     // In a browser, a new row that turns out lower than expected ends the way to it.
-    const isLower = contentSize.height < lastHeight.current;
-    lastHeight.current = contentSize.height;
-    if (isLower && distance > 1 && Date.now() - leftAt.current < ARRIVES_WITHIN_MS) requestAnimationFrame(goOn);
+    if (shrunk > 0 && distance > 1 && Date.now() - leftAt.current < ARRIVES_WITHIN_MS) requestAnimationFrame(goOn);
   };
   // Near the end, only a new message scrolls down. Other changes would pull against a finger that starts to scroll.
   const seen = useRef(newest);
