@@ -3,9 +3,8 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { appBuild, appVersion, deviceInfo } from '@/api/appConfig';
 import { formatDate, formatTime } from '@/api/formatters';
-import { copyText } from '@/platform/clipboard';
 import { clearErrors, type ErrorLogEntry, errorsAsText, readErrors } from '@/services/errorLog';
-import { shareText } from '@/services/shareText';
+import { copyAndTell, shareText } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
 import { Bug, Copy, Share2, Trash2 } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
@@ -30,10 +29,7 @@ const asText = (entries: readonly ErrorLogEntry[]) =>
 export default function HataKayitlari() {
   const { bottom } = useSafeAreaInsets();
   const [entries, setEntries] = useState(readErrors);
-  const copy = async () => {
-    if (await copyText(asText(entries))) toast.success('Kopyalandı');
-    else toast.error('Kopyalanamadı');
-  };
+  const copy = () => copyAndTell(asText(entries));
   // Whoever closes the share sheet has changed their mind.
   const share = () => shareText(asText(entries), 'Mirelo hata kayıtları').catch(() => {});
   const clear = () => {

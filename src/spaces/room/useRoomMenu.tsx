@@ -2,8 +2,8 @@ import { router } from 'expo-router';
 import { getApi } from '@/api/apiFactory';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { selectsBesideMenu } from '@/platform/browserTouch';
-import { copyText } from '@/platform/clipboard';
 import { safeBack } from '@/services/backNavigation';
+import { copyAndTell } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
@@ -17,11 +17,6 @@ import { type RoomPlace, refetchRoom } from './roomData';
 const NEXT_MENU_MS = 260;
 
 export const openThread = (message: SpaceMessage): void => router.push(SpaceRoutes.thread(message.room_id, message.id));
-
-async function copy(text: string): Promise<void> {
-  if (await copyText(text)) toast.success('Kopyalandı');
-  else toast.error('Kopyalanamadı');
-}
 
 /** Gives the function that opens the menu of a message or clip. */
 export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRights) {
@@ -67,7 +62,7 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
         icon: MessagesSquare,
         onPress: () => openThread(message),
       },
-      text ? { label: 'Kopyala', icon: Copy, onPress: () => void copy(text) } : false,
+      text ? { label: 'Kopyala', icon: Copy, onPress: () => void copyAndTell(text) } : false,
       canRemove && {
         label: 'Sil',
         icon: Trash2,
