@@ -1,4 +1,4 @@
-import { type FilePart, filePart } from '@/platform/fileParts';
+import { FileForm, type FilePart, filePart } from '@/platform/fileParts';
 import { ApiError, badAnswerError, isGlobalAuthError, messageFor } from './errors';
 import { parseAnswer } from './parseAnswer';
 
@@ -250,7 +250,7 @@ function formText(value: string | number | boolean): string {
 }
 
 async function buildForm(files: readonly FormFile[], fields: FormFields): Promise<FormData> {
-  const form = new FormData();
+  const form = new FileForm();
   try {
     const parts = await Promise.all(files.map(({ file }) => filePart(file)));
     files.forEach(({ field }, index) => {

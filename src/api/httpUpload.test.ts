@@ -2,6 +2,7 @@ import { type HttpFixture, startHttpFixture } from '@test/httpFixture';
 import { Http } from './httpClient';
 
 jest.mock('@/platform/fileParts', () => ({
+  FileForm: FormData,
   filePart: async ({ name, type }: { name: string; type: string }) => new File(['içerik'], name, { type }),
 }));
 

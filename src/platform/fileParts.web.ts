@@ -7,3 +7,6 @@ export async function filePart({ uri, name, type }: FilePart): Promise<FilePart 
   const blob = await (await fetch(uri)).blob();
   return new File([blob], name, { type });
 }
+
+/** A browser's form keeps the names of its files. */
+export const FileForm = FormData;
