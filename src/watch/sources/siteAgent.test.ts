@@ -89,6 +89,17 @@ test('acts soon after a command, or on a video that has only just begun, are not
   expect(acts()).toEqual([['pause', 10]]);
 });
 
+test('whoever leaves the app does not stop the film for everybody', () => {
+  const { set } = addVideo();
+  start();
+  wait(2000);
+  const hidden = jest.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  set(true);
+  expect(last('state')).toMatchObject({ s: 2 });
+  hidden.mockRestore();
+  expect(acts()).toEqual([]);
+});
+
 test('the largest video is held, also inside a component of the page', () => {
   addVideo(200);
   start();

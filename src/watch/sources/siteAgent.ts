@@ -55,8 +55,8 @@ function tick() {
 }
 
 // What the video does by itself must not move everybody else: it follows a command, or the site has only just begun.
-// A jump on a slow line ends long after its command.
-const isQuiet = () => Date.now() < quietUntil;
+// A jump on a slow line ends long after its command, and a phone stops the video of an app that is left.
+const isQuiet = () => document.hidden || Date.now() < quietUntil;
 const isViewersAct = (event) => !isQuiet() && !(isOwnJump && (event === 'seeked' || held.seeking));
 
 function onEvent({ type, target }) {
