@@ -1,5 +1,5 @@
 import type { ExpoConfig } from 'expo/config';
-import { AndroidConfig, type ConfigPlugin, withAndroidManifest } from 'expo/config-plugins';
+import { AndroidConfig, type ConfigPlugin, withAndroidManifest, withMainActivity } from 'expo/config-plugins';
 
 // A release names its own addresses here; the fallbacks lead nowhere on purpose.
 const server = process.env.MIRELO_SERVER ?? 'https://mirelo.example';
@@ -88,4 +88,31 @@ const withSteadyScreen: ConfigPlugin = (app) =>
     return mod;
   });
 
-export default withSteadyScreen(config);
+/** Stands in front of each place of the app's activity. */
+const LINK_CODE = {
+  'import android.os.Build\n': 'import android.content.Intent\n',
+  '  override fun onCreate(': `  override fun onNewIntent(intent: Intent) {
+    // Scripts that are still starting hear of no new link, but ask for this one.
+    setIntent(intent)
+    super.onNewIntent(intent)
+  }
+
+`,
+  '    super.onCreate(': `    // An app that Android has ended begins anew with the link that once opened it.
+    val isAgain = savedInstanceState != null || (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
+    if (isAgain) intent.data = null
+`,
+};
+
+/** Opens the link that was tapped last, and only once. */
+const withNewestLink: ConfigPlugin = (app) =>
+  withMainActivity(app, (mod) => {
+    for (const [place, code] of Object.entries(LINK_CODE)) {
+      const parts = mod.modResults.contents.split(place);
+      if (parts.length !== 2) throw new Error(`The activity has no single "${place}".`);
+      mod.modResults.contents = parts.join(code + place);
+    }
+    return mod;
+  });
+
+export default withNewestLink(withSteadyScreen(config));

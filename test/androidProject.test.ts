@@ -91,6 +91,12 @@ test('links of the web site open the app where it has the page, and only there',
   expect(['/', '/uygulama', '/yasal/gizlilik', '/mesajlar/5/ekler/7'].filter(opens)).toEqual([]);
 });
 
+test('an app that Android has ended opens the link that was tapped now, and not the one of its last start', () => {
+  const activity = read('android/app/src/main/java/com/mirelo/app/MainActivity.kt');
+  expect(activity).toMatch(/fun onNewIntent\(intent: Intent\) \{[^}]*setIntent\(intent\)/);
+  expect(activity).toMatch(/fun onCreate\([^}]*savedInstanceState != null[^}]*intent\.data = null\s+super\.onCreate/);
+});
+
 test('newer script bundles come from the named address, for this version only', () => {
   const settings = Object.fromEntries(
     [...manifest().querySelectorAll('meta-data')].map((one) => [
