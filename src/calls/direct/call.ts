@@ -282,7 +282,20 @@ export class Call implements CallContext {
     this.line = line;
     this.peer = new PeerMedia(this, this.meter);
     this.own.join();
+    this.showNotice();
     return line;
+  }
+
+  /** Not only once both talk: the phone stops the app of a caller who does something else while it rings. */
+  private showNotice(): void {
+    const { id, kind, camOff, peer } = this.view();
+    const isVideo = kind === 'video';
+    startCallService(this.life, {
+      title: peer?.name || 'Mirelo araması',
+      text: `${isVideo ? 'Görüntülü' : 'Sesli'} arama sürüyor`,
+      link: `mirelo://arama/${id}`,
+      camera: isVideo && !camOff,
+    });
   }
 
   private followPath(state: PathState): void {
@@ -302,14 +315,6 @@ export class Call implements CallContext {
 
   private begin(): void {
     this.show({ connectedAt: Date.now() });
-    const { id, kind, camOff, peer } = this.view();
-    const isVideo = kind === 'video';
-    startCallService(this.life, {
-      title: peer?.name || 'Mirelo araması',
-      text: `${isVideo ? 'Görüntülü' : 'Sesli'} arama sürüyor`,
-      link: `mirelo://arama/${id}`,
-      camera: isVideo && !camOff,
-    });
     this.poll();
   }
 

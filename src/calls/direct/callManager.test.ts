@@ -252,6 +252,17 @@ test('a second call opens the first one’s screen; after the end it takes its p
   expect(view().phase).not.toBe('ended');
 });
 
+test('whoever calls may leave the app while it rings', async () => {
+  const startService = jest.spyOn(MireloNative, 'startCallService');
+  const stopService = jest.spyOn(MireloNative, 'stopCallService');
+  await place('video');
+  expect(view().phase).toBe('ringing');
+  expect(startService.mock.calls).toEqual([['Mert', 'Görüntülü arama sürüyor', 'mirelo://arama/7', true]]);
+  expect(stopService).not.toHaveBeenCalled();
+  calls.hangup();
+  expect(stopService).toHaveBeenCalledTimes(1);
+});
+
 test('a voice message that plays does not go on in the call', async () => {
   useVoiceNowPlaying.getState().set('5:2:');
   await talk();
