@@ -56,3 +56,25 @@ test('shows a text for whatever was caught', () => {
     expect(errorMessage(odd)).toBe('Beklenmeyen bir hata oluştu.');
   }
 });
+
+/** As the phone's own code fails. */
+const phoneError = (code: string, reason: string) =>
+  Object.assign(
+    new Error(`Call to function 'FileSystem.downloadFileAsync' has been rejected.\n→ Caused by: ${reason}`),
+    {
+      code,
+    },
+  );
+
+test.each([
+  [
+    'ERR_UNEXPECTED',
+    'java.net.UnknownHostException: Unable to resolve host "kafe.example"',
+    /^İnternet bağlantısı yok/,
+  ],
+  ['ERR_UNEXPECTED', 'java.io.IOException: write failed: ENOSPC (No space left on device)', /^Telefonda yer kalmadı/],
+  ['ERR_DESTINATION_ALREADY_EXISTS', 'Destination already exists', /^Beklenmeyen bir hata/],
+  ['NO_APP', 'Bu dosyayı açacak uygulama yok', /^Bu dosyayı açacak uygulama yok$/],
+])('says in Turkish what failed on the phone with %s: %s', (code, reason, text) => {
+  expect(errorMessage(phoneError(code, reason))).toMatch(text);
+});

@@ -1,6 +1,7 @@
 import type { WatchSession } from './records/watch';
 
 const UNEXPECTED = 'Beklenmeyen bir hata oluştu.';
+export const UNREACHABLE = 'İnternet bağlantısı yok ya da sunucuya ulaşılamıyor.';
 
 const STATUS_TEXTS: Record<number, string> = {
   400: 'İstek geçersiz.',
@@ -77,9 +78,22 @@ export class WatchConflictError extends ApiError {
   }
 }
 
+/** Parts of the phone put what they were doing in front of the reason. */
+const PHONE_TASK = /^Call to function [\s\S]*→ Caused by: /;
+
+/** What people can do something about, among the reasons that the phone gives in English. */
+const PHONE_REASONS: readonly (readonly [RegExp, string])[] = [
+  [/ENOSPC/, 'Telefonda yer kalmadı.'],
+  [/\bjavax?\.net\.|timeout|unexpected end of stream/, UNREACHABLE],
+];
+
 /** The text to show for whatever was caught. */
 export function errorMessage(error: unknown): string {
-  return (error instanceof Error && error.message) || UNEXPECTED;
+  if (!(error instanceof Error)) return UNEXPECTED;
+  const reason = error.message.replace(PHONE_TASK, '');
+  const isPhones = 'code' in error && String(error.code).startsWith('ERR_');
+  const text = isPhones ? PHONE_REASONS.find(([sign]) => sign.test(reason))?.[1] : reason;
+  return text || UNEXPECTED;
 }
 
 /** For a successful answer with wrong content, such as the login page of a public network. */

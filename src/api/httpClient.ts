@@ -1,5 +1,5 @@
 import { FileForm, type FilePart, filePart } from '@/platform/fileParts';
-import { ApiError, badAnswerError, isGlobalAuthError, messageFor } from './errors';
+import { ApiError, badAnswerError, isGlobalAuthError, messageFor, UNREACHABLE } from './errors';
 import { parseAnswer } from './parseAnswer';
 
 export {
@@ -234,7 +234,7 @@ export class Http {
     } catch {
       if (signal?.aborted) throw cancelled();
       if (timedOut) throw new ApiError('Sunucu yanıt vermedi. Bağlantınızı kontrol edin.', 0, 'timeout');
-      throw new ApiError('İnternet bağlantısı yok ya da sunucuya ulaşılamıyor.', 0, 'network');
+      throw new ApiError(UNREACHABLE, 0, 'network');
     } finally {
       clearTimeout(timer);
       signal?.removeEventListener('abort', stop);

@@ -20,10 +20,10 @@ const ERROR_STAYS_MS = 1000;
 const SNOOZE_KEY = 'mirelo.apkSnooze';
 const PACKAGE = 'com.mirelo.app';
 
-/** Keeps the failure for the error-log screen and gives its text. */
+/** Keeps the failure for the error-log screen, in the phone's own words, and gives the text to show. */
 function logged(what: string, error: unknown): string {
   const text = errorMessage(error);
-  logError('update', what, { stack: text });
+  logError('update', what, { stack: error instanceof Error ? error.message : text });
   return text;
 }
 

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { ActivityIndicator, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage } from '@/api/errors';
 import type { SpaceMessage, SpaceVideo } from '@/api/records/spaces';
 import { ensureLocal } from '@/chat/engine/files/attachmentFiles';
 import { tabLeaves } from '@/platform/dialog';
@@ -75,7 +76,9 @@ function Viewer({ m, video, onClose }: { m: SpaceMessage; video: SpaceVideo; onC
         ) : (
           <View style={styles.wait} role="status">
             {film.isError ? (
-              <Text style={[styles.text, styles.error]}>{film.error.message || 'Video açılamadı'}</Text>
+              <Text style={[styles.text, styles.error]}>
+                {film.error.message ? errorMessage(film.error) : 'Video açılamadı'}
+              </Text>
             ) : canPlay ? (
               <>
                 <ActivityIndicator color={colors.white} />

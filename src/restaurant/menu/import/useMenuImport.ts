@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { getApi } from '@/api/apiFactory';
-import { isUnanswered } from '@/api/errors';
+import { errorMessage, isUnanswered } from '@/api/errors';
 import type { ImportCategory, MenuImportResult } from '@/api/records/restaurant';
 import { invalidateBiz } from '@/business/core/bizRoutes';
 import type { FilePart } from '@/platform/fileParts';
@@ -43,7 +43,7 @@ export function useMenuImport() {
       read.run(pages);
     },
     failed(error, camera) {
-      toast.error(camera ? 'Kamera açılamadı' : 'Galeri açılamadı', error instanceof Error ? error.message : undefined);
+      toast.error(camera ? 'Kamera açılamadı' : 'Galeri açılamadı', errorMessage(error));
       return false;
     },
   });
