@@ -5,4 +5,5 @@ export async function openAddress(url: string): Promise<void> {
   tab.opener = null;
 }
 
+export const hasAppSettings = false;
 export const openAppSettings = (): boolean => false;

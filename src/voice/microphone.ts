@@ -2,6 +2,7 @@ import { errorMessage } from '@/api/errors';
 import { within } from '@/api/within';
 import { askMicrophone, type RecordedAudio, startRecording, type VoiceRecorder } from '@/platform/audio';
 import { deleteFile } from '@/platform/files';
+import { tellPermissionNeeded } from '@/services/tellPermissionNeeded';
 import { toast } from '@/services/toastStore';
 
 /** Anything shorter was a slip of the finger. */
@@ -56,7 +57,7 @@ export class Microphone {
       if (!isWanted()) return null;
       if (!granted) {
         this.letGo();
-        toast.error('Mikrofon izni gerekli', 'Ayarlar → Uygulamalar → Mirelo → İzinler');
+        tellPermissionNeeded('Mikrofon izni gerekli', 'Ayarlar → Uygulamalar → Mirelo → İzinler');
         return null;
       }
       const recorder = await startRecording();

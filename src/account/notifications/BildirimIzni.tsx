@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MireloNative } from '@/platform/mireloNative';
 import { safeBack } from '@/services/backNavigation';
+import { tellPermissionNeeded } from '@/services/tellPermissionNeeded';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { BellRing, type LucideIcon, MessageCircle, PhoneIncoming, ShieldCheck } from '@/ui/icons';
@@ -24,7 +25,7 @@ async function allow(): Promise<boolean> {
     await registerPush();
     return true;
   }
-  toast.error('İzin verilmedi', 'Ayarlar → Uygulamalar → Mirelo → Bildirimler bölümünden açabilirsiniz.');
+  tellPermissionNeeded('İzin verilmedi', 'Ayarlar → Uygulamalar → Mirelo → Bildirimler bölümünden açabilirsiniz.');
   return false;
 }
 

@@ -2,6 +2,7 @@ import { errorMessage } from '@/api/errors';
 import type { OutgoingUpload } from '@/api/records/chat';
 import { cleanPhoto } from '@/platform/photoFile';
 import { askCamera, type PickedImage, pickDocument, pickImages, takePhoto } from '@/platform/pickers';
+import { tellPermissionNeeded } from '@/services/tellPermissionNeeded';
 import { toast } from '@/services/toastStore';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 
@@ -47,7 +48,7 @@ export async function choosePhotos(source: PhotoSource): Promise<OutgoingUpload[
   }
   try {
     if (source === 'camera' && !(await askCamera())) {
-      toast.error('Kamera izni gerekli', 'Ayarlar → Uygulamalar → Mirelo → İzinler');
+      tellPermissionNeeded('Kamera izni gerekli', 'Ayarlar → Uygulamalar → Mirelo → İzinler');
       return null;
     }
     const photos = await picked(source);

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { errorMessage } from '@/api/errors';
 import { cleanPhoto } from '@/platform/photoFile';
 import { askCamera, type PickedImage, pickImages, takePhoto } from '@/platform/pickers';
+import { tellPermissionNeeded } from '@/services/tellPermissionNeeded';
 import { toast } from '@/services/toastStore';
 import { useMountedRef } from '@/services/useMountedRef';
 import { haptic } from '@/ui/uiKit';
@@ -22,7 +23,7 @@ const QUALITY = 0.85;
 
 async function photograph(): Promise<PickedImage[]> {
   if (!(await askCamera())) {
-    toast.info('Kamera izni gerekli', 'Fotoğraf çekmek için Ayarlar’dan Mirelo’ya kamera izni ver.');
+    tellPermissionNeeded('Kamera izni gerekli', 'Fotoğraf çekmek için Ayarlar’dan Mirelo’ya kamera izni ver.', 'info');
     return [];
   }
   const photo = await takePhoto({ quality: QUALITY });

@@ -1,6 +1,6 @@
 import type { FilePart } from '@/platform/fileParts';
 import { askCamera, type PickedImage, pickImages, takePhoto } from '@/platform/pickers';
-import { toast } from '@/services/toastStore';
+import { tellPermissionNeeded } from '@/services/tellPermissionNeeded';
 
 const QUALITY = 0.85;
 
@@ -8,7 +8,11 @@ const QUALITY = 0.85;
 export async function pickPages(camera: boolean, room: number): Promise<FilePart[]> {
   if (!camera) return (await pickImages({ limit: room, quality: QUALITY })).map(toPart);
   if (!(await askCamera())) {
-    toast.info('Kamera izni gerekli', 'Menünün fotoğrafını çekmek için Ayarlar’dan Mirelo’ya kamera izni verin.');
+    tellPermissionNeeded(
+      'Kamera izni gerekli',
+      'Menünün fotoğrafını çekmek için Ayarlar’dan Mirelo’ya kamera izni verin.',
+      'info',
+    );
     return [];
   }
   const photo = await takePhoto({ quality: QUALITY });
