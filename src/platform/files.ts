@@ -71,6 +71,17 @@ export async function deleteFolder(uri: string): Promise<void> {
   if (folder.exists) folder.delete();
 }
 
+/**
+ * Copies a chosen document to where it stays readable, and gives the place. The picker's own copy would hold up the whole
+ * screen, also for a document that comes over the line, or is far too large.
+ */
+export async function keepDocument(uri: string): Promise<string> {
+  const copy = cachePath(['DocumentPicker', String(Date.now())]);
+  makeFolderOf(copy);
+  await new File(uri).copy(new File(copy));
+  return copy;
+}
+
 /** Where the pickers and the recorder leave what the user chose or said. */
 const CHOSEN = ['ImagePicker', 'DocumentPicker', 'Audio'];
 

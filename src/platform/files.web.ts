@@ -76,6 +76,7 @@ export async function deleteFolder(uri: string): Promise<void> {
 }
 
 /** A browser makes no copies of chosen files. */
+export const keepDocument = async (uri: string): Promise<string> => uri;
 export async function deleteChosenFiles(): Promise<void> {}
 
 export async function readText(uri: string, maxBytes: number): Promise<string> {

@@ -106,9 +106,9 @@ export async function takePhoto({ quality = 1, crop }: ImageChoice = {}): Promis
   return asset ? toImage(asset, quality) : null;
 }
 
-/** One document, copied to where the app may read it; null when the user left without choosing. */
+/** One document, which can be read until the app ends; null when the user left without choosing. */
 export async function pickDocument(mime: string): Promise<PickedDocument | null> {
-  const answer = await DocumentPicker.getDocumentAsync({ type: mime, copyToCacheDirectory: true, multiple: false });
+  const answer = await DocumentPicker.getDocumentAsync({ type: mime, copyToCacheDirectory: false, multiple: false });
   const asset = answer.canceled ? undefined : answer.assets[0];
   return asset ? { uri: asset.uri, name: asset.name, mime: asset.mimeType ?? null, size: asset.size ?? null } : null;
 }

@@ -18,6 +18,8 @@ jest.mock('@/platform/photoFile', () => ({
   }),
 }));
 jest.mock('@/platform/audio', () => ({}));
+const mockKeep = jest.fn(async (_uri: string) => 'file:///copy');
+jest.mock('@/platform/files', () => ({ keepDocument: (uri: string) => mockKeep(uri) }));
 
 const photo = (size: number | null, more = {}) => ({
   uri: `file:///${size}`,
@@ -95,9 +97,12 @@ test.each([
   ['another kind', document(1, { name: 'virüs.exe', mime: 'application/x-msdownload' }), 'Belge seçilemedi'],
 ])('a document: %s', async (_, picked, refusal) => {
   mockPickers.pickDocument.mockResolvedValue(picked);
+  mockKeep.mockClear();
   const upload = await chooseDocument();
   if (refusal) expect(upload).toBeNull();
-  else expect(upload).toMatchObject({ kind: 'file', name: picked.name, mime: 'application/pdf' });
+  else expect(upload).toMatchObject({ kind: 'file', uri: 'file:///copy', name: picked.name, mime: 'application/pdf' });
+  // One that is not sent may be as large as the phone.
+  expect(mockKeep).toHaveBeenCalledTimes(refusal ? 0 : 1);
   expect(notice()).toBe(refusal);
 });
 

@@ -1,5 +1,6 @@
 import { errorMessage } from '@/api/errors';
 import type { OutgoingUpload } from '@/api/records/chat';
+import { keepDocument } from '@/platform/files';
 import { cleanPhoto } from '@/platform/photoFile';
 import { askCamera, type PickedImage, pickDocument, pickImages, takePhoto } from '@/platform/pickers';
 import { tellPermissionNeeded } from '@/services/tellPermissionNeeded';
@@ -74,7 +75,8 @@ export async function chooseDocument(): Promise<OutgoingUpload | null> {
       toast.error('Belge çok büyük', 'PDF en fazla 10 MB olabilir.');
       return null;
     }
-    return { kind: 'file', uri: file.uri, name: file.name, mime: file.mime ?? PDF, size: file.size };
+    const uri = await keepDocument(file.uri);
+    return { kind: 'file', uri, name: file.name, mime: file.mime ?? PDF, size: file.size };
   } catch (error) {
     toast.error('Belge seçilemedi', errorMessage(error));
     return null;
