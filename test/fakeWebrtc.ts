@@ -196,6 +196,7 @@ export const captureMedia = (camera: object | null) => capture.media(camera !== 
 export const captureCamera = () => capture.camera();
 export const captureScreen = () => capture.screen();
 export const turnCamera = async () => {};
+export const renewCamera = jest.fn();
 export const streamUrl = ({ id }: FakeStream) => id;
 export const videoCodecs = () => [];
 export const RTCView = () => null;

@@ -74,6 +74,16 @@ export const captureCamera = (camera: CameraWish): Promise<MediaStream> =>
 export const turnCamera = (track: MediaStreamTrack, facing: CameraWish['facing']): Promise<void> =>
   track.applyConstraints({ ...track.getConstraints(), facingMode: facing });
 
+/**
+ * Begins a camera anew. The phone takes it away from an app that is left, or gives it to another one, and does not give
+ * it back by itself.
+ */
+export function renewCamera(track: MediaStreamTrack): void {
+  if (!track.enabled) return;
+  track.enabled = false;
+  track.enabled = true;
+}
+
 /** The phone's screen without its sound, made smaller by `scale`. */
 export const captureScreen = (scale: number): Promise<MediaStream> =>
   stack!.mediaDevices.getDisplayMedia({ android: { resolutionScale: scale } }).catch(fail);

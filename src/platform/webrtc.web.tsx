@@ -63,6 +63,9 @@ export const streamUrl: typeof phone.streamUrl = (stream) => {
   return stream.id;
 };
 
+/** A page keeps its camera. */
+export const renewCamera: typeof phone.renewCamera = () => {};
+
 export const closeStream: typeof phone.closeStream = (stream) => {
   for (const track of stream.getTracks()) track.stop();
   openStreams.delete(stream.id);

@@ -1,6 +1,7 @@
 import { answerCalls, hear, pass, peer, place, record, refusal, ring, server, talk, view } from '@test/callFixture';
-import { capture, FakeStream, FakeTrack, lastConnection } from '@test/fakeWebrtc';
+import { capture, FakeStream, FakeTrack, lastConnection, renewCamera } from '@test/fakeWebrtc';
 import { router } from 'expo-router';
+import { AppState, type AppStateStatus } from 'react-native';
 import type { CallStartAnswer } from '@/api/records/calls';
 import { useSession } from '@/api/sessionStore';
 import { MireloNative } from '@/platform/mireloNative';
@@ -261,6 +262,16 @@ test('whoever calls may leave the app while it rings', async () => {
   expect(stopService).not.toHaveBeenCalled();
   calls.hangup();
   expect(stopService).toHaveBeenCalledTimes(1);
+});
+
+test('the camera goes on for whoever comes back from another app', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  await talk('video');
+  const [[, tell]] = listen.mock.calls as [[string, (state: AppStateStatus) => void]];
+  tell('background');
+  expect(renewCamera).not.toHaveBeenCalled();
+  tell('active');
+  expect(renewCamera.mock.calls).toEqual([[expect.objectContaining({ kind: 'video' })]]);
 });
 
 test('a voice message that plays does not go on in the call', async () => {

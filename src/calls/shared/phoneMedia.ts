@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import {
   type CameraWish,
   captureMedia,
@@ -5,6 +6,7 @@ import {
   closeTrack,
   hasRTC,
   type MediaStream,
+  renewCamera,
   streamUrl,
   turnCamera,
 } from '@/platform/webrtc';
@@ -32,6 +34,10 @@ export abstract class PhoneMedia<Call extends MediaContext> {
     protected stream: MediaStream | null = null,
   ) {
     call.life.own(() => this.stream && closeStream(this.stream));
+    const returns = AppState.addEventListener('change', (state) => {
+      if (state === 'active') for (const track of this.stream?.getVideoTracks() ?? []) renewCamera(track);
+    });
+    call.life.own(() => returns.remove());
   }
 
   /** Lets the others know what is on. */
