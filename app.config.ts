@@ -1,5 +1,11 @@
 import type { ExpoConfig } from 'expo/config';
-import { AndroidConfig, type ConfigPlugin, withAndroidManifest, withMainActivity } from 'expo/config-plugins';
+import {
+  AndroidConfig,
+  type ConfigPlugin,
+  withAndroidManifest,
+  withMainActivity,
+  withMainApplication,
+} from 'expo/config-plugins';
 
 // A release names its own addresses here; the fallbacks lead nowhere on purpose.
 const server = process.env.MIRELO_SERVER ?? 'https://mirelo.example';
@@ -34,6 +40,8 @@ const config: ExpoConfig = {
   android: {
     package: 'com.mirelo.app',
     versionCode: 200,
+    // Of what a backup takes, nothing is of use on another phone, and the session must not get there.
+    allowBackup: false,
     adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: GROUND },
     permissions: [
       'android.permission.CAMERA',
@@ -88,31 +96,52 @@ const withSteadyScreen: ConfigPlugin = (app) =>
     return mod;
   });
 
-/** Stands in front of each place of the app's activity. */
-const LINK_CODE = {
-  'import android.os.Build\n': 'import android.content.Intent\n',
-  '  override fun onCreate(': `  override fun onNewIntent(intent: Intent) {
+/** Puts code into a generated file, each piece in front of a place that the file has once. */
+function withCode(mod: { modResults: { contents: string } }, pieces: Record<string, string>): void {
+  for (const [place, code] of Object.entries(pieces)) {
+    const parts = mod.modResults.contents.split(place);
+    if (parts.length !== 2) throw new Error(`The generated code has no single "${place}".`);
+    mod.modResults.contents = parts.join(code + place);
+  }
+}
+
+/** Opens the link that was tapped last, and only once. */
+const withNewestLink: ConfigPlugin = (app) =>
+  withMainActivity(app, (mod) => {
+    withCode(mod, {
+      'import android.os.Build\n': 'import android.content.Intent\n',
+      '  override fun onCreate(': `  override fun onNewIntent(intent: Intent) {
     // Scripts that are still starting hear of no new link, but ask for this one.
     setIntent(intent)
     super.onNewIntent(intent)
   }
 
 `,
-  '    super.onCreate(': `    // An app that Android has ended begins anew with the link that once opened it.
+      '    super.onCreate(': `    // An app that Android has ended begins anew with the link that once opened it.
     val isAgain = savedInstanceState != null || (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0
     if (isAgain) intent.data = null
 `,
-};
-
-/** Opens the link that was tapped last, and only once. */
-const withNewestLink: ConfigPlugin = (app) =>
-  withMainActivity(app, (mod) => {
-    for (const [place, code] of Object.entries(LINK_CODE)) {
-      const parts = mod.modResults.contents.split(place);
-      if (parts.length !== 2) throw new Error(`The activity has no single "${place}".`);
-      mod.modResults.contents = parts.join(code + place);
-    }
+    });
     return mod;
   });
 
-export default withNewestLink(withSteadyScreen(config));
+/**
+ * Notices when a connection has not survived the phone's sleep or a change of networks, and keeps no copies of what the
+ * server has answered: they would outlive the session.
+ */
+const withLivingLine: ConfigPlugin = (app) =>
+  withMainApplication(app, (mod) => {
+    withCode(mod, {
+      'import com.facebook.react.defaults.': 'import com.facebook.react.modules.network.OkHttpClientProvider\n',
+      'import expo.modules.ApplicationLifecycleDispatcher\n': 'import java.util.concurrent.TimeUnit\n',
+      '    loadReactNative(this)\n': `    // Without it, each request would go on waiting for a dead connection, for minutes. A ping that has to wait behind an
+    // upload on a slow line gets its time.
+    OkHttpClientProvider.setOkHttpClientFactory {
+      OkHttpClientProvider.createClientBuilder().pingInterval(30, TimeUnit.SECONDS).build()
+    }
+`,
+    });
+    return mod;
+  });
+
+export default withLivingLine(withNewestLink(withSteadyScreen(config)));

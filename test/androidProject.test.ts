@@ -79,6 +79,10 @@ test('a server in the shop’s own network can be reached without a certificate'
   expect(attributes(manifest(), 'application', 'android:usesCleartextTraffic')).toEqual(['true']);
 });
 
+test('no backup takes the session to another place', () => {
+  expect(attributes(manifest(), 'application', 'android:allowBackup')).toEqual(['false']);
+});
+
 test('links of the web site open the app where it has the page, and only there', () => {
   const pages = [...manifest().querySelectorAll('intent-filter[android\\:autoVerify="true"] > data')];
   const opens = (path: string) =>
