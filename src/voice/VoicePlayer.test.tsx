@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
+import { AppState, type AppStateStatus } from 'react-native';
 import type { Attachment } from '@/api/records/chat';
 import type { AudioState } from '@/platform/audio';
 import { useToast } from '@/services/toastStore';
@@ -90,6 +91,16 @@ test('one message at a time speaks', async () => {
   expect(mockPlayers[0]!.pause).toHaveBeenCalledTimes(1);
   expect(useVoiceNowPlaying.getState().key).toBe('5:2:');
   await press('Duraklat');
+  expect(useVoiceNowPlaying.getState().key).toBeNull();
+});
+
+test('a message does not speak on by itself for whoever comes back to the app', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  render(player(1));
+  await press(PLAY);
+  const [[, tellApp]] = listen.mock.calls as [[string, (state: AppStateStatus) => void]];
+  act(() => tellApp('background'));
+  expect(mockPlayers[0]!.pause).toHaveBeenCalledTimes(1);
   expect(useVoiceNowPlaying.getState().key).toBeNull();
 });
 

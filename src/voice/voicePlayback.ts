@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { create } from 'zustand';
 import { createStore } from 'zustand/vanilla';
 import { errorMessage } from '@/api/errors';
@@ -102,10 +103,15 @@ export class VoicePlayback {
       const stopWatching = useVoiceNowPlaying.subscribe((now) => {
         if (this.activeKey && now.key !== this.activeKey) this.rest();
       });
+      // The phone would play on by itself whenever the app comes back, perhaps the next morning and among others.
+      const changes = AppState.addEventListener('change', (state) => {
+        if (state === 'background' && this.activeKey) pauseVoice();
+      });
       this.player = player;
       this.unsubscribe = () => {
         stopListening();
         stopWatching();
+        changes.remove();
       };
       this.play(key);
     } catch (error) {
