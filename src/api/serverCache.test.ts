@@ -1,4 +1,4 @@
-import { onlineManager } from '@tanstack/react-query';
+import { focusManager, onlineManager, QueryObserver } from '@tanstack/react-query';
 import { ApiError } from './errors';
 import { queryClient } from './serverCache';
 
@@ -25,4 +25,22 @@ test.each([
   await failed;
   expect(ask).toHaveBeenCalledTimes(tries);
   onlineManager.setOnline(true);
+});
+
+test.each([
+  ['at intervals', 60_000, 2],
+  ['once', false as const, 1],
+])('what is asked for %s, after a night in which the phone’s timers stood still', async (_, refetchInterval, times) => {
+  queryClient.mount();
+  const queryFn = jest.fn(async () => 1);
+  const observer = new QueryObserver(queryClient, { queryKey: ['night', refetchInterval], queryFn, refetchInterval });
+  const stop = observer.subscribe(() => {});
+  await jest.advanceTimersByTimeAsync(0);
+  focusManager.setFocused(false);
+  jest.setSystemTime(Date.now() + 8 * 3_600_000);
+  focusManager.setFocused(true);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(queryFn).toHaveBeenCalledTimes(times);
+  stop();
+  queryClient.unmount();
 });

@@ -1,4 +1,4 @@
-import { focusManager, QueryClient } from '@tanstack/react-query';
+import { focusManager, type Query, QueryClient } from '@tanstack/react-query';
 import { AppState } from 'react-native';
 import { ApiError } from './errors';
 import { afterFirstFrame } from './firstFrame';
@@ -6,6 +6,13 @@ import { afterFirstFrame } from './firstFrame';
 const STALE_MS = 30_000;
 const KEPT_MS = 30 * 60_000;
 const RETRIES = 2;
+
+/** What is asked for at intervals has missed one: a phone's timers stand still while it sleeps. */
+const isOverdue = ({ observers, state }: Query): boolean =>
+  observers.some(
+    ({ options: { refetchInterval } }) =>
+      typeof refetchInterval === 'number' && Date.now() - state.dataUpdatedAt >= refetchInterval,
+  );
 
 const isClientError = (error: Error) => error instanceof ApiError && error.status >= 400 && error.status <= 499;
 
@@ -16,7 +23,7 @@ export const queryClient = new QueryClient({
       staleTime: STALE_MS,
       gcTime: KEPT_MS,
       retry: (failures, error) => !isClientError(error) && failures < RETRIES,
-      refetchOnWindowFocus: false,
+      refetchOnWindowFocus: (query) => isOverdue(query) && 'always',
       // Fail when offline instead of waiting without data or error.
       networkMode: 'always',
       behavior: {

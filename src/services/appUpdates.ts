@@ -9,6 +9,7 @@ import { type ApkFile, MireloNative } from '@/platform/mireloNative';
 import { bundleUpdates } from '@/platform/updates';
 import { logError } from './errorLog';
 import { availableUpdate, dueForCheck, otaExtra, parseBuild, type UpdateInfo } from './updateRules';
+import { whenBack } from './whenBack';
 
 // Milliseconds
 const CHECK_PERIOD_MS = 3 * 3_600_000;
@@ -297,13 +298,11 @@ export function wireUpdateChecks(): () => void {
   wired = true;
   const first = setTimeout(() => void checkAll(), FIRST_CHECK_MS);
   const tick = setInterval(checkWhenDue, TICK_MS);
-  const returns = AppState.addEventListener('change', (state) => {
-    if (state === 'active') onReturn();
-  });
+  const stopLooking = whenBack(onReturn);
   return () => {
     clearTimeout(first);
     clearInterval(tick);
-    returns.remove();
+    stopLooking();
     wired = false;
   };
 }

@@ -1,5 +1,6 @@
 import { useFocusEffect } from 'expo-router';
 import { useState } from 'react';
+import { whenBack } from './whenBack';
 
 const EVERY_MS = 60_000;
 
@@ -10,7 +11,11 @@ export function useClock<Value extends string | number | boolean>(read: () => Va
     const again = () => setValue(() => read());
     again();
     const timer = setInterval(again, EVERY_MS);
-    return () => clearInterval(timer);
+    const stopLooking = whenBack(again);
+    return () => {
+      clearInterval(timer);
+      stopLooking();
+    };
   });
   return value;
 }

@@ -1,27 +1,34 @@
 import { useSyncExternalStore } from 'react';
+import { whenBack } from './whenBack';
 
 const MINUTE_MS = 60_000;
 
 const listeners = new Set<() => void>();
 let timer: ReturnType<typeof setTimeout> | undefined;
+let stopLooking = () => {};
 
 /** One timer for all texts on screen. It fires on the full minute, so that days change at midnight. */
 function waitForMinute(): void {
-  timer = setTimeout(
-    () => {
-      waitForMinute();
-      for (const changed of [...listeners]) changed();
-    },
-    MINUTE_MS - (Date.now() % MINUTE_MS),
-  );
+  clearTimeout(timer);
+  timer = setTimeout(tell, MINUTE_MS - (Date.now() % MINUTE_MS));
+}
+
+function tell(): void {
+  waitForMinute();
+  for (const changed of [...listeners]) changed();
 }
 
 function everyMinute(changed: () => void): () => void {
-  if (!listeners.size) waitForMinute();
+  if (!listeners.size) {
+    waitForMinute();
+    stopLooking = whenBack(tell);
+  }
   listeners.add(changed);
   return () => {
     listeners.delete(changed);
-    if (!listeners.size) clearTimeout(timer);
+    if (listeners.size) return;
+    clearTimeout(timer);
+    stopLooking();
   };
 }
 

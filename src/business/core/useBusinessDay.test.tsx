@@ -1,5 +1,5 @@
 import { act, render, screen } from '@testing-library/react';
-import { Text } from 'react-native';
+import { AppState, type AppStateStatus, Text } from 'react-native';
 import { rangeLabel } from '@/api/businessDays';
 import { useBusinessDay } from './useBusinessDay';
 
@@ -15,5 +15,17 @@ test('a screen that stays open moves on to the next business day at 05:00 in Ist
   expect(screen.getByText('Dün')).toBeTruthy();
   act(() => jest.advanceTimersByTime(24 * 3_600_000));
   expect(screen.getByText('5 Mart')).toBeTruthy();
+  jest.useRealTimers();
+});
+
+test('the morning after, a phone that has slept shows the new day', () => {
+  jest.useFakeTimers({ now: Date.parse('2026-03-05T23:00:00+03:00') });
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  render(<Label />);
+  // No timer rings meanwhile.
+  jest.setSystemTime(Date.parse('2026-03-06T08:00:00+03:00'));
+  const [[, tell]] = listen.mock.calls as [[string, (state: AppStateStatus) => void]];
+  act(() => tell('active'));
+  expect(screen.getByText('Dün')).toBeTruthy();
   jest.useRealTimers();
 });

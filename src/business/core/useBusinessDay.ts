@@ -1,19 +1,23 @@
 import { useSyncExternalStore } from 'react';
 import { businessDayStart, DAY_MS } from '@/api/businessDays';
+import { whenBack } from '@/services/whenBack';
 
 function atNextDay(changed: () => void): () => void {
   let timer: ReturnType<typeof setTimeout>;
   const wait = () => {
-    timer = setTimeout(
-      () => {
-        changed();
-        wait();
-      },
-      businessDayStart() + DAY_MS - Date.now(),
-    );
+    clearTimeout(timer);
+    timer = setTimeout(look, businessDayStart() + DAY_MS - Date.now());
+  };
+  const look = () => {
+    changed();
+    wait();
   };
   wait();
-  return () => clearTimeout(timer);
+  const stopLooking = whenBack(look);
+  return () => {
+    clearTimeout(timer);
+    stopLooking();
+  };
 }
 
 /**

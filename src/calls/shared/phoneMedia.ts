@@ -1,4 +1,3 @@
-import { AppState } from 'react-native';
 import {
   type CameraWish,
   captureMedia,
@@ -10,6 +9,7 @@ import {
   streamUrl,
   turnCamera,
 } from '@/platform/webrtc';
+import { whenBack } from '@/services/whenBack';
 import type { Lifetime } from './lifetime';
 
 /** What a call shows of the own microphone and camera. */
@@ -34,10 +34,11 @@ export abstract class PhoneMedia<Call extends MediaContext> {
     protected stream: MediaStream | null = null,
   ) {
     call.life.own(() => this.stream && closeStream(this.stream));
-    const returns = AppState.addEventListener('change', (state) => {
-      if (state === 'active') for (const track of this.stream?.getVideoTracks() ?? []) renewCamera(track);
-    });
-    call.life.own(() => returns.remove());
+    call.life.own(
+      whenBack(() => {
+        for (const track of this.stream?.getVideoTracks() ?? []) renewCamera(track);
+      }),
+    );
   }
 
   /** Lets the others know what is on. */
