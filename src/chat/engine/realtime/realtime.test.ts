@@ -179,6 +179,10 @@ describe('the conversation on screen', () => {
     b();
     expect(engine.activeConversation).toBeNull();
     expect(told.mock.calls).toEqual([[1], [2], [2], [0]]);
+    engine.claim(3);
+    setVisible(false);
+    setVisible(true);
+    expect(told.mock.calls.slice(4)).toEqual([[3], [0], [3]]);
   });
 
   test('takes new messages with a sound, and is marked read once', async () => {

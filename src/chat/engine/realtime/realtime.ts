@@ -100,6 +100,10 @@ export class RealtimeEngine {
     return this.state === 'waiting' || this.state === 'pausing';
   }
 
+  private get isAway(): boolean {
+    return this.state === 'background';
+  }
+
   start(): void {
     if (this.state !== 'stopped') return;
     const app = AppState.addEventListener('change', (state) => this.followApp(state));
@@ -154,7 +158,9 @@ export class RealtimeEngine {
   private enter(state: State, pauseMs = 0): void {
     this.endState();
     this.endState = () => {};
+    const wasAway = this.isAway;
     this.state = state;
+    if (this.isAway !== wasAway) this.tellPhone();
     if (state === 'pausing') {
       // Always through a timer: a client that answers at once would never let anything else run.
       const timer = setTimeout(() => this.enter('waiting'), pauseMs);
@@ -187,9 +193,14 @@ export class RealtimeEngine {
     this.fp = null;
   }
 
+  /** The phone need not announce what is on screen. Once the app is left, that is nothing. */
+  private tellPhone(): void {
+    MireloNative.setForegroundConversation((!this.isAway && this.claims.top) || 0);
+  }
+
   private followClaims(): void {
     const { top } = this.claims;
-    MireloNative.setForegroundConversation(top ?? 0);
+    this.tellPhone();
     if (top === this.active) return;
     this.active = top;
     this.lastNotifiedId = 0;
@@ -198,7 +209,7 @@ export class RealtimeEngine {
 
   private followApp(app: string | null | undefined): void {
     if (app !== 'active') this.pause();
-    else if (this.state === 'background') {
+    else if (this.isAway) {
       this.enter('pausing');
       this.resumeActive();
     }
