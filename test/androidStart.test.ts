@@ -25,6 +25,12 @@ const session = JSON.stringify({ state: { server: 'demo', demo: true, me }, vers
 test.each([
   ['the first page', { until: 'Giriş yap' }],
   ['the home of whoever is signed in', { until: 'Bugünkü satış', stored: { session } }],
+  ['the conversation of a notice', { until: 'Burak Şener', link: 'mirelo://sohbet/3', stored: { session } }],
+  [
+    'the end of a call that was answered too late',
+    { until: 'Arama sona erdi', link: 'mirelo://arama/5', stored: { session } },
+  ],
+  ['the requests that a notice tells of', { until: 'Yeni talep', link: 'mirelo://talepler', stored: { session } }],
 ])(
   'the phone’s bundle shows %s without anything of a browser',
   async (_, start) => {

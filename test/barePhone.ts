@@ -31,6 +31,8 @@ interface Drawn {
 interface Start {
   /** What the last start has left in the store of small settings. */
   stored?: Record<string, string>;
+  /** The link with which the phone starts the app. */
+  link?: string;
   /** The text that ends the run. */
   until: string;
 }
@@ -38,7 +40,7 @@ interface Start {
 const LIMIT_MS = 20_000;
 
 /** Runs a phone's bundle in an engine that has nothing of a browser, and gives what it draws. */
-export async function startOnBarePhone(bundle: string, { stored = {}, until }: Start): Promise<Drawn> {
+export async function startOnBarePhone(bundle: string, { stored = {}, link, until }: Start): Promise<Drawn> {
   const drawn: Drawn = { texts: [], errors: [] };
   const fail = (...told: unknown[]) => {
     const text = told.map((one) => (one as Error | undefined)?.stack ?? String(one)).join(' ');
@@ -60,7 +62,7 @@ export async function startOnBarePhone(bundle: string, { stored = {}, until }: S
     NativePerformanceCxx: { now: () => performance.now(), timeOrigin: () => 0 },
     NativeMicrotasksCxx: { queueMicrotask },
     NativeIdleCallbacksCxx: { requestIdleCallback: (act: () => void) => later(act), cancelIdleCallback: clearTimeout },
-    IntentAndroid: { getInitialURL: async () => null },
+    IntentAndroid: { getInitialURL: async () => link ?? null },
     ExpoSecureStore: { getValueWithKeyAsync: async () => null },
     ExpoUpdates: { isEnabled: false, manifest: {}, manifestString: undefined, commitTime: null },
     ExponentConstants: { manifest: '{"name":"Mirelo","slug":"mirelo","scheme":"mirelo","extra":{}}' },
