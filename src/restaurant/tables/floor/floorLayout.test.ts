@@ -73,6 +73,10 @@ test.each<[string, Partial<DiningTable>, TableAlert | undefined, string | null, 
   expect(tableLabel(table(fields), warning, 0)).toBe(spoken);
 });
 
+test('a portion and a half that is not sent yet is spoken as it is written', () => {
+  expect(tableLabel(table({}), undefined, 1.5)).toBe('Masa A1, dolu, gönderilmemiş 1,50 ürün');
+});
+
 test('long names keep the end that tells them apart', () => {
   expect(shortCode('Bahçe 1', 7)).toBe('Bahçe 1');
   expect(shortCode('Bahçe altı 12', 7)).toBe('Bah… 12');

@@ -1,4 +1,5 @@
 import type { DiningTable, TableStatus } from '@/api/records/restaurant';
+import { qtyText } from '../../core/amounts';
 import type { TableAlert } from '../../core/tableAlerts';
 import { sinceLabel } from './floorLayout';
 
@@ -48,7 +49,7 @@ export function tableLabel(
   unsent: number,
 ): string {
   const parts = [`Masa ${code}`, PLAN_LOOKS[planStatus(status)].spoken];
-  if (unsent > 0) parts.push(`gönderilmemiş ${unsent} ürün`);
+  if (unsent > 0) parts.push(`gönderilmemiş ${qtyText(unsent)} ürün`);
   if (ready > 0) parts.push(`${ready} tabak hazır`);
   if (isMarking(alert)) parts.push('uzun süredir uğranmadı');
   return parts.join(', ');

@@ -77,7 +77,7 @@ const tileLabel = (
   [
     `Masa ${code}, ${label}`,
     isBusy(status) && formatMoney(total),
-    pending > 0 && `gönderilmemiş ${pending} ürün`,
+    pending > 0 && `gönderilmemiş ${qtyText(pending)} ürün`,
     ready > 0 && `mutfakta ${ready} sipariş hazır`,
     alert && `uyarı: ${alert.text}`,
   ]
