@@ -8,8 +8,8 @@ interface Question {
   message?: string;
   /** Of the button that leaves. */
   leave: string;
-  /** Ends what is under way, before the screen goes. */
-  onLeave?: () => void;
+  /** Ends what is under way, before the screen goes. Gives `false` when that is over and the screen stays. */
+  onLeave?: () => unknown;
 }
 
 const UNSAVED: Question = { title: 'Değişiklikler kaydedilmedi', leave: 'Kaydetmeden çık' };
@@ -35,7 +35,7 @@ export function useLeaveGuard(isOn: boolean, { title, message, leave, onLeave }:
           icon: Trash2,
           destructive: true,
           onPress() {
-            onLeave?.();
+            if (onLeave?.() === false) return;
             setFree(true);
             repeat();
           },

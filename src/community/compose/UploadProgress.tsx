@@ -2,9 +2,8 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
+import { ALL_SENT } from './useSendPost';
 
-/** From here on the server works with what it has got. */
-const ALL_SENT = 0.995;
 /** Percent; less could not be seen. */
 const BAR_MIN = 3;
 

@@ -76,6 +76,7 @@ export function useComposer() {
           title: 'Gönderi paylaşılmadı',
           message: 'Seçtiğin fotoğraflar ve yazdıkların silinir. Çıkmak istiyor musun?',
           leave: 'Taslağı sil ve çık',
+          onLeave: sending.cancel,
         },
   );
 

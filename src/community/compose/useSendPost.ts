@@ -1,13 +1,22 @@
 import { type Href, router } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
+import { isUnanswered } from '@/api/errors';
 import type { CommunityPost } from '@/api/records/community';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
-import { CK, myCommunity, putPost, refresh } from '../core/communityCore';
+import { CK, deletePost, myCommunity, putPost, refresh } from '../core/communityCore';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { type NewPost, newPostSender } from './createPost';
+
+/** From this part of an upload on, the server works with what it has got, whether or not anybody waits for it. */
+export const ALL_SENT = 0.995;
+
+interface Upload {
+  stop: AbortController;
+  state: 'sending' | 'sent' | 'cancelled' | 'made';
+}
 
 interface Failure {
   text: string;
@@ -33,15 +42,33 @@ function takeIn(post: CommunityPost): void {
   for (const key of [CK.place(id), CK.placePosts(id, 'popular'), CK.placePosts(id, 'recent')]) refresh(key);
 }
 
+/** For a post whose upload was cancelled when the server had it already. */
+async function takeBack(post: CommunityPost): Promise<void> {
+  try {
+    await deletePost(post.id);
+  } catch {
+    takeIn(post);
+    toast.error('İptal edilemedi', 'Gönderi sunucuya ulaşmıştı. Profilinden silebilirsin.');
+  }
+}
+
+const tellDoubt = () => toast.info('Gönderi paylaşılmış olabilir', 'Sunucudan yanıt gelmedi. Profilini kontrol et.');
+
 /** The upload of a new post: how far it is, why it failed, and its end when the screen is left. */
 export function useSendPost() {
-  const upload = useRef<AbortController>(null);
+  const upload = useRef<Upload>(null);
+  /** The server got an attempt whole and did not answer it. */
+  const isDoubtful = useRef(false);
   const [createPost] = useState(newPostSender);
   const [progress, setProgress] = useState(0);
   const [sent, setSent] = useState<CommunityPost | null>(null);
   const [failure, setFailure] = useState<Failure | null>(null);
-  const cancel = () => upload.current?.abort();
-  useEffect(() => cancel, []);
+  useEffect(
+    () => () => {
+      if (upload.current?.state !== 'cancelled') upload.current?.stop.abort();
+    },
+    [],
+  );
   // Once the screen knows that nothing is lost any more.
   useEffect(() => {
     if (sent)
@@ -50,18 +77,33 @@ export function useSendPost() {
 
   const sending = useChange({
     send(input: NewPost) {
-      upload.current = new AbortController();
-      return createPost(input, { signal: upload.current.signal, onProgress: setProgress });
+      const current: Upload = { stop: new AbortController(), state: 'sending' };
+      upload.current = current;
+      return createPost(input, {
+        signal: current.stop.signal,
+        onProgress(fraction) {
+          setProgress(fraction);
+          if (current.state === 'sending' && fraction >= ALL_SENT) current.state = 'sent';
+        },
+      });
     },
     done(post) {
+      const wasCancelled = upload.current?.state === 'cancelled';
+      if (upload.current) upload.current.state = 'made';
+      if (wasCancelled) return takeBack(post);
       haptic.success();
       takeIn(post);
       tell(post);
     },
     onScreen: (post) => setSent(post),
     failed(error, { draft }) {
+      const state = upload.current?.state;
+      upload.current = null;
+      if (state !== 'sending' && isUnanswered(error)) isDoubtful.current = true;
       const kind = communityErrorKind(error);
-      if (kind !== 'aborted') {
+      if (state === 'cancelled') {
+        if (isDoubtful.current) tellDoubt();
+      } else if (kind !== 'aborted') {
         haptic.error();
         setFailure({ text: communityErrorText(error, 'Paylaşılamadı. Lütfen tekrar dene.'), draft });
         // The gate and the restriction banner show what the own record says.
@@ -78,7 +120,17 @@ export function useSendPost() {
     isSent: sent !== null,
     failure,
     setFailure,
-    cancel,
+    /** What leaving ends. Gives `false` when the post is there already. */
+    cancel(): boolean {
+      const { current } = upload;
+      if (current?.state === 'made') return false;
+      if (current?.state === 'sent') current.state = 'cancelled';
+      else {
+        current?.stop.abort();
+        if (isDoubtful.current) tellDoubt();
+      }
+      return true;
+    },
     send(input: NewPost) {
       setFailure(null);
       setProgress(0);

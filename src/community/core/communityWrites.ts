@@ -1,3 +1,4 @@
+import { getApi } from '@/api/apiFactory';
 import { formatDate, formatTime } from '@/api/formatters';
 import type { CommunityPost, CommunityProfile, CommunityRestriction } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
@@ -83,6 +84,15 @@ export function afterGraphChange(username?: string): void {
 /** Puts a post into the cache, when a change has returned it. */
 export const putPost = (post: CommunityPost): void =>
   void queryClient.setQueryData<CommunityPost>(CK.post(post.id), post);
+
+/** A post that is gone already counts as deleted: the answer to an earlier attempt may have been lost. */
+export async function deletePost(id: number): Promise<void> {
+  try {
+    await getApi().community.deletePost(id);
+  } catch (error) {
+    if (communityErrorKind(error) !== 'gone') throw error;
+  }
+}
 
 /** Takes a deleted post out of every list. */
 export function dropPost(id: number): void {

@@ -13,10 +13,9 @@ import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
-import { communityErrorKind } from '../communityErrors';
 import { CK } from '../communityKeys';
 import { usePostPatches } from '../communityStores';
-import { canWrite, change, dropPost, putPost, refresh, reportWriteError } from '../communityWrites';
+import { canWrite, change, deletePost, dropPost, putPost, refresh, reportWriteError } from '../communityWrites';
 import { choose } from '../lastChoice';
 
 export const AUDIENCE_LABELS: Record<PostVisibility, string> = {
@@ -96,15 +95,6 @@ export async function publishDraft(post: CommunityPost): Promise<boolean> {
     'Yayınlanamadı',
   );
   return published ?? false;
-}
-
-/** A post that is gone already counts as deleted: the answer to an earlier attempt may have been lost. */
-async function deletePost(id: number): Promise<void> {
-  try {
-    await getApi().community.deletePost(id);
-  } catch (error) {
-    if (communityErrorKind(error) !== 'gone') throw error;
-  }
 }
 
 export function confirmDeletePost(post: CommunityPost, after?: () => void): void {
