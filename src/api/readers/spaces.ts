@@ -14,9 +14,7 @@ import type {
   ListedRoom,
   OpenedRoom,
   Room,
-  RoomFormat,
   RoomList,
-  RoomPattern,
   RoomRole,
   RoomView,
   RoomWidget,
@@ -117,7 +115,7 @@ const eventFields = {
 
 const eventRow = record<SpaceEventRow>(eventFields);
 
-const format = or(oneOf<RoomFormat>({ chat: 1, topics: 1, gallery: 1, board: 1, voice: 1 }), 'chat');
+const format = or(asText, 'chat');
 
 export const spaceHome = record<SpaceHome>({
   space: needed(space),
@@ -166,6 +164,12 @@ export const messageAnswer = record<{ message: SpaceMessage }>({ message: needed
 
 // Rooms ----------------------------------------------------------------------
 
+/** Keeps as it came what only a newer version knows: the next save sends it back. */
+const orUnknown =
+  <T extends { type: string }>(read: Reader<T>): Reader<T> =>
+  (value) =>
+    read(value) ?? (isRecord(value) && typeof value.type === 'string' ? (value as T) : undefined);
+
 type Widget<Type extends RoomWidget['type']> = Extract<RoomWidget, { type: Type }>;
 
 const widget = variant<RoomWidget>('type', {
@@ -193,9 +197,9 @@ const roomFields = {
   section: orAbsent(asText),
   format,
   color: text,
-  pattern: or(oneOf<RoomPattern>({ plain: 1, hex: 1, lines: 1, glow: 1 }), 'glow'),
+  pattern: or(asText, 'glow'),
   cover: orAbsent(asText),
-  widgets: list(widget),
+  widgets: list(orUnknown(widget)),
   reactions: list(asText),
   role_only: roomRole,
   post_role: roomRole,
@@ -308,12 +312,6 @@ export const botStore = record<BotStoreView>({
 
 type Trigger<Type extends BotTrigger['type']> = Extract<BotTrigger, { type: Type }>;
 type Step<Type extends BotStep['type']> = Extract<BotStep, { type: Type }>;
-
-/** Keeps as it came what only a newer version knows: the next save sends it back. */
-const orUnknown =
-  <T extends BotTrigger | BotStep>(read: Reader<T>): Reader<T> =>
-  (value) =>
-    read(value) ?? (isRecord(value) && typeof value.type === 'string' ? (value as T) : undefined);
 
 const trigger = or(
   orUnknown(

@@ -85,7 +85,7 @@ export interface SpaceSummary {
 export interface HotRoom {
   room_id: number;
   name: string;
-  format: RoomFormat;
+  format: Room['format'];
   /** A preview of the latest message. */
   last: string | null;
   last_at: string | null;
@@ -133,9 +133,9 @@ export interface Room {
   name: string;
   /** The heading it is listed under. */
   section?: string | null;
-  format: RoomFormat;
+  format: Open<RoomFormat>;
   color: SpaceColorValue;
-  pattern: RoomPattern;
+  pattern: Open<RoomPattern>;
   cover?: string | null;
   /** At most four, one of each type. */
   widgets: RoomWidget[];
@@ -362,7 +362,7 @@ export interface SpaceInvitePreview {
 
 /** What a guest may read before joining. */
 export interface InvitePeek {
-  room: { name: string; format: RoomFormat };
+  room: Pick<Room, 'name' | 'format'>;
   messages: SpaceMessage[];
 }
 

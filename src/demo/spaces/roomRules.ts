@@ -1,9 +1,9 @@
-import type { Room, RoomFormat, RoomQuery, RoomView, SpaceMessage, SpacePoll } from '@/api/records/spaces';
+import type { Room, RoomQuery, RoomView, SpaceMessage, SpacePoll } from '@/api/records/spaces';
 
 /** What a room shows of all messages: its own threads, or the replies below one message. */
 export function shownMessages(
   all: readonly SpaceMessage[],
-  { id, format }: { id: number; format: RoomFormat },
+  { id, format }: Pick<Room, 'id' | 'format'>,
   { parent, after, sort }: RoomQuery,
 ): Pick<RoomView, 'parent' | 'messages'> {
   const root = (parent && all.find((message) => message.id === parent)) || null;

@@ -1,13 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, Path, Pattern, RadialGradient, Rect, Stop } from 'react-native-svg';
-import type { RoomPattern } from '@/api/records/spaces';
+import type { Room } from '@/api/records/spaces';
 import { useDrawingId } from '@/ui/atmosphereGlows';
 import type { RoomTheme } from './roomTheme';
 import { rgba } from './spaceColors';
 
 interface RoomBackdropProps {
   /** Only "plain" is nothing; an unknown pattern is the glow. */
-  pattern?: RoomPattern | null;
+  pattern?: Room['pattern'] | null;
   theme: Pick<RoomTheme, 'main'>;
 }
 
@@ -27,7 +27,7 @@ export function RoomBackdrop({ pattern, theme }: RoomBackdropProps) {
   );
 }
 
-function Paint({ id, pattern, main }: { id: string; pattern?: RoomPattern | null; main: string }) {
+function Paint({ id, pattern, main }: { id: string; pattern?: Room['pattern'] | null; main: string }) {
   const stroke = rgba(main, 0.06);
   if (pattern === 'hex') {
     return (

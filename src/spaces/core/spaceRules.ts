@@ -20,6 +20,10 @@ export const FORMAT_LABEL: Record<RoomFormat, string> = {
   voice: 'Sesli',
 };
 
+/** A format that only a newer version knows is shown as a chat. */
+export const formatLabel = (format: Room['format']): string =>
+  Object.hasOwn(FORMAT_LABEL, format) ? FORMAT_LABEL[format as RoomFormat] : FORMAT_LABEL.chat;
+
 /** Whether two records hold the same. */
 export const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
 

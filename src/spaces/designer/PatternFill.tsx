@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Defs, Line, Path, Pattern, RadialGradient, Rect, Stop } from 'react-native-svg';
-import type { RoomPattern } from '@/api/records/spaces';
+import type { Room } from '@/api/records/spaces';
 import { useDrawingId } from '@/ui/atmosphereGlows';
 
 interface PatternFillProps {
-  pattern: RoomPattern;
+  pattern: Room['pattern'];
   /** "#" and six hexadecimal digits. */
   main: string;
   /** Drawn more clearly, for the small tiles. */

@@ -5,7 +5,7 @@ import { trLower } from '@/api/formatters';
 import { useRemoteImage } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
 import type { RoomTheme } from '../core/roomTheme';
-import { countdown, FORMAT_LABEL } from '../core/spaceRules';
+import { countdown, formatLabel } from '../core/spaceRules';
 import type { RoomDesign } from './designRules';
 import { PatternFill } from './PatternFill';
 
@@ -43,7 +43,7 @@ export function Preview({ name, design: { format, pattern, widgets }, cover, t }
         {name}
       </Text>
       <Text numberOfLines={1} style={[styles.below, { color: t.pale }]}>
-        {FORMAT_LABEL[format]}
+        {formatLabel(format)}
         {left ? ` · ${trLower(timer?.title ?? '')} ${left}` : ''}
       </Text>
     </View>

@@ -1,4 +1,4 @@
-import type { RoomFormat, RoomPattern, RoomView, RoomWidget, SpaceColorValue } from '@/api/records/spaces';
+import type { Room, RoomPattern, RoomView, RoomWidget } from '@/api/records/spaces';
 import { isHex } from '../core/spaceColors';
 import { isSame } from '../core/spaceRules';
 
@@ -8,13 +8,7 @@ export const LINKS_MAX = 5;
 export const REACTIONS_MAX = 8;
 
 /** What "Kaydet" sends: how the room looks and what is pinned on it. */
-export interface RoomDesign {
-  format: RoomFormat;
-  color: SpaceColorValue;
-  pattern: RoomPattern;
-  widgets: RoomWidget[];
-  reactions: string[];
-}
+export type RoomDesign = Pick<Room, 'format' | 'color' | 'pattern' | 'widgets' | 'reactions'>;
 
 export const designOf = ({ format, color, pattern, widgets, reactions }: RoomDesign): RoomDesign => ({
   format,

@@ -9,7 +9,7 @@ import { colors } from '@/ui/theme';
 import { DotField } from '../core/DotField';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
-import { FORMAT_LABEL, hm, newLabel } from '../core/spaceRules';
+import { formatLabel, hm, newLabel } from '../core/spaceRules';
 import { countdownLabel, rowSubtitle, type TileColors, tileColors, tileLabel, tilesOf } from './roomTiles';
 
 interface SectionProps {
@@ -66,7 +66,7 @@ function WideTile({ room, onPress }: TileProps) {
         <DotField color={t.main} opacity={0.35} step={9} />
       </View>
       <View style={styles.line}>
-        <Text style={[styles.format, { color: t.light }]}>{FORMAT_LABEL[room.format]}</Text>
+        <Text style={[styles.format, { color: t.light }]}>{formatLabel(room.format)}</Text>
         <Text style={styles.timer}>{countdownLabel(room, now)}</Text>
       </View>
       <View style={styles.line}>
@@ -89,7 +89,7 @@ function HalfTile({ room, onPress }: TileProps) {
       aria-label={tileLabel(room)}
       style={({ pressed }) => [styles.tile, styles.half, styles.halfTile, frame(t, 0.35), pressed && styles.pressed]}
     >
-      <Text style={[styles.format, { color: t.light }]}>{FORMAT_LABEL[format]}</Text>
+      <Text style={[styles.format, { color: t.light }]}>{formatLabel(format)}</Text>
       {format === 'gallery' ? (
         <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.thumbs}>
           {[0, 1, 2].map((i) => (

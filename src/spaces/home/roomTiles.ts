@@ -1,7 +1,7 @@
 import { trUpper } from '@/api/formatters';
 import type { ListedRoom, SpaceColorKey, SpaceHome } from '@/api/records/spaces';
 import { colorKey, colorOf, isHex, mix } from '../core/spaceColors';
-import { countdown, FORMAT_LABEL, newLabel } from '../core/spaceRules';
+import { countdown, formatLabel, newLabel } from '../core/spaceRules';
 
 /** How a room is drawn: across the width as a banner or a row, or two side by side. */
 export type Tile =
@@ -62,7 +62,7 @@ export function countdownLabel(room: ListedRoom, now?: number): string {
 
 /** What screen readers say of a banner or a half tile. */
 export const tileLabel = ({ name, format, new_count }: ListedRoom): string =>
-  `${name}, ${FORMAT_LABEL[format]}${new_count ? `, ${newLabel(new_count)} yeni` : ''}`;
+  `${name}, ${formatLabel(format)}${new_count ? `, ${newLabel(new_count)} yeni` : ''}`;
 
 /** What stands below the name in a row. */
 export function rowSubtitle(room: ListedRoom, roles: SpaceHome['roles']): string {
@@ -77,5 +77,5 @@ export function rowSubtitle(room: ListedRoom, roles: SpaceHome['roles']): string
     return `Seste ${voice.count} kişi${shared ? ' · ekran paylaşılıyor' : ''}`;
   }
   if (watch) return `Birlikte izleniyor · ${watch.title}`;
-  return `${FORMAT_LABEL[format]}${new_count ? ` · ${newLabel(new_count)} yeni` : ''}`;
+  return `${formatLabel(format)}${new_count ? ` · ${newLabel(new_count)} yeni` : ''}`;
 }

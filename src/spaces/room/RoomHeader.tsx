@@ -18,7 +18,7 @@ import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
-import { countdown, FORMAT_LABEL } from '../core/spaceRules';
+import { countdown, formatLabel } from '../core/spaceRules';
 import { openThread } from './useRoomMenu';
 import { openWatch } from './WatchStrip';
 
@@ -74,7 +74,7 @@ export function RoomFacts({ v: { room, here_count }, t }: HeaderProps) {
   const left = countdown(timer?.at, useClock(Date.now));
   return (
     <Text numberOfLines={1} style={[styles.below, { color: t.muted }]}>
-      {FORMAT_LABEL[room.format]}
+      {formatLabel(room.format)}
       {left ? ` · ${trLower(timer?.title ?? '')} ` : ''}
       <Text style={styles.number}>{left}</Text>
       {' · '}

@@ -60,7 +60,7 @@ export function Widget({ w, t, polls, rulesCount, onOpen, onVote }: WidgetProps)
           </Text>
         </Card>
       );
-    default: {
+    case 'links': {
       const [first, ...others] = w.links;
       return (
         <Card width={130} title={w.title || 'Bağlantılar'} t={t} onPress={() => onOpen('links')}>
@@ -71,6 +71,9 @@ export function Widget({ w, t, polls, rulesCount, onOpen, onVote }: WidgetProps)
         </Card>
       );
     }
+    default:
+      // A newer version has more of them.
+      return null;
   }
 }
 

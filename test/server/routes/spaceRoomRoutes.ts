@@ -1,4 +1,4 @@
-import type { Room, RoomSort, RoomWidget } from '@/api/records/spaces';
+import type { Room, RoomFormat, RoomSort, RoomWidget } from '@/api/records/spaces';
 import { nextVote } from '@/demo/spaces/roomRules';
 import { numberOf, text } from '../chatAccess.ts';
 import { type Call, FileAnswer, type HttpCore, Refusal } from '../core.ts';
@@ -69,7 +69,7 @@ export function addSpaceRoomRoutes(core: HttpCore, spaces: Spaces, signed: Signe
       guardManager(place);
       const name = text(body.name).trim().slice(0, 40);
       if (name.length < 2) throw refused('Odanın adı en az 2 harf olmalı.');
-      const format = (text(body.format) || 'chat') as Room['format'];
+      const format = (text(body.format) || 'chat') as RoomFormat;
       const room = spaces.addRoom(place.space, name, format, text(body.section) || null);
       if (body.color) room.color = text(body.color);
       return { room };
