@@ -138,6 +138,25 @@ test('the cart follows guests whom the till moves, and nothing is cooked twice @
   expect(await cooked(server, 'A3')).toEqual(['1 Brownie', '1 Latte, az köpüklü']);
 });
 
+test('an order sent right after the till has moved the guests does not go to their old table', async ({
+  openAs,
+  server,
+}) => {
+  const page = await openAs(server.people.ayse, '/garson/A2');
+  await page.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(page, /^Brownie,/).click();
+  await send(page).click();
+  await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+  await button(page, /^Tiramisu,/).click();
+  server.moveGuests('A2', 'C2');
+  await send(page).click();
+  await expect(page.getByRole('heading', { name: 'Masa C2' })).toBeVisible();
+  await expect(button(page, /^Sepet: 1 ürün/)).toBeVisible();
+  await send(page).click();
+  await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+  expect((await cooked(server, 'C2')).sort()).toEqual(['1 Brownie', '1 Tiramisu']);
+});
+
 test('what was entered for a table that is no more is taken to another one', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse);
   await page.clock.install();

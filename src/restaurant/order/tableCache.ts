@@ -1,7 +1,11 @@
 import type { TableAnswer, TableGuest } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
-import { staysHere } from '../core/guestsMoved';
+import { within } from '@/api/within';
+import { readTable, staysHere } from '../core/guestsMoved';
 import { type TablePlace, waiterTableKey, waiterTablesKey } from '../core/waiterKeys';
+
+/** The longest that an order waits for the look at its table. */
+const LOOK_MS = 600;
 
 const keyOf = ({ tenant, branch, code }: TablePlace) => waiterTableKey(tenant, branch, code);
 
@@ -11,6 +15,17 @@ async function change(place: TablePlace, update: (known: TableAnswer | undefined
   await queryClient.cancelQueries({ queryKey, exact: true });
   queryClient.setQueryData<TableAnswer>(queryKey, update);
 }
+
+/** The till may have moved the guests a moment ago: their cart then goes along, and the waiter is told. */
+export const lookBeforeOrder = (place: TablePlace): Promise<unknown> => {
+  const look = queryClient.fetchQuery({
+    queryKey: keyOf(place),
+    queryFn: () => readTable(place),
+    staleTime: 0,
+    retry: false,
+  });
+  return within(LOOK_MS, look).catch(() => {});
+};
 
 export function readTableAgain(place: TablePlace): void {
   void queryClient.invalidateQueries({ queryKey: keyOf(place), exact: true });

@@ -9,7 +9,7 @@ import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
 import { waiterCatalogKey } from '../core/waiterKeys';
 import { sendCart } from './sendOrder';
-import { readTableAgain, showTable } from './tableCache';
+import { lookBeforeOrder, readTableAgain, showTable } from './tableCache';
 
 /** Sends a table's cart to the kitchen, and tells what is known of the last order. */
 export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
@@ -24,7 +24,10 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
   const elsewhere = (text: string) => (mounted.current ? undefined : text);
 
   const order = useChange({
-    send: () => sendCart({ cart, code, branch, menu }),
+    async send() {
+      await lookBeforeOrder(place);
+      return sendCart({ cart, code, branch, menu });
+    },
     async done({ answer, count }) {
       if (!answer) return;
       await showTable(place, answer);
