@@ -30,7 +30,10 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
   const tenant = useSession((session) => session.tenantOverride);
   const key = bizKeys.materialRequest(request.id, tenant);
   return useChange<TransitionInput, TransitionAnswer>({
-    send: (input) => moveOnce(request, input),
+    async send(input) {
+      await checkUnmoved(request);
+      return moveOnce(request, input);
+    },
     async done({ request: moved, message, warning }, { action }) {
       // A reload that began before would bring the old state back.
       await queryClient.cancelQueries({ queryKey: key, exact: true });
@@ -55,6 +58,21 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
       return false;
     },
   });
+}
+
+/**
+ * The server lets a request be rejected also after its approval. Whoever does so has to know of it, and the record may
+ * have been on the screen for long.
+ */
+async function checkUnmoved({ id, timeline }: MaterialRequest): Promise<void> {
+  const now = await getApi()
+    .materialRequest(id)
+    .catch(() => null);
+  const move = now?.timeline.find(({ type }) => type === now.status);
+  // An own move is an earlier attempt whose answer got lost.
+  if (!move || timeline.some((event) => event.id === move.id) || move.user === useSession.getState().me?.user.name)
+    return;
+  throw new ApiError(`${move.user ?? 'Başka biri'} bu arada değiştirdi: ${move.label}. Talebe yeniden bakın.`, 409);
 }
 
 /** When the answer got lost, the history tells whether the request has moved. */
