@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { selectsBesideMenu } from '@/platform/browserTouch';
 import { openWebPage } from '@/services/openWebPage';
 import { colors, radius } from '@/ui/theme';
 import { MENTION_ALL } from './mentionRules';
@@ -54,7 +55,7 @@ export function RichText({ text, style, numberOfLines, ...look }: RichTextProps)
       {groups.map((spans, index) =>
         spans[0]!.block ? (
           <View key={index} style={[styles.block, look.mine && styles.blockMine]}>
-            <Text selectable style={[style, styles.blockText]}>
+            <Text selectable={!look.onLongPress || selectsBesideMenu} style={[style, styles.blockText]}>
               {spans[0]!.text}
             </Text>
           </View>
