@@ -65,8 +65,8 @@ test('answers and failures', async () => {
   expect(onAuthError).toHaveBeenCalledTimes(1);
 
   server.answerWith((response) => response.destroy());
-  // The test page keeps the timer of a broken request running, so it gets a short one.
-  await expect(http.multipart('/x', [], {}, undefined, { timeoutMs: 900 })).rejects.toMatchObject({
+  // The test page keeps the timer of a broken request running, and with it the test's process: it gets none.
+  await expect(http.multipart('/x', [], {}, undefined, { timeoutMs: 0 })).rejects.toMatchObject({
     message: 'Yükleme başarısız: bağlantı koptu.',
     status: 0,
     code: 'network',
