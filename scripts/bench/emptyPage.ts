@@ -1,8 +1,8 @@
 // An app of one empty page: what the framework and its router cost by themselves.
-import { spawnSync } from 'node:child_process';
 import { cpSync, existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { getConfig } from 'expo/config';
+import { bundle } from './build.ts';
 
 const FOLDER = 'dist/emptyPage';
 export const EMPTY_TEXT = 'Boş sayfa';
@@ -50,11 +50,6 @@ export function buildEmptyPage(): string {
   };
   for (const [name, text] of Object.entries(files)) writeFileSync(join(FOLDER, name), text);
   cpSync('public/index.html', join(FOLDER, 'public/index.html'));
-  const { status } = spawnSync('expo', ['export', '-p', 'web', '--output-dir', 'web'], {
-    cwd: FOLDER,
-    stdio: 'inherit',
-    env: { ...process.env, EXPO_OFFLINE: '1' },
-  });
-  if (status !== 0) throw new Error('The empty page could not be built.');
+  bundle(['export', '-p', 'web', '--output-dir', 'web'], FOLDER);
   return built;
 }

@@ -5,7 +5,8 @@ import { fillFeed } from '../../test/server/community/seeds.ts';
 import { CommunityViews } from '../../test/server/community/views.ts';
 import { TestServer } from '../../test/server/testServer.ts';
 import { findChromium, provideChromium } from '../chromium.mjs';
-import { APP, compareScrolling, countDropped, PHONE, servePlainRows } from './scrolling.ts';
+import { APP } from './build.ts';
+import { compareScrolling, countDropped, PHONE, servePlainRows } from './scrolling.ts';
 import { report } from './table.ts';
 
 const POSTS = 500;

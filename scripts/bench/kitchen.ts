@@ -4,9 +4,9 @@ import type { KitchenTicket } from '../../src/api/records/restaurant.ts';
 import { signIn } from '../../test/e2e/memory.ts';
 import { TestServer } from '../../test/server/testServer.ts';
 import { findChromium, provideChromium } from '../chromium.mjs';
+import { APP, buildApp } from './build.ts';
 import { report } from './table.ts';
 
-const APP = process.env.MIRELO_APP ?? 'dist/web';
 const TICKETS = 100;
 const SECONDS = 12;
 const MINUTE_MS = 60_000;
@@ -34,6 +34,7 @@ const tickets = Array.from(
 );
 
 provideChromium();
+buildApp();
 const server = new TestServer({ app: APP });
 await server.listen();
 server.script({ path: '/kitchen/tickets', answer: { body: { tickets, today: {} } } });

@@ -3,9 +3,10 @@ import { chromium, type Page } from '@playwright/test';
 import { signIn } from '../../test/e2e/memory.ts';
 import { TestServer } from '../../test/server/testServer.ts';
 import { findChromium, provideChromium } from '../chromium.mjs';
+import { APP, buildApp } from './build.ts';
+import { PHONE } from './scrolling.ts';
 import { least, ms, report } from './table.ts';
 
-const APP = process.env.MIRELO_APP ?? 'dist/web';
 const SHORT = 50;
 const LONG = 1000;
 const ROUNDS = 12;
@@ -73,6 +74,7 @@ interface Phone {
 }
 
 provideChromium();
+buildApp();
 const browser = await chromium.launch({ executablePath: findChromium() });
 const servers: TestServer[] = [];
 
@@ -81,8 +83,7 @@ async function phoneWith(size: number): Promise<Phone> {
   servers.push(server);
   await server.listen();
   server.script({ path: '/waiter/catalog', answer: { body: catalogOf(size) } });
-  const phone = { viewport: { width: 412, height: 892 }, deviceScaleFactor: 2, hasTouch: true, locale: 'tr-TR' };
-  const page = await browser.newPage({ ...phone, reducedMotion: 'reduce' });
+  const page = await browser.newPage(PHONE);
   await signIn(page, server, server.people.ayse, '/kio');
   return { page, openings: [], letters: [] };
 }

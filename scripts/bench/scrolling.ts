@@ -1,11 +1,10 @@
 // What scrolling costs, compared with plain rows in the same kind of list.
-import { spawnSync } from 'node:child_process';
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { TestServer } from '../../test/server/testServer.ts';
+import { buildApp, bundle } from './build.ts';
 import { least, type Row } from './table.ts';
 
-export const APP = process.env.MIRELO_APP ?? 'dist/web';
 const PLAIN = 'dist/bench';
 const SCROLL_MS = 4000;
 /** Points in a second: a quick flick. */
@@ -22,32 +21,13 @@ export const PHONE = {
   reducedMotion: 'reduce',
 } as const;
 
-function run(command: string, ...args: string[]): void {
-  const { status } = spawnSync(command, args, { stdio: 'inherit', env: { ...process.env, EXPO_OFFLINE: '1' } });
-  if (status !== 0) process.exit(1);
-}
-
-/** Builds the app unless it is there. */
-export function buildApp(): void {
-  if (!existsSync(`${APP}/index.html`)) run('expo', 'export', '-p', 'web', '--output-dir', APP);
-}
-
 /** Builds the app unless it is there, and the plain rows. Gives a server for these. */
 export async function servePlainRows(): Promise<TestServer> {
   buildApp();
   mkdirSync(PLAIN, { recursive: true });
   const output = ['--bundle-output', `${PLAIN}/plain.js`, '--assets-dest', PLAIN];
-  run(
-    'expo',
-    'export:embed',
-    '--platform',
-    'web',
-    '--dev',
-    'false',
-    '--entry-file',
-    'scripts/bench/plainList.tsx',
-    ...output,
-  );
+  const how = ['--platform', 'web', '--dev', 'false', '--entry-file', 'scripts/bench/plainList.tsx', ...output];
+  bundle(['export:embed', ...how]);
   writeFileSync(
     `${PLAIN}/index.html`,
     `<!doctype html><meta name="viewport" content="width=device-width"><style>html, body, #root { height: 100%; margin: 0 }

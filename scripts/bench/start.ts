@@ -2,9 +2,9 @@
 import { chromium, type Page } from '@playwright/test';
 import { TestServer } from '../../test/server/testServer.ts';
 import { findChromium, provideChromium } from '../chromium.mjs';
+import { APP, buildApp } from './build.ts';
 import { buildEmptyPage } from './emptyPage.ts';
 import { type Memory, measureMemory } from './memory.ts';
-import { APP, buildApp } from './scrolling.ts';
 import { allStarts, type FirstTap, measureFirstTap, measureStart, type Sample, type Start } from './starting.ts';
 import { ms, type Row, report } from './table.ts';
 

@@ -6,7 +6,8 @@ import { TestServer } from '../../test/server/testServer.ts';
 import { messageView } from '../../test/server/views.ts';
 import type { Conversation } from '../../test/server/world.ts';
 import { findChromium, provideChromium } from '../chromium.mjs';
-import { APP, compareScrolling, countDropped, PHONE, servePlainRows } from './scrolling.ts';
+import { APP } from './build.ts';
+import { compareScrolling, countDropped, PHONE, servePlainRows } from './scrolling.ts';
 import { least, ms, type Row, report } from './table.ts';
 
 const LONG = 10_000;

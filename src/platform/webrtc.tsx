@@ -37,7 +37,7 @@ export interface CameraWish {
 }
 
 /** What a refused microphone fails with. */
-export const refusedMicrophone = (): Error => Object.assign(new Error('mic'), { name: 'NotAllowedError' });
+const refusedMicrophone = (): Error => Object.assign(new Error('mic'), { name: 'NotAllowedError' });
 
 const cameraConstraints = ({ facing, width, height, frameRate }: CameraWish) => ({
   facingMode: facing,

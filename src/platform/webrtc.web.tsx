@@ -12,7 +12,7 @@ const asBrowser = (stream: Stream) => stream as unknown as MediaStream;
 /** A page that did not come over a safe connection has no microphone. */
 export const hasRTC = typeof RTCPeerConnection !== 'undefined' && Boolean(navigator.mediaDevices);
 
-export const refusedMicrophone = (): Error => Object.assign(new Error('mic'), { name: 'NotAllowedError' });
+const refusedMicrophone = (): Error => Object.assign(new Error('mic'), { name: 'NotAllowedError' });
 
 const cameraConstraints = ({ facing, width, height, frameRate }: phone.CameraWish) => ({
   facingMode: facing,
