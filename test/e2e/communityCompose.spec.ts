@@ -105,6 +105,23 @@ test('an upload tells how far it is and can be cancelled; a draft waits until to
   expect(community.posts).toHaveLength(before + 1);
 });
 
+test('an upload cancelled when the server has it all leaves no post', async ({ server, openAs }) => {
+  server.openCommunity();
+  const { community, people } = server;
+  const before = community.posts.length;
+  const page = await openAs(people.deniz, '/topluluk/yeni');
+  await page.getByLabel('Açıklama', { exact: true }).fill('Vazgeçtim');
+  const answer = server.holdBack({ method: 'POST', path: '/community/posts', times: 1 });
+  await button(page, 'Paylaş').last().click();
+  await expect(text(page, 'Hazırlanıyor…')).toBeVisible();
+  await button(page, 'İptal').click();
+  await button(page, 'Yüklemeyi iptal et ve çık').click();
+  await expect(page.getByLabel('Açıklama', { exact: true })).toBeHidden();
+  answer();
+  await expect.poll(() => server.log.filter(({ method }) => method === 'DELETE').length).toBe(1);
+  expect(community.posts).toHaveLength(before);
+});
+
 test('from the page of a place one posts there, and mends the caption later', async ({ server, openAs }) => {
   server.openCommunity();
   const { community, people } = server;
