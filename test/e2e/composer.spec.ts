@@ -113,6 +113,7 @@ test('above an open keyboard the field stays in sight, whatever else stands ther
   const page = await openDemo('/sohbet/4');
   await page.getByText(/gün sonu raporunu/).click(HOLD);
   await page.getByText('Yanıtla', { exact: true }).click();
+  await expect(field(page)).toBeFocused();
   await page.setViewportSize({ width: 360, height: 440 });
   await field(page).fill('satır\n'.repeat(8));
   await field(page).press('ControlOrMeta+End');

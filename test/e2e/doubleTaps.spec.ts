@@ -10,7 +10,8 @@ const SLOW = 240;
 
 /** By place: with the first tap a button may take another name. */
 async function tapTwice(page: Page, target: Locator, between = QUICK): Promise<void> {
-  await target.scrollIntoViewIfNeeded();
+  // Not before the page takes taps: for a moment, a new one takes none.
+  await target.tap({ trial: true });
   const { x, y, width, height } = (await target.boundingBox())!;
   const finger = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
