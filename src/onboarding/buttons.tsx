@@ -1,17 +1,9 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { useState } from 'react';
-import {
-  ActivityIndicator,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  type TextStyle,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { keyPress } from '@/platform/keyPress';
 import { ChevronLeft } from '@/ui/icons';
+import { Wheel } from '@/ui/Wheel';
 import { Sweep } from './ornaments';
 import { ON } from './palette';
 
@@ -51,7 +43,7 @@ export function GlowButton({ title, onPress, colors, loading, disabled, style, l
       />
       <View style={styles.edge} />
       {width > 0 && !loading && <Sweep width={width} />}
-      {loading ? <ActivityIndicator color="#ffffff" /> : <Text style={styles.glowTitle}>{title}</Text>}
+      {loading ? <Wheel color="#ffffff" /> : <Text style={styles.glowTitle}>{title}</Text>}
     </Pressable>
   );
 }

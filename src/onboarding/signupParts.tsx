@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated, {
   cancelAnimation,
   ReduceMotion,
@@ -11,6 +11,7 @@ import { passwordStrength } from '@/api/accountRules';
 import { keyPress } from '@/platform/keyPress';
 import { Check, X } from '@/ui/icons';
 import { useReduceMotion } from '@/ui/reduceMotion';
+import { Wheel } from '@/ui/Wheel';
 import { ON, Pop } from './Onboard';
 import type { UsernameCheck } from './useSignupUsername';
 
@@ -35,7 +36,7 @@ export function StepProgress() {
 
 export function UsernameVerdict({ state }: { state: UsernameCheck['state'] }) {
   if (state === 'idle') return null;
-  if (state === 'checking') return <ActivityIndicator size="small" color={ON.muted} />;
+  if (state === 'checking') return <Wheel size="small" color={ON.muted} />;
   if (state === 'bad') return <X size={20} color="#f87171" />;
   return (
     <Pop delay={0}>

@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { type ReactNode, useEffect } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated, {
   cancelAnimation,
   Easing,
@@ -18,6 +18,7 @@ import { motion } from '@/ui/motionTokens';
 import { Sticker } from '@/ui/pixel/stickers';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { colors, gradients, radius, textOn, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 
 export function Enter({ delay, children }: { delay: number; children: ReactNode }) {
   const reduced = useReduceMotion();
@@ -106,11 +107,7 @@ export function PhotoButton({ profile, name, uploading, onPress }: PhotoButtonPr
         </View>
       </LinearGradient>
       <View style={[styles.badge, { backgroundColor: accent }]}>
-        {uploading ? (
-          <ActivityIndicator size="small" color={textOn(accent)} />
-        ) : (
-          <Camera size={17} color={textOn(accent)} />
-        )}
+        {uploading ? <Wheel size="small" color={textOn(accent)} /> : <Camera size={17} color={textOn(accent)} />}
       </View>
     </Pressable>
   );

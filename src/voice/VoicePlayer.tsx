@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, type GestureResponderEvent, Pressable, StyleSheet, Text, View } from 'react-native';
+import { type GestureResponderEvent, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useStore } from 'zustand';
 import { formatClock } from '@/api/formatters';
 import type { Attachment } from '@/api/records/chat';
@@ -7,6 +7,7 @@ import { ensureLocal } from '@/chat/engine/files/attachmentFiles';
 import { Pause, Play } from '@/ui/icons';
 import { innerButton } from '@/ui/innerTaps';
 import { alpha, colors, radius, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { VoicePlayback } from './voicePlayback';
 import { playerBars } from './voiceWave';
 
@@ -99,7 +100,7 @@ function Player({ conversationId, attachment, localUri, mine = false, accent, on
 }
 
 function ButtonSymbol({ loading, playing }: { loading: boolean; playing: boolean }) {
-  if (loading) return <ActivityIndicator size="small" color={colors.white} />;
+  if (loading) return <Wheel size="small" color={colors.white} />;
   const Icon = playing ? Pause : Play;
   return <Icon size={18} color={colors.white} fill={colors.white} />;
 }

@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { normalizeUsernameInput, USERNAME_MAX, validateUsername } from '@/api/accountRules';
 import { getApi } from '@/api/apiFactory';
 import { Check, X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Field, type FieldProps } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 
 export interface UsernameStatus {
   /** "ok" also when the check failed: the server decides when the name is saved. */
@@ -116,7 +117,7 @@ async function askServer(username: string): Promise<UsernameStatus> {
 
 function UsernameMark({ state }: { state: UsernameStatus['state'] }) {
   if (state === 'idle') return null;
-  if (state === 'checking') return <ActivityIndicator size="small" color={colors.textMuted} />;
+  if (state === 'checking') return <Wheel size="small" color={colors.textMuted} />;
   const free = state === 'ok';
   return (
     <View accessible accessibilityRole="image" accessibilityLabel={free ? 'Uygun' : 'Uygun değil'}>

@@ -1,4 +1,3 @@
-import { ActivityIndicator } from 'react-native';
 import { usePersonal } from '@/api/accountHooks';
 import type { Audience, ChatProfile } from '@/api/records/people';
 import { useProConfig } from '@/chat/engine/config/proChatSettings';
@@ -6,6 +5,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { ChevronRight } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Row, Section } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { audienceLabel, audiencesFor } from './audiences';
 import { useProfileChange } from './useProfileChange';
 
@@ -50,7 +50,7 @@ export function PrivacySection({ profile }: { profile: ChatProfile }) {
   );
 }
 
-const Sending = () => <ActivityIndicator size="small" color={colors.textMuted} aria-label="Kaydediliyor" />;
+const Sending = () => <Wheel size="small" color={colors.textMuted} aria-label="Kaydediliyor" />;
 
 interface AudienceRowProps {
   profile: ChatProfile;

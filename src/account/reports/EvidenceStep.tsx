@@ -1,8 +1,9 @@
 import { Image } from 'expo-image';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ReportTarget } from '@/account/core/reportTarget';
 import { ChevronRight, ImagePlus, MessageSquare, X } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { FieldError, FramedRow, Note, type StepProps } from './parts';
 import { isCommunityTarget } from './reportRules';
 import { useEvidencePicker } from './useEvidencePicker';
@@ -93,11 +94,7 @@ function Screenshots({ state, dispatch }: StepProps) {
             onPress={pick}
             style={[styles.thumbnail, styles.add]}
           >
-            {isPicking ? (
-              <ActivityIndicator color={colors.textMuted} />
-            ) : (
-              <ImagePlus size={22} color={colors.textMuted} />
-            )}
+            {isPicking ? <Wheel color={colors.textMuted} /> : <ImagePlus size={22} color={colors.textMuted} />}
             <Text maxFontSizeMultiplier={1.6} style={type.caption}>
               Ekle
             </Text>

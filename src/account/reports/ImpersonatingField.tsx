@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { Person } from '@/api/records/people';
 import { chatKeys } from '@/chat/engine/chatKeys';
@@ -9,6 +9,7 @@ import { AtSign } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Field } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
+import { Wheel } from '@/ui/Wheel';
 import { FieldError, type StepProps } from './parts';
 import { validateImpersonating } from './reportRules';
 
@@ -65,7 +66,7 @@ export function ImpersonatingField({ state, dispatch }: StepProps) {
         }}
         right={<AtSign size={18} color={colors.textSubtle} />}
       />
-      {searches && found.isLoading && <ActivityIndicator color={colors.textMuted} />}
+      {searches && found.isLoading && <Wheel color={colors.textMuted} />}
       {people.length > 0 && (
         <View style={styles.people}>
           {people.map((person) => (

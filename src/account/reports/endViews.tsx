@@ -1,8 +1,9 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ReportTarget } from '@/account/core/reportTarget';
 import { useAccent } from '@/ui/accent';
 import { CircleCheckBig } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { canBlock } from './reportRules';
 import type { ReportState } from './reportState';
 
@@ -13,7 +14,7 @@ export function SendingView({ state: { progress, images } }: { state: ReportStat
   const percent = Math.round(progress * 100);
   return (
     <View style={styles.view}>
-      <ActivityIndicator size="large" color={accent} />
+      <Wheel size="large" color={accent} />
       <Text style={type.bodyStrong}>{images.length ? `Kanıtlar yükleniyor… %${percent}` : 'Gönderiliyor…'}</Text>
       <View
         role="progressbar"

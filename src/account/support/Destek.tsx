@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
@@ -15,6 +15,7 @@ import { searchedList } from '@/ui/searchedList';
 import { alpha, colors, type } from '@/ui/theme';
 import { EmptyState, Header, ListSkeleton, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
+import { Wheel } from '@/ui/Wheel';
 
 const PAUSE_MS = 350;
 const SHORTEST = 2;
@@ -99,7 +100,7 @@ function PersonRow({ person, busy, onOpen }: PersonRowProps) {
           {business_active ? about : `${about} · pasif işletme`}
         </Text>
       </View>
-      {busy && <ActivityIndicator color={colors.textSubtle} />}
+      {busy && <Wheel color={colors.textSubtle} />}
     </Pressable>
   );
 }

@@ -1,7 +1,7 @@
 import { keepPreviousData, useInfiniteQuery } from '@tanstack/react-query';
 import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
@@ -21,6 +21,7 @@ import { colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, Header, haptic, ListSkeleton, LoadFailure, LoadingWheel, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { Wheel } from '@/ui/Wheel';
 import { TenantRow } from './TenantRow';
 import { listEnd, tenantRows } from './tenantPages';
 
@@ -131,7 +132,7 @@ function ExitRow({ busy, disabled, onPress }: { busy: boolean; disabled: boolean
           Şu an: {name || `#${id}`}
         </Text>
       </View>
-      {busy && <ActivityIndicator color={colors.textMuted} />}
+      {busy && <Wheel color={colors.textMuted} />}
     </Pressable>
   );
 }

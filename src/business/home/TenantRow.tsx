@@ -1,10 +1,11 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/api/formatters';
 import type { PlatformTenant } from '@/api/records/business';
 import { type TenantStatus, tenantStatus } from '@/business/core/tenantSwitch';
 import { Check, ChevronRight, type LucideIcon, Store, Users } from '@/ui/icons';
 import { TenantLogo } from '@/ui/tenantLogos';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { tenantMeta } from './tenantPages';
 
 interface TenantRowProps {
@@ -51,7 +52,7 @@ export function TenantRow({ t, current, busy, disabled, accent, onPress }: Tenan
         </View>
       </View>
       {busy ? (
-        <ActivityIndicator color={accent} />
+        <Wheel color={accent} />
       ) : current ? (
         <View style={[styles.check, { backgroundColor: accent }]}>
           <Check size={15} color={textOn(accent)} strokeWidth={3} />

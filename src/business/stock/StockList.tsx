@@ -1,6 +1,6 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, RefreshControl, StyleSheet, View } from 'react-native';
+import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
@@ -16,6 +16,7 @@ import { colors, space } from '@/ui/theme';
 import { Chip, Divider, EmptyState, ErrorBanner, Header, LoadingWheel, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { useListTop } from '@/ui/useListTop';
+import { Wheel } from '@/ui/Wheel';
 import { CountSheet } from './CountSheet';
 import { StockRow } from './StockRow';
 import { isStockBusy, useStockBusyKeys } from './stockBusy';
@@ -128,7 +129,7 @@ function StockBody({ list, branch, q, filter, onCount }: StockBodyProps) {
           ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : null}
         />
       </View>
-      {isPlaceholderData && <ActivityIndicator size="small" color={accent} style={styles.loading} />}
+      {isPlaceholderData && <Wheel size="small" color={accent} style={styles.loading} />}
     </View>
   );
 }

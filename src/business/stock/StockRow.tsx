@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatQty } from '@/api/formatters';
 import type { StockItem } from '@/api/records/operations';
 import { ToneChip } from '@/business/core/biz';
@@ -6,6 +6,7 @@ import { ShareBar } from '@/business/core/kit/bizCharts';
 import { useAccent } from '@/ui/accent';
 import { ClipboardCheck } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { STATUS_LOOKS } from './stockLooks';
 
 interface StockRowProps {
@@ -64,7 +65,7 @@ function CountButton({ name, busy, onPress }: { name: string; busy: boolean; onP
       onPress={onPress}
       style={({ pressed }) => [styles.count, pressed && styles.pressed]}
     >
-      {busy ? <ActivityIndicator size="small" color={accent} /> : <ClipboardCheck size={20} color={accent} />}
+      {busy ? <Wheel size="small" color={accent} /> : <ClipboardCheck size={20} color={accent} />}
       {!busy && (
         <Text maxFontSizeMultiplier={1.3} style={styles.countText}>
           Say

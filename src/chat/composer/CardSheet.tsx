@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { CardKind, CardSearchItem } from '@/api/records/chat';
 import { chatKeys } from '@/chat/engine/chatKeys';
@@ -11,6 +11,7 @@ import { Sheet } from '@/ui/Sheet';
 import { colors, radius, type } from '@/ui/theme';
 import { Button, Chip, ChipRow, Field, haptic, IconButton, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
+import { Wheel } from '@/ui/Wheel';
 import { CARD_KINDS, cardKindLabel } from './cardRules';
 
 export interface CardSheetProps {
@@ -162,7 +163,7 @@ function Results({ enabled, kind, text, accent, onChoose }: ResultsProps) {
   });
   if (!data) {
     if (error) return <Text style={styles.message}>{errorMessage(error)}</Text>;
-    return <ActivityIndicator color={accent} style={styles.busy} />;
+    return <Wheel color={accent} style={styles.busy} />;
   }
   if (data.length === 0) {
     return (

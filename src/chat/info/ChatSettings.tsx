@@ -1,5 +1,4 @@
 import { router } from 'expo-router';
-import { ActivityIndicator } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { ConversationDetail, ConversationSummary, PinPolicy } from '@/api/records/chat';
 import { SOUND_LABELS } from '@/chat/engine/config/proChatSettings';
@@ -12,6 +11,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { BellOff, CalendarClock, Images, type LucideIcon, Music, Pin, PinOff, Timer } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import type { RowProps } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { changesOf, showDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 import type { InfoFacts } from './infoFacts';
@@ -101,7 +101,7 @@ export function ChatSettings({ facts }: InfoPartProps) {
 
 /** A row that shows a spinner while its change is being sent. */
 const whileChanging = ({ busy }: { busy: boolean }, onPress: () => void): Pick<RowProps, 'right' | 'onPress'> =>
-  busy ? { right: <ActivityIndicator size="small" color={colors.textMuted} /> } : { onPress };
+  busy ? { right: <Wheel size="small" color={colors.textMuted} /> } : { onPress };
 
 function pickDisappear({ detail, pro }: InfoFacts, choose: (seconds: number) => void): void {
   actionSheet.show({

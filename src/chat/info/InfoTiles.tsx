@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CallKind, MuteDuration } from '@/api/records/chat';
 import { withCalls } from '@/calls/core/loadCalls';
@@ -11,6 +11,7 @@ import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { Bell, BellOff, type LucideIcon, Phone, User, Video } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { changesOf, showDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 
@@ -86,7 +87,7 @@ function Tile({ icon: Icon, label, busy = false, onPress }: TileProps) {
       style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
     >
       <View style={styles.icon}>
-        {busy ? <ActivityIndicator size="small" color={accent} /> : <Icon size={22} color={accent} />}
+        {busy ? <Wheel size="small" color={accent} /> : <Icon size={22} color={accent} />}
       </View>
       <FitText style={styles.label}>{label}</FitText>
     </Pressable>

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import type { Member } from '@/api/records/chat';
@@ -12,6 +12,7 @@ import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { Flag, ShieldCheck, ShieldOff, Trash2, User, UserPlus } from '@/ui/icons';
 import { alpha, radius } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { changesOf, showDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 import { type InfoFacts, memberMenu, memberTag } from './infoFacts';
@@ -62,7 +63,7 @@ export function MembersSection({ facts }: InfoPartProps) {
             title: isMe ? `${name} (siz)` : name,
             subtitle: [member.role, branch].filter(Boolean).join(' · '),
             right: busy ? (
-              <ActivityIndicator size="small" color={accent} />
+              <Wheel size="small" color={accent} />
             ) : (
               <Standing member={member} group={group} accent={accent} />
             ),

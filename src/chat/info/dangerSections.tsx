@@ -1,5 +1,4 @@
 import { router, useNavigation } from 'expo-router';
-import { ActivityIndicator } from 'react-native';
 import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import type { Member } from '@/api/records/chat';
@@ -15,6 +14,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Archive, ArchiveRestore, Ban, Flag, LogOut, type LucideIcon, Trash2, Undo2 } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import type { RowProps } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { changesOf, renewDetail } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 
@@ -31,7 +31,7 @@ interface Action {
 function actionRow({ icon: Icon, busy, onPress, ...row }: Action): RowProps {
   const look = { ...row, icon: <Icon size={18} color={row.danger ? colors.danger : colors.text} /> };
   if (!busy) return { ...look, onPress };
-  return { ...look, right: <ActivityIndicator size="small" color={colors.textMuted} /> };
+  return { ...look, right: <Wheel size="small" color={colors.textMuted} /> };
 }
 
 /** Clears the conversation, for the user or for both sides. */

@@ -1,8 +1,9 @@
-import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import { ArrowUp } from '@/ui/icons';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
 import { colors } from '@/ui/theme';
 import { FootBar } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { KIO_COLOR, QUESTION_LENGTH } from './kioChat';
 
 interface KioComposerProps {
@@ -37,7 +38,7 @@ export function KioComposer({ text, onChange, onSend, sending }: KioComposerProp
         style={({ pressed }) => [styles.send, ready && styles.ready, pressed && styles.pressed]}
       >
         {sending ? (
-          <ActivityIndicator color={colors.textMuted} />
+          <Wheel color={colors.textMuted} />
         ) : (
           <ArrowUp size={21} color={ready ? colors.white : colors.textFaint} />
         )}

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import { trUpper } from '@/api/formatters';
 import { KIO_LABEL, LANG_LABELS } from '@/chat/engine/config/proChatSettings';
@@ -10,6 +10,7 @@ import { Copy, Sparkles } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 
 export interface KioResult {
   text: string;
@@ -120,7 +121,7 @@ function Answer({ req, isOpen, langs, run, accent }: AnswerProps) {
 
       {busy && (
         <View style={styles.busy}>
-          <ActivityIndicator color={accent} />
+          <Wheel color={accent} />
           <Text style={styles.busyText}>Kio düşünüyor… (isimler sunucuda gizlenir)</Text>
         </View>
       )}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { errorMessage } from '@/api/apiFactory';
 import { formatBytes } from '@/api/formatters';
 import type { Attachment, Message } from '@/api/records/chat';
@@ -9,6 +9,7 @@ import { Download, File } from '@/ui/icons';
 import { innerButton } from '@/ui/innerTaps';
 import { colors, radius } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { insetColor, LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 
 interface FileContentProps {
@@ -72,7 +73,7 @@ export function FileContent({ m, mine, onLongPress }: FileContentProps) {
             {running ? runningText(running) : `${formatBytes(attachment.size)} · PDF`}
           </Text>
         </View>
-        {running ? <ActivityIndicator size="small" color={colors.white} /> : null}
+        {running ? <Wheel size="small" color={colors.white} /> : null}
       </Pressable>
       {pending ? (
         progress === undefined ? null : (

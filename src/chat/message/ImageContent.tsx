@@ -1,12 +1,13 @@
 import { Image } from 'expo-image';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { Attachment, Message } from '@/api/records/chat';
 import { pageAddress } from '@/platform/files';
 import { usePhotoRetry } from '@/ui/remoteImage';
 import { colors, radius } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { LONG_PRESS_MS } from './messageLook';
 import { photoHeight } from './messageRules';
 
@@ -52,7 +53,7 @@ export function ImageContent({ m, width, corners, onLongPress }: ImageContentPro
       />
       {pending === 'sending' ? (
         <View style={styles.sending}>
-          <ActivityIndicator color={colors.white} />
+          <Wheel color={colors.white} />
           {progress === undefined ? null : <Text style={styles.percent}>%{Math.round(progress * 100)}</Text>}
         </View>
       ) : null}

@@ -1,7 +1,8 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Message } from '@/api/records/chat';
 import { Eye, EyeOff } from '@/ui/icons';
 import { colors } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 import { canOpenOnce, openOnce, useViewOnce } from './viewOnce';
 
@@ -33,7 +34,7 @@ export function ViewOnceBubble({ m, mine, accent, onLongPress }: ViewOnceBubbleP
     >
       <View style={[styles.ring, { borderColor: mine ? colors.white : ringColor }]}>
         {isOpening ? (
-          <ActivityIndicator size="small" color={ringColor} />
+          <Wheel size="small" color={ringColor} />
         ) : (
           <Icon size={19} color={mine ? colors.white : ringColor} />
         )}

@@ -1,12 +1,13 @@
 import { Image, type ImageProps } from 'expo-image';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ActivityIndicator, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { usePrivatePicture } from '@/platform/privatePicture';
 import { useIsInFront } from '@/services/screenInFront';
 import { Timer, X } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { closeViewOnce, useViewOnce } from './viewOnce';
 
 const SHOWN_SECONDS = 60;
@@ -64,7 +65,7 @@ function Photo({ url }: { url: string }) {
   return (
     <>
       {state !== 'failed' && <Attempt url={url} onLoad={() => setState('shown')} onError={() => setState('failed')} />}
-      {state !== 'shown' && <ActivityIndicator size="large" color={colors.white} style={StyleSheet.absoluteFill} />}
+      {state !== 'shown' && <Wheel size="large" color={colors.white} style={StyleSheet.absoluteFill} />}
     </>
   );
 }

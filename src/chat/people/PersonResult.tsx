@@ -1,8 +1,9 @@
 import { router } from 'expo-router';
-import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
 import { handleLine } from '@/api/displayNames';
 import type { Person } from '@/api/records/people';
 import { colors, radius, textOn } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { PersonRow } from './PersonRow';
 import { searchOffer } from './peopleRules';
 import { useTalk } from './talkTo';
@@ -29,7 +30,7 @@ export function PersonResult({ p, accent }: { p: Person; accent: string }) {
           style={({ pressed }) => [styles.pill, strong && { backgroundColor: accent }, pressed && styles.pressed]}
         >
           {busy ? (
-            <ActivityIndicator size="small" color={color} />
+            <Wheel size="small" color={color} />
           ) : (
             <Text numberOfLines={1} style={[styles.text, { color }]}>
               {text}

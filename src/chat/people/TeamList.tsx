@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useNavigation } from 'expo-router';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { TeamPerson } from '@/api/records/people';
@@ -11,6 +11,7 @@ import { UserSearch } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
 import { EmptyState, ErrorBanner, ListSkeleton } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { NewGroupRow } from './NewGroupRow';
 import { PersonRow } from './PersonRow';
 import { appearsIn } from './peopleRules';
@@ -44,7 +45,7 @@ export function TeamList({ typed, accent }: { typed: string; accent: string }) {
           facts={[item.role, item.branch]}
           disabled={open.busy}
           onPress={() => open.run(item.id)}
-          right={open.input === item.id && <ActivityIndicator color={accent} />}
+          right={open.input === item.id && <Wheel color={accent} />}
         />
       )}
       {...searchedList}

@@ -1,9 +1,10 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { openConversationById } from '@/chat/inbox/rowActions';
 import { useChange } from '@/services/useChange';
 import { ChevronRight, NotebookPen } from '@/ui/icons';
 import { alpha, colors, radius, textOn, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 
 interface SelfCardProps {
   accent: string;
@@ -39,7 +40,7 @@ export function SelfCard({ accent, isInFront }: SelfCardProps) {
         <Text style={type.bodyStrong}>Kendime not</Text>
         <Text style={type.small}>Notlar, bağlantılar ve dosyalar — yalnızca sen görürsün</Text>
       </View>
-      {open.busy ? <ActivityIndicator color={accent} /> : <ChevronRight size={20} color={colors.textSubtle} />}
+      {open.busy ? <Wheel color={accent} /> : <ChevronRight size={20} color={colors.textSubtle} />}
     </Pressable>
   );
 }

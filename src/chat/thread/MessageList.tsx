@@ -7,7 +7,7 @@ import {
   useLayoutEffect,
   useState,
 } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ThreadItem } from '@/chat/engine/messages/chatListItems';
 import { deliveryOf } from '@/chat/engine/messages/messageDelivery';
 import type { ThreadState } from '@/chat/engine/threads/threadState';
@@ -17,6 +17,7 @@ import { useListEnd } from '@/chat/shared/useListEnd';
 import { KeyboardDragArea } from '@/platform/keyboard';
 import { holdPlace, List } from '@/platform/list';
 import { alpha, colors, radius, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { TypingDots } from './TypingDots';
 import type { MessageActions } from './threadTypes';
 import { isOtherPart, keepRows } from './threadWindow';
@@ -165,7 +166,7 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
 
 /** Same height with and without the spinner, so that nothing moves. */
 function Edge({ busy, accent }: { busy: boolean; accent: string }) {
-  return <View style={styles.edge}>{busy && <ActivityIndicator color={accent} />}</View>;
+  return <View style={styles.edge}>{busy && <Wheel color={accent} />}</View>;
 }
 
 function TypingBubble({ name }: { name: string }) {

@@ -1,11 +1,12 @@
 import type { Ref } from 'react';
-import { ActivityIndicator, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
+import { StyleSheet, Text, type TextInputInstance, View } from 'react-native';
 import type { CommunityComment } from '@/api/records/community';
 import { keepFocus } from '@/platform/keepFocus';
 import { useAccent } from '@/ui/accent';
 import { MessageCircleOff, SendHorizontal, X } from '@/ui/icons';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
 import { IconButton, PlainInput } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 
 /** The field takes a little more than may be sent, so that one sees what is too much. */
 const OVERLENGTH = 50;
@@ -69,7 +70,7 @@ export function CommentComposer({
             onPress={onSend}
           >
             {busy ? (
-              <ActivityIndicator size="small" color={textOn(accent)} />
+              <Wheel size="small" color={textOn(accent)} />
             ) : (
               <SendHorizontal size={19} color={hasText ? textOn(accent) : colors.textSubtle} />
             )}

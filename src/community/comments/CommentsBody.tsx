@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
 import { List, type ListRef } from '@/platform/list';
@@ -8,6 +8,7 @@ import { toast } from '@/services/toastStore';
 import { colors, type } from '@/ui/theme';
 import { EmptyLine, ErrorBanner, LoadingWheel } from '@/ui/uiKit';
 import { UNSENT, useLeaveGuard } from '@/ui/useLeaveGuard';
+import { Wheel } from '@/ui/Wheel';
 import { CK, postQuery, useCommunityList } from '../core/communityCore';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { compactCount } from '../core/communityFigures';
@@ -173,7 +174,7 @@ function MoreReplies({ row: { remaining, isLoading }, onPress }: MoreRepliesProp
     <Pressable onPress={onPress} disabled={isLoading} role="button" aria-busy={isLoading} style={styles.more}>
       <View style={styles.rule} />
       {isLoading ? (
-        <ActivityIndicator size="small" color={colors.textSubtle} />
+        <Wheel size="small" color={colors.textSubtle} />
       ) : (
         <Text style={styles.moreText}>
           {remaining > 0 ? `${compactCount(remaining)} yanıtı daha gör` : 'Daha fazla yanıt gör'}

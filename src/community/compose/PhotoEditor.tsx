@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSession } from '@/api/sessionStore';
@@ -12,6 +12,7 @@ import { motion } from '@/ui/motionTokens';
 import { PanelWindow } from '@/ui/PanelWindow';
 import { alpha, colors, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { type EditorMessage, editorMessage, openMessage } from './editorMessages';
 import type { EditedPhoto } from './photoList';
 
@@ -103,7 +104,7 @@ function Cover({ status, onClose }: { status: Status; onClose: () => void }) {
     );
   return (
     <View aria-live="polite" style={[styles.cover, styles.passing]}>
-      <ActivityIndicator color={accent} />
+      <Wheel color={accent} />
       <Text style={type.body}>{status === 'saving' ? 'Kaydediliyor…' : 'Düzenleyici açılıyor…'}</Text>
     </View>
   );

@@ -1,10 +1,11 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { Camera, ChevronLeft, ChevronRight, ImagePlus, Images, Plus, SlidersHorizontal, Trash2 } from '@/ui/icons';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
 import { Button, Field, IconButton } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { useLimits } from '../core/communityQueries';
 import type { PhotoDraft } from '../core/draftRules';
 import { PhotoEditor, photoEditorAvailable } from './PhotoEditor';
@@ -137,7 +138,7 @@ function Strip({ photos: { photos, selected, select, remaining, isPicking, pickL
       })}
       {remaining > 0 && (
         <Pressable onPress={pickLibrary} role="button" aria-label="Fotoğraf ekle" style={[styles.thumb, styles.more]}>
-          {isPicking ? <ActivityIndicator color={accent} /> : <Plus size={22} color={colors.textMuted} />}
+          {isPicking ? <Wheel color={accent} /> : <Plus size={22} color={colors.textMuted} />}
         </Pressable>
       )}
     </ScrollView>

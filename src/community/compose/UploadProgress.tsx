@@ -1,7 +1,8 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { ALL_SENT } from './useSendPost';
 
 /** Percent; less could not be seen. */
@@ -13,7 +14,7 @@ export function UploadProgress({ progress, onCancel }: { progress: number; onCan
   return (
     <View aria-live="polite" style={styles.box}>
       <View style={styles.line}>
-        <ActivityIndicator color={accent} />
+        <Wheel color={accent} />
         <Text style={[type.body, styles.text]}>
           {progress < ALL_SENT ? `Yükleniyor… %${percent}` : 'Hazırlanıyor…'}
         </Text>

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
 import type { CommunityUser, FollowState } from '@/api/records/community';
 import { useSession } from '@/api/sessionStore';
 import { useAccent } from '@/ui/accent';
 import { haptic } from '@/ui/kit/haptic';
 import { colors, radius, textOn } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { confirmUnfollow, followUser, unfollowUser } from './peopleActions';
 
 /** `followedBy`: the other person follows the user. */
@@ -43,7 +44,7 @@ export function SmallFollowButton({ state, onPress, busy = false, followedBy }: 
         pressed && styles.pressed,
       ]}
     >
-      {busy ? <ActivityIndicator size="small" color={color} /> : <Text style={[styles.label, { color }]}>{label}</Text>}
+      {busy ? <Wheel size="small" color={color} /> : <Text style={[styles.label, { color }]}>{label}</Text>}
     </Pressable>
   );
 }

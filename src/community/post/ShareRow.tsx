@@ -1,9 +1,10 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { Check } from '@/ui/icons';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 
 export type ShareState = 'sending' | 'sent';
 
@@ -41,7 +42,7 @@ export function ShareRow({ c, state, onSend, accent }: ShareRowProps) {
         ]}
       >
         {state === 'sending' ? (
-          <ActivityIndicator size="small" color={color} />
+          <Wheel size="small" color={color} />
         ) : (
           <>
             {isSent && <Check size={15} color={color} />}

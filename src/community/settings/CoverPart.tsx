@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityProfile } from '@/api/records/community';
 import type { FilePart } from '@/platform/fileParts';
@@ -11,6 +11,7 @@ import { ImagePlus, Trash2 } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { canWrite } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
 import { pickPhoto } from './pickPhoto';
@@ -55,7 +56,7 @@ export function CoverPart({ profile }: { profile: CommunityProfile }) {
         )}
         {isBusy ? (
           <View style={styles.uploading}>
-            <ActivityIndicator color={colors.white} />
+            <Wheel color={colors.white} />
             <Text style={styles.percent}>%{Math.round(progress * 100)}</Text>
           </View>
         ) : (

@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { useRef } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityProfile } from '@/api/records/community';
 import type { FilePart } from '@/platform/fileParts';
@@ -11,6 +11,7 @@ import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { ImagePlus, Trash2 } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { canWrite } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
 import { pickPhoto } from './pickPhoto';
@@ -113,7 +114,7 @@ function AddPhoto({ known }: { known: number }) {
       aria-busy={adding.busy}
       style={({ pressed }) => [styles.tile, styles.add, pressed && styles.pressed]}
     >
-      {adding.busy ? <ActivityIndicator color={accent} /> : <ImagePlus size={24} color={accent} />}
+      {adding.busy ? <Wheel color={accent} /> : <ImagePlus size={24} color={accent} />}
     </Pressable>
   );
 }

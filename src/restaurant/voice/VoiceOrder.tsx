@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, Animated, Easing, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Easing, Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { Mic } from '@/ui/icons';
 import { offScriptThread } from '@/ui/kit/animatedDriver';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { type SpeechRecorderOptions, useSpeechRecorder } from '@/voice/speechRecorder';
 
 const PULSE_MS = 900;
@@ -53,7 +54,7 @@ function VoiceButton<Answer>({
       >
         {phase === 'idle' && <Mic size={(solid ? 0.38 : 0.42) * size} color={ink} />}
         {listening && <View style={[styles.stop, { width: 0.35 * size, height: 0.35 * size }]} />}
-        {phase === 'thinking' && <ActivityIndicator color={ink} />}
+        {phase === 'thinking' && <Wheel color={ink} />}
       </Pressable>
       {listening && (
         <>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { BotDraft } from '@/api/records/spaces';
 import { toast } from '@/services/toastStore';
@@ -7,6 +7,7 @@ import { useChange } from '@/services/useChange';
 import { Sparkles } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { haptic, PlainInput } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { CARD } from '../core/spaceKit';
 import { promptMissing } from './flowRules';
 
@@ -55,11 +56,7 @@ export function Assistant({ spaceId, prompt, onPrompt, onDraft }: AssistantProps
             hitSlop={8}
             style={({ pressed }) => [styles.build, pressed && styles.pressed]}
           >
-            {draft.busy ? (
-              <ActivityIndicator size="small" color={colors.white} />
-            ) : (
-              <Text style={styles.buildText}>Kur</Text>
-            )}
+            {draft.busy ? <Wheel size="small" color={colors.white} /> : <Text style={styles.buildText}>Kur</Text>}
           </Pressable>
         ) : null}
       </View>

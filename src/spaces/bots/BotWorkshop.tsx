@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { Bot } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { EmptyState, Header, LoadFailure } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
 import { useSignedIn } from '../core/useSignedIn';
@@ -47,7 +48,7 @@ export default function BotWorkshop() {
   if (!isReady) {
     return (
       <Waiting>
-        <ActivityIndicator aria-label="Atölye açılıyor" color={colors.textMuted} style={styles.fill} />
+        <Wheel aria-label="Atölye açılıyor" color={colors.textMuted} style={styles.fill} />
       </Waiting>
     );
   }

@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import type { FilePart } from '@/platform/fileParts';
@@ -7,6 +7,7 @@ import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import type { RoomTheme } from '../core/roomTheme';
 import { SK } from '../core/spaceRules';
 
@@ -77,7 +78,7 @@ export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
       hitSlop={4}
       style={[styles.button, { backgroundColor: t.card }]}
     >
-      {busy ? <ActivityIndicator size="small" color={t.light} /> : <Photo size={16} color={t.light} />}
+      {busy ? <Wheel size="small" color={t.light} /> : <Photo size={16} color={t.light} />}
       <Text style={[styles.text, { color: t.text }]}>Kapak</Text>
     </Pressable>
   );

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { ActivityIndicator, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import type { SpaceMessage, SpaceVideo } from '@/api/records/spaces';
@@ -13,6 +13,7 @@ import { useIsInFront } from '@/services/screenInFront';
 import { X } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { filmPage } from './clipRules';
 
 const FILE = /^file:/i;
@@ -81,7 +82,7 @@ function Viewer({ m, video, onClose }: { m: SpaceMessage; video: SpaceVideo; onC
               </Text>
             ) : canPlay ? (
               <>
-                <ActivityIndicator color={colors.white} />
+                <Wheel color={colors.white} />
                 <Text style={styles.text}>
                   Video hazırlanıyor{progress > 0 ? ` · %${Math.round(100 * progress)}` : ''}
                 </Text>

@@ -1,8 +1,9 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useAccent } from '../accent';
 import { colors, gradients, radius, textOn } from '../theme';
+import { Wheel } from '../Wheel';
 import { haptic } from './haptic';
 
 export type ButtonVariant = 'primary' | 'secondary' | 'ghost' | 'danger' | 'brand';
@@ -72,7 +73,7 @@ export function Button({
         />
       )}
       <View style={styles.content}>
-        {loading ? <ActivityIndicator color={color} /> : icon}
+        {loading ? <Wheel color={color} /> : icon}
         {!(loading && icon) && <Text style={[styles.title, { color, fontSize: large ? 16 : 14.5 }]}>{title}</Text>}
       </View>
     </Pressable>

@@ -1,7 +1,8 @@
-import { ActivityIndicator, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useAccent } from '../accent';
+import { Wheel } from '../Wheel';
 
 /** Stands where the rest of a list, or a list without a shape of its own, will be. */
-export const LoadingWheel = () => <ActivityIndicator color={useAccent()} style={styles.wheel} />;
+export const LoadingWheel = () => <Wheel color={useAccent()} style={styles.wheel} />;
 
 const styles = StyleSheet.create({ wheel: { marginVertical: 20 } });

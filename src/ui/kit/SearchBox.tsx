@@ -1,6 +1,5 @@
 import type { ReactNode, Ref } from 'react';
 import {
-  ActivityIndicator,
   type StyleProp,
   StyleSheet,
   type TextInputInstance,
@@ -10,6 +9,7 @@ import {
 } from 'react-native';
 import { Search, X } from '../icons';
 import { colors, radius } from '../theme';
+import { Wheel } from '../Wheel';
 import { IconButton } from './IconButton';
 import { PlainInput } from './PlainInput';
 
@@ -68,7 +68,7 @@ export function SearchBox({
         aria-label={label}
         style={styles.input}
       />
-      {busy && <ActivityIndicator size="small" color={colors.textSubtle} />}
+      {busy && <Wheel size="small" color={colors.textSubtle} />}
       {text !== '' && (
         <IconButton label={clearLabel} size={32} onPress={() => onChange('')}>
           <X size={17} color={colors.textMuted} />

@@ -1,8 +1,9 @@
 import { Image } from 'expo-image';
 import { type ReactNode, useEffect, useImperativeHandle, useState, useSyncExternalStore } from 'react';
-import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Play, TriangleAlert, VolumeX, WifiOff } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 import { attachPlayer } from '../core/watchPresence';
 import { useWatch } from '../core/watchStore';
 import { FilmPlayer } from '../sources/FilmPlayer';
@@ -95,7 +96,7 @@ function LoadingCover({ conv }: { conv: number }) {
         <Image accessibilityLabel="" source={{ uri: thumb }} contentFit="cover" style={StyleSheet.absoluteFill} />
       )}
       <View style={[styles.cover, { backgroundColor: alpha(colors.black, 0.45) }]}>
-        <ActivityIndicator color={colors.white} />
+        <Wheel color={colors.white} />
       </View>
     </View>
   );

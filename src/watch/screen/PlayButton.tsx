@@ -1,8 +1,9 @@
-import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Pause, Play } from '@/ui/icons';
 import { colors, textOn } from '@/ui/theme';
+import { Wheel } from '@/ui/Wheel';
 
 interface PlayButtonProps {
   isPlaying: boolean;
@@ -32,7 +33,7 @@ export function PlayButton({ isPlaying, isWaiting = false, disabled, onPress, si
         pressed && styles.pressed,
       ]}
     >
-      {isWaiting ? <ActivityIndicator color={color} /> : <Icon size={size * 0.42} color={color} fill={color} />}
+      {isWaiting ? <Wheel color={color} /> : <Icon size={size * 0.42} color={color} fill={color} />}
     </Pressable>
   );
 }

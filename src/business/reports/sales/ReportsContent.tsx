@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { ActivityIndicator, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { type DateRange, PRESET_LABELS, rangeDays, rangeLabel } from '@/api/businessDays';
@@ -18,6 +18,7 @@ import { CalendarDays, ChevronRight, FileText } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Chip, ErrorBanner } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { Wheel } from '@/ui/Wheel';
 import { ReportSkeleton } from './ReportSkeleton';
 import type { ReportChoice } from './reportChoice';
 import { ExtrasCard, FxCard, Hero, PaymentsCard, SeriesCard } from './SalesCards';
@@ -115,7 +116,7 @@ function RangeBar({ range: { from, to }, updating }: { range: DateRange; updatin
       <View aria-live="polite" style={styles.busy}>
         {updating && (
           <>
-            <ActivityIndicator size="small" color={colors.textSubtle} />
+            <Wheel size="small" color={colors.textSubtle} />
             <Text style={type.caption}>Güncelleniyor…</Text>
           </>
         )}
