@@ -82,8 +82,8 @@ export async function keepDocument(uri: string): Promise<string> {
   return copy;
 }
 
-/** Where the pickers and the recorder leave what the user chose or said. */
-const CHOSEN = ['ImagePicker', 'DocumentPicker', 'Audio'];
+/** Where the pickers and the recorder leave what the user chose or said, and earlier apps what the server answered. */
+const CHOSEN = ['ImagePicker', 'DocumentPicker', 'Audio', 'http-cache'];
 
 export async function deleteChosenFiles(): Promise<void> {
   await Promise.all(CHOSEN.map((folder) => deleteFolder(cachePath([folder]))));
