@@ -1,5 +1,6 @@
 import { type PlayerScript, ScriptedPlayer } from '@test/scriptedPlayer';
 import { FILM, openStage, pass, SECOND_FILM, signOut, type WatchStage } from '@test/watchFixture';
+import { AppState } from 'react-native';
 import type { WatchAction } from '@/api/records/watch';
 import { retryUnanswered } from '@/api/serverCache';
 import { realtime } from '@/chat/engine/realtime/realtime';
@@ -304,6 +305,22 @@ describe('the start', () => {
     expect(follower.view.blocked).toBe(false);
     expect(off()).toBeLessThan(IN_STEP_S);
   });
+});
+
+test('after a look at another app during a call, the film goes on with its sound and without a tap', async () => {
+  await open();
+  await play();
+  // The phone stops the page’s film and starts none there; the app itself runs on.
+  const app = jest.spyOn(AppState, 'currentState', 'get').mockReturnValue('background');
+  player.pause();
+  player.script.refuses = 'everything';
+  await pass(10_000);
+  player.script.refuses = 'nothing';
+  app.mockReturnValue('active');
+  await pass(5000);
+  expect(player).toMatchObject({ isMuted: false, isPlaying: true });
+  expect(follower.view.blocked).toBe(false);
+  expect(off()).toBeLessThan(IN_STEP_S);
 });
 
 test('a film goes on without sound while the viewer talks to somebody else, also the next one', async () => {

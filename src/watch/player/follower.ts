@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import type { WatchSession } from '@/api/records/watch';
 import { DRIFT_SEEK_S, expectedPosition, PAUSED_SEEK_S } from '../core/serverClock';
 import { doubt, isCutOff, placeOf, rememberJumps, type WatchPlace } from '../core/watchPlaces';
@@ -339,6 +340,11 @@ export class Follower implements SitePlayerEvents {
       return;
     }
     if (session.state === 'playing') {
+      // During a call the app runs on when it is left, but the phone stops a film that nobody sees.
+      if (!track.isBusy && AppState.currentState === 'background') {
+        this.playAskedAt = 0;
+        return;
+      }
       if (!track.isBusy && this.playAskedAt && Date.now() - this.playAskedAt > START_LIMIT_MS) {
         this.startSilently();
         return;
