@@ -1,3 +1,4 @@
+import { trCompare } from './formatters';
 import type { Badge, BadgeChoice, BadgeRarity } from './records/people';
 
 /** Most badges in a profile's showcase. */
@@ -23,7 +24,7 @@ export function sortBadges(badges: readonly Badge[]): Badge[] {
     (a, b) =>
       (b.priority ?? 0) - (a.priority ?? 0) ||
       RARITY_RANK[rarityOf(b)] - RARITY_RANK[rarityOf(a)] ||
-      a.label.localeCompare(b.label, 'tr'),
+      trCompare(a.label, b.label),
   );
 }
 

@@ -77,6 +77,8 @@ const rows: Row[] = [
   [f.initials, ['irem'], 'İ'],
   [f.initials, ['@@deniz_su.k'], 'DK'],
   [f.initials, ['😀yüz'], '😀'],
+  [f.initials, ['🇹🇷 milli maç'], '🇹🇷M'],
+  [f.initials, ['❤️ s\u0327ef'], '❤️S\u0327'],
   [f.initials, ['  '], '?'],
   [f.initials, ['@@'], '?'],
   [f.initials, [null], '?'],
@@ -93,6 +95,11 @@ test.each(rows.map(([format, ...rest]) => [format.name, ...rest, format] as cons
     expect(format(...(args as never[]))).toEqual(result);
   },
 );
+
+test('names stand in the order of the Turkish alphabet', () => {
+  const names = ['zeynep', 'Şule', 'irem', 'Çınar', 'Sude', 'ışık', 'Can', 'Ümit', 'Umut'];
+  expect(names.sort(f.trCompare)).toEqual(['Can', 'Çınar', 'ışık', 'irem', 'Sude', 'Şule', 'Umut', 'Ümit', 'zeynep']);
+});
 
 inTimeZones(() => {
   /** A moment on the phone's own clock. */

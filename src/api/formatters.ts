@@ -254,6 +254,14 @@ export function trUpper(text: string): string {
   return text.replaceAll('i', 'İ').replaceAll('ı', 'I').toUpperCase();
 }
 
+let turkishOrder: Intl.Collator | undefined;
+
+/** Whose name comes first. On Android `localeCompare` makes a collator for every pair: a long list takes seconds. */
+export function trCompare(a: string, b: string): number {
+  turkishOrder ??= new Intl.Collator('tr');
+  return turkishOrder.compare(a, b);
+}
+
 /** Lower case without accents, to compare a search query with texts. */
 export function searchKey(text: string): string {
   // Decomposing separates the accents from all Turkish letters but "ı".
@@ -263,13 +271,21 @@ export function searchKey(text: string): string {
     .replace(/[\u0300-\u036f]/g, '');
 }
 
+/** Half a flag is a letter in a box, and an accent may be a character of its own. */
+const FIRST_SIGN = /^(?:\p{RI}{2}|.\p{M}*)/su;
+
+/** What one sees as the text's first letter, in upper case. */
+export function firstSign(text: string): string {
+  return trUpper(FIRST_SIGN.exec(text)?.[0] ?? '');
+}
+
 export function initials(name: string | null | undefined): string {
   const text = (name ?? '').trim();
   const words = text.startsWith('@') ? text.replace(/^@+/, '').split(/[\s._]+/) : text.split(/\s+/);
   const pieces = words.filter(Boolean);
   if (!pieces.length) return '?';
   const ends = pieces.length > 1 ? [pieces[0]!, pieces.at(-1)!] : [pieces[0]!];
-  return trUpper(ends.map((piece) => [...piece][0]).join(''));
+  return ends.map(firstSign).join('');
 }
 
 export function normalizePhone(text: string): string {

@@ -2,6 +2,7 @@ import { useNavigation } from 'expo-router';
 import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { errorMessage, getApi } from '@/api/apiFactory';
+import { trCompare } from '@/api/formatters';
 import type { ChatFolder, ConversationSummary, FolderInput } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { Toggle } from '@/chat/composer/formControls';
@@ -23,7 +24,6 @@ import { Button, ErrorBanner, Field, FootBar, Header, haptic, IconButton, ListSk
 import { ConversationChoice } from './ConversationChoice';
 
 const NAME_LENGTH = 30;
-const byTitle = new Intl.Collator('tr');
 
 interface FolderFormProps {
   /** Null for a new folder. */
@@ -42,7 +42,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
   const [chosen, setChosen] = useEdited(folder?.conversation_ids ?? []);
   const [error, setError] = useState<string | null>(null);
 
-  const rows = [...(conversations.data?.list ?? [])].sort((a, b) => byTitle.compare(a.title, b.title));
+  const rows = [...(conversations.data?.list ?? [])].sort((a, b) => trCompare(a.title, b.title));
   const isChosen = new Set(chosen);
 
   const choose = (conversationId: number) => {

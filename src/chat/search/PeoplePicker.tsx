@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { trCompare } from '@/api/formatters';
 import type { ConversationSummary } from '@/api/records/chat';
 import { useConversations } from '@/chat/engine/conversations/conversationList';
 import { List } from '@/platform/list';
@@ -64,7 +65,7 @@ function peopleIn(list: readonly ConversationSummary[]): Person[] {
     if ((kind !== 'direct' && kind !== 'direct_x') || !peer_id || people.has(peer_id)) continue;
     people.set(peer_id, { id: peer_id, name: title, avatar });
   }
-  return [...people.values()].sort((a, b) => a.name.localeCompare(b.name, 'tr'));
+  return [...people.values()].sort((a, b) => trCompare(a.name, b.name));
 }
 
 const styles = StyleSheet.create({

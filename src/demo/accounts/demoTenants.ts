@@ -1,4 +1,4 @@
-import { trLower, trUpper } from '@/api/formatters';
+import { trCompare, trLower, trUpper } from '@/api/formatters';
 import type { PlatformTenant, PlatformTenantPage } from '@/api/records/business';
 import { CAFE } from '../personas';
 
@@ -81,7 +81,7 @@ const demoTenants: readonly PlatformTenant[] = rows
     branch_count: 1 + ((5 * index) % 6),
     user_count: 2 + ((11 * index) % 38),
   }))
-  .sort((a, b) => Number(b.active) - Number(a.active) || a.name.localeCompare(b.name, 'tr'));
+  .sort((a, b) => Number(b.active) - Number(a.active) || trCompare(a.name, b.name));
 
 export const findTenant = (id: number): PlatformTenant | undefined => demoTenants.find((tenant) => tenant.id === id);
 

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { trUpper } from '@/api/formatters';
+import { firstSign } from '@/api/formatters';
 import type { GuestFavorite, TableGuest } from '@/api/records/restaurant';
 import { Cake, History, Pencil, Plus, X } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
@@ -25,7 +25,7 @@ export function GuestCard({ g, accent, canAdd, onAddUsual, onNote, onDetach }: G
       <View style={styles.head}>
         <View style={[styles.avatar, { backgroundColor: alpha(accent, 0.25) }]}>
           <Text allowFontScaling={false} style={[type.heading, { color: accent }]}>
-            {trUpper([...g.name.trim()][0] ?? '?')}
+            {firstSign(g.name.trim()) || '?'}
           </Text>
         </View>
         <View style={styles.fill}>

@@ -1,4 +1,4 @@
-import { formatNumber, trUpper } from '@/api/formatters';
+import { firstSign, formatNumber } from '@/api/formatters';
 import type { TableLine } from '@/api/records/restaurant';
 import {
   lineKeys,
@@ -41,8 +41,7 @@ export const amountText = (amount: number): string => formatNumber(amount, toKur
 export const nameOf = (names: readonly string[], index: number): string => names[index]?.trim() || `Kişi ${index + 1}`;
 
 export function initialOf(names: readonly string[], index: number): string {
-  const [first] = names[index]?.trim() ?? '';
-  return first ? trUpper(first) : String(index + 1);
+  return firstSign(names[index]?.trim() ?? '') || String(index + 1);
 }
 
 // Who pays what --------------------------------------------------------------

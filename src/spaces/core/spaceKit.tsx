@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { trUpper } from '@/api/formatters';
+import { firstSign } from '@/api/formatters';
 import type { SpacePerson } from '@/api/records/spaces';
 import { Avatar } from '@/ui/avatars';
 import { Field } from '@/ui/uiKit';
@@ -82,7 +82,7 @@ const PERSON_TINTS = [
 export const personTint = (id: number) => PERSON_TINTS[Math.abs(id) % PERSON_TINTS.length]!;
 
 /** "@ece" and "ece" are both "E". */
-export const firstLetter = (name: string): string => trUpper([...name.replace(/^@/, '')][0] ?? '');
+export const firstLetter = (name: string): string => firstSign(name.replace(/^@/, ''));
 
 /** For a time of day as typed. */
 export const TimeField = (props: { value: string; onChangeText: (time: string) => void }) => (

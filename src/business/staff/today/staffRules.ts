@@ -1,4 +1,4 @@
-import { formatHours } from '@/api/formatters';
+import { formatHours, trCompare } from '@/api/formatters';
 import type { AttendanceRecord, AttendanceStatus, StaffDay, WorkingPerson } from '@/api/records/operations';
 
 /** What the app knows of the states of a day's work, in the order in which they are counted. */
@@ -51,7 +51,7 @@ export const byShift = (people: readonly WorkingPerson[]): WorkingPerson[] =>
     const [startA, startB] = [a.start || NO_START, b.start || NO_START];
     if (a.on_now !== b.on_now) return a.on_now ? -1 : 1;
     if (startA !== startB) return startA < startB ? -1 : 1;
-    return a.name.localeCompare(b.name, 'tr');
+    return trCompare(a.name, b.name);
   });
 
 export function shiftHours({ start, end }: Pick<WorkingPerson, 'start' | 'end'>): string {

@@ -1,5 +1,5 @@
 import { replaceEqualDeep } from '@tanstack/react-query';
-import { searchKey } from '@/api/formatters';
+import { searchKey, trCompare } from '@/api/formatters';
 import type { ConversationKind, ConversationSummary } from '@/api/records/chat';
 
 export type ConversationFilterKey = 'all' | 'branches' | 'groups' | 'people' | 'requests';
@@ -92,5 +92,5 @@ export function contactsFrom(list: readonly ConversationSummary[]): Contact[] {
     if (kind !== 'direct_x' || !peer_id || contacts.has(peer_id)) continue;
     contacts.set(peer_id, { id: peer_id, name: title, handle, avatar, conversation_id: id });
   }
-  return [...contacts.values()].sort((a, b) => a.name.localeCompare(b.name, 'tr'));
+  return [...contacts.values()].sort((a, b) => trCompare(a.name, b.name));
 }

@@ -1,3 +1,4 @@
+import { trCompare } from '@/api/formatters';
 import type { MentionablePerson } from '@/api/records/chat';
 import { foldTurkish } from './turkishFold';
 
@@ -86,7 +87,7 @@ export function suggestMentions(
     .filter(({ id }) => myId == null || id !== myId)
     .map((person) => ({ person, score: score(person, wanted) }))
     .filter((entry) => entry.score > 0)
-    .sort((a, b) => b.score - a.score || a.person.name.localeCompare(b.person.name, 'tr'))
+    .sort((a, b) => b.score - a.score || trCompare(a.person.name, b.person.name))
     .map(({ person }) => person);
   const offersAll = everyone && MENTION_ALL.some((name) => name.startsWith(wanted));
   return (offersAll ? [EVERYONE, ...ranked] : ranked).slice(0, limit);

@@ -1,4 +1,4 @@
-import { trUpper } from '@/api/formatters';
+import { firstSign } from '@/api/formatters';
 import type { ConversationSummary } from '@/api/records/chat';
 import type { WatchLiveItem } from '@/api/records/watch';
 import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
@@ -46,7 +46,7 @@ export const initials = (text: string, count = 1): string =>
     .split(/[\s._-]+/)
     .filter(Boolean)
     .slice(0, count)
-    .map((word) => trUpper([...word][0]!))
+    .map(firstSign)
     .join('');
 
 const isDirect = ({ kind }: Row) => kind === 'direct' || kind === 'direct_x';

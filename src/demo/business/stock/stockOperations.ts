@@ -1,5 +1,5 @@
 import { ApiError } from '@/api/errors';
-import { trLower } from '@/api/formatters';
+import { trCompare, trLower } from '@/api/formatters';
 import type {
   ProductHit,
   StockCountAnswer,
@@ -61,7 +61,7 @@ export const shelfOf = (biz: MockBiz, branch: number): StockItem[] =>
 
 export const isAlert = ({ tracked, status }: StockItem): boolean => tracked && status !== 'ok';
 
-const byName = (a: { name: string }, b: { name: string }) => a.name.localeCompare(b.name, 'tr');
+const byName = (a: { name: string }, b: { name: string }) => trCompare(a.name, b.name);
 
 /** The products that a typed name or a scanned barcode means. */
 function matching(biz: MockBiz, typed: string | undefined): (product: Pick<DemoProduct, 'id' | 'name'>) => boolean {

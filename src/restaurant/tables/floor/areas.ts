@@ -1,3 +1,4 @@
+import { trCompare } from '@/api/formatters';
 import type { DiningTable } from '@/api/records/restaurant';
 import { layoutTables, type PlacedTable } from './floorLayout';
 
@@ -9,7 +10,7 @@ const AREA_AND_NUMBER = /^([A-Za-zÇĞİÖŞÜçğıöşü]{3,})\s*[0-9]*$/;
 /** The area that a table's code names: "Bahçe 1" stands in Bahçe. */
 export const areaOf = (code: string): string => AREA_AND_NUMBER.exec(code.trim())?.[1] ?? MAIN_AREA;
 
-const inOrder = (a: string, b: string) => Number(b === MAIN_AREA) - Number(a === MAIN_AREA) || a.localeCompare(b, 'tr');
+const inOrder = (a: string, b: string) => Number(b === MAIN_AREA) - Number(a === MAIN_AREA) || trCompare(a, b);
 
 export const areasOf = (tables: readonly DiningTable[]): string[] =>
   [...new Set(tables.map(({ code }) => areaOf(code)))].sort(inOrder);

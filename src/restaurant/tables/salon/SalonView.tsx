@@ -11,7 +11,7 @@ import {
   type ViewInstance,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { trUpper } from '@/api/formatters';
+import { firstSign, trUpper } from '@/api/formatters';
 import type { DiningTable } from '@/api/records/restaurant';
 import { BranchButton, QueryError } from '@/business/core/biz';
 import { useNow } from '@/services/useNow';
@@ -65,7 +65,7 @@ export function SalonView() {
   const shown = area !== null && areas.includes(area) ? area : (areas[0] ?? MAIN_AREA);
   const here = tables.filter(({ code }) => areaOf(code) === shown);
   const inHand = tables.find(({ code }) => code === selected);
-  const [initial] = guest?.name.trim() ?? '';
+  const initial = firstSign(guest?.name.trim() ?? '');
 
   const select = ({ code }: DiningTable) => {
     haptic.light();
@@ -101,7 +101,7 @@ export function SalonView() {
               alerts={alertOf}
               onOpen={select}
               selected={selected}
-              guestInitial={initial ? trUpper(initial) : null}
+              guestInitial={initial || null}
             />
           ) : (
             <EmptyState
