@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import { QueryError } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
@@ -31,7 +32,7 @@ export function KioTalk() {
   });
 
   const send = (written: string) => {
-    const question = written.trim().slice(0, QUESTION_LENGTH);
+    const question = cut(written.trim(), QUESTION_LENGTH);
     if (!question || asking.busy) return;
     haptic.light();
     setText('');

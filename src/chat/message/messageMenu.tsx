@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { openReport } from '@/account/core/reportTarget';
 import { isPersonal } from '@/api/accountRules';
+import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import type { ChatConfig, Message } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
@@ -173,7 +174,7 @@ function menuRow(action: MenuAction, m: Message, context: MessageMenuContext): A
       );
     case 'translate':
       return row('Çevir (Kio)', Languages, () =>
-        context.onKio({ kind: 'translate', messageId: m.id, preview: (m.body ?? '').slice(0, PREVIEW_LENGTH) }),
+        context.onKio({ kind: 'translate', messageId: m.id, preview: cut(m.body ?? '', PREVIEW_LENGTH) }),
       );
     case 'transcribe':
       return row('Yazıya çevir (Kio)', FileAudio, () => context.onKio({ kind: 'transcribe', messageId: m.id }));

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
+import { cut } from '@/api/cut';
 import type { ScheduledMessage } from '@/api/records/chat';
 import { ScheduleSheet } from '@/chat/composer/composerSheets';
 import { chatKeys } from '@/chat/engine/chatKeys';
@@ -57,7 +58,7 @@ export default function Zamanlanmis() {
   const askToCancel = (item: ScheduledMessage) =>
     actionSheet.show({
       title: 'Zamanlanmış mesaj iptal edilsin mi?',
-      message: plainText(item.body).slice(0, QUESTION_LENGTH),
+      message: cut(plainText(item.body), QUESTION_LENGTH),
       options: [
         {
           label: 'İptal et',

@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, type TextInputInstance, View } from 'react-native';
+import { cut } from '@/api/cut';
 import type { CommunityComment } from '@/api/records/community';
 import { keepFocus } from '@/platform/keepFocus';
 import { useAccent } from '@/ui/accent';
@@ -56,7 +57,7 @@ export function CommentComposer({
           ref={fieldRef}
           multiline
           value={text}
-          onChangeText={(typed) => onChange(typed.slice(0, max + OVERLENGTH))}
+          onChangeText={(typed) => onChange(cut(typed, max + OVERLENGTH))}
           placeholder={`${label}…`}
           aria-label={label}
           style={styles.field}

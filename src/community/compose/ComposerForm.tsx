@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { cut } from '@/api/cut';
 import { MapPin, MessageCircle } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Field, Row } from '@/ui/uiKit';
@@ -46,7 +47,7 @@ function CaptionField({ text, onChange }: { text: string; onChange: (text: strin
       <Field
         multiline
         value={text}
-        onChangeText={(typed) => onChange(typed.slice(0, max + OVERLENGTH))}
+        onChangeText={(typed) => onChange(cut(typed, max + OVERLENGTH))}
         placeholder="Bir şeyler yaz… #etiket ve @kullanıcı kullanabilirsin"
         aria-label="Açıklama"
         style={styles.captionText}
@@ -69,7 +70,7 @@ function Place({ post: { place, setPlace, location, setLocation } }: { post: Com
   return (
     <Field
       value={location}
-      onChangeText={(typed) => setLocation(typed.slice(0, location_max))}
+      onChangeText={(typed) => setLocation(cut(typed, location_max))}
       maxLength={location_max}
       placeholder="Konum ekle (isteğe bağlı, ör. Kadıköy)"
       aria-label="Konum"

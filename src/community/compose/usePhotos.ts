@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import { cleanPhoto } from '@/platform/photoFile';
 import { askCamera, type PickedImage, pickImages, takePhoto } from '@/platform/pickers';
@@ -87,7 +88,7 @@ export function usePhotos(onAdded: () => void) {
     applyEdit: (key: string, edited: EditedPhoto) =>
       change(changePhoto(latest.current, key, (photo) => withEdit(photo, edited))),
     describe: (key: string, alt: string) =>
-      change(changePhoto(latest.current, key, (photo) => ({ ...photo, alt: alt.slice(0, limits.alt_max) }))),
+      change(changePhoto(latest.current, key, (photo) => ({ ...photo, alt: cut(alt, limits.alt_max) }))),
   };
 }
 

@@ -2,6 +2,7 @@ import { useLocalSearchParams } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import type { ConversationSummary } from '@/api/records/chat';
 import { filterConversations, useConversations } from '@/chat/engine/conversations/conversationList';
@@ -43,7 +44,7 @@ export default function GonderiPaylas() {
         <View style={[styles.note, margin]}>
           <PlainInput
             value={note}
-            onChangeText={(typed) => setNote(typed.slice(0, NOTE_MAX))}
+            onChangeText={(typed) => setNote(cut(typed, NOTE_MAX))}
             maxLength={NOTE_MAX}
             placeholder="Not ekle (isteğe bağlı)"
             aria-label="Not"

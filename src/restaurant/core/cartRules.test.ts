@@ -75,12 +75,12 @@ test('sums are free of the errors of decimal numbers', () => {
 test('an order names products, options and notes, and leaves out what is empty', () => {
   const cart = cartOf(
     line({ note: '  ' }),
-    line({ note: ` ${'a'.repeat(300)}`, options: [12, 11] }),
+    line({ note: ` ${'a'.repeat(254)}😀 acil`, options: [12, 11] }),
     line({ productId: '2' }),
   );
   expect(toOrderLines(cart, (id) => id === '1')).toEqual([
     { productId: '1', qty: 1, sel: { o: [] } },
-    { productId: '1', qty: 1, note: 'a'.repeat(255), sel: { o: [12, 11] } },
+    { productId: '1', qty: 1, note: 'a'.repeat(254), sel: { o: [12, 11] } },
     { productId: '2', qty: 1 },
   ]);
 });

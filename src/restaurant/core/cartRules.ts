@@ -1,3 +1,4 @@
+import { cut } from '@/api/cut';
 import type { CatalogProduct, OptionGroup, OrderLine } from '@/api/records/restaurant';
 import { toCents } from './amounts';
 import { chosenOptions, unitPrice } from './optionRules';
@@ -87,6 +88,6 @@ export const toOrderLines = (cart: readonly CartLine[], hasOptions: (productId: 
   cart.map(({ productId, qty, note, options }) => ({
     productId,
     qty,
-    ...(note.trim() && { note: note.trim().slice(0, MAX_NOTE) }),
+    ...(note.trim() && { note: cut(note.trim(), MAX_NOTE) }),
     ...(hasOptions(productId) && { sel: { o: options } }),
   }));

@@ -1,3 +1,4 @@
+import { cut } from '@/api/cut';
 import type { DiningTableDetail } from '@/api/records/restaurant';
 import { moneyInput, parseMoney } from '../core/amounts';
 import { type SplitAssignments, toKurus } from '../core/billShares';
@@ -51,7 +52,7 @@ const withChange = (split: Split, changed: number, change: Partial<Person>): Spl
 });
 
 export const withName = (split: Split, named: number, name: string): Split =>
-  withChange(split, named, { name: name.trim().slice(0, MAX_NAME).trim() });
+  withChange(split, named, { name: cut(name.trim(), MAX_NAME).trim() });
 
 export const withTyped = (split: Split, typed: string): Split => withChange(split, split.selected, { typed });
 

@@ -1,3 +1,4 @@
+import { cut } from '@/api/cut';
 import type { WatchProvider } from '@/api/records/watch';
 import { firstUrl, parseTimeParam, parseYouTube, youTubeThumb } from '@/chat/engine/messages/youTubeLinks';
 import { SITES, siteOf } from './sites';
@@ -112,7 +113,7 @@ const VIMEO_HOSTS: ReadonlySet<string> = new Set(['vimeo.com', 'player.vimeo.com
 function fileName(path: string): string {
   const name = path.slice(path.lastIndexOf('/') + 1);
   try {
-    return decodeURIComponent(name).slice(0, LABEL_MAX);
+    return cut(decodeURIComponent(name), LABEL_MAX);
   } catch {
     return name.slice(0, LABEL_MAX);
   }

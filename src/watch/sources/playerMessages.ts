@@ -1,3 +1,4 @@
+import { cut } from '@/api/cut';
 import type { SitePlayerEvents, UserAction } from '../player/watchPlayer';
 
 /** 0.95 and 1.05 let a player catch up unnoticed. */
@@ -63,7 +64,7 @@ export function readMessage(text: string, events: Partial<SitePlayerEvents>): vo
       if (isUserAction(message.action)) events.onUser?.(message.action, numberOf(message.t));
       break;
     case 'meta':
-      events.onMeta?.(String(message.title ?? '').slice(0, 200), numberOf(message.d));
+      events.onMeta?.(cut(String(message.title ?? ''), 200), numberOf(message.d));
       break;
     case 'novideo':
       events.onNoVideo?.(Boolean(message.none));

@@ -20,6 +20,7 @@ const queries: [changes: object, now: number, query: object | null][] = [
     { q: 'kasa fişi', from: 9, conversation_id: 4 },
   ],
   [{ q: 'x'.repeat(150) }, MARCH, { q: 'x'.repeat(100) }],
+  [{ q: `${'x'.repeat(99)}😀` }, MARCH, { q: 'x'.repeat(99) }],
   [{ q: 'ab', range: 'today' }, NEW_YEAR_NIGHT, { q: 'ab', date_from: '2027-01-01', date_to: '2027-01-01' }],
   [{ q: 'ab', range: '7d' }, MARCH, { q: 'ab', date_from: '2026-03-04', date_to: '2026-03-10' }],
   [{ q: 'ab', range: '30d' }, MARCH, { q: 'ab', date_from: '2026-02-09', date_to: '2026-03-10' }],

@@ -1,3 +1,4 @@
+import { cut } from '@/api/cut';
 import type { Message, MessageSearchQuery, SearchType } from '@/api/records/chat';
 import { foldTurkish } from './turkishFold';
 
@@ -48,7 +49,7 @@ export function buildSearchQuery(
   now: Date | number = Date.now(),
   before?: number | null,
 ): MessageSearchQuery | null {
-  const q = filters.q.trim().replace(/\s+/g, ' ').slice(0, Q_MAX);
+  const q = cut(filters.q.trim().replace(/\s+/g, ' '), Q_MAX);
   const hasText = q.length >= Q_MIN;
   const { type, from, conversation, range } = filters;
   if (!hasText && !type && !from) return null;

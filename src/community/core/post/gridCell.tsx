@@ -1,6 +1,7 @@
 import { Image } from 'expo-image';
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { cut } from '@/api/cut';
 import type { CommunityPost } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { plainText } from '@/chat/engine/messages/richText';
@@ -21,7 +22,7 @@ const SPOKEN_LENGTH = 80;
 const TILE_LETTERS = 1.3;
 
 function labelOf({ media, caption }: CommunityPost): string {
-  const told = media[0]?.alt?.trim() || plainText(caption).slice(0, SPOKEN_LENGTH);
+  const told = media[0]?.alt?.trim() || cut(plainText(caption), SPOKEN_LENGTH);
   return `Gönderi: ${told || 'Gönderi'}`;
 }
 

@@ -1,3 +1,4 @@
+import { cut } from '@/api/cut';
 import type {
   MediaPage,
   MediaType,
@@ -98,7 +99,7 @@ export function searchMessages(pro: MockPro, query: MessageSearchQuery): Message
           user_id: message.user_id,
           user_name: message.user_name,
           type: message.type,
-          body: plainText(searchableText(message)).slice(0, EXCERPT_LENGTH),
+          body: cut(plainText(searchableText(message)), EXCERPT_LENGTH),
           created_at: message.created_at,
           attachment: message.attachment,
           link: message.link ?? null,
