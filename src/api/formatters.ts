@@ -95,6 +95,14 @@ export function parseDecimal(typed: string): number | null {
   return Number.isFinite(value) ? value : null;
 }
 
+const GROUPED = /^[1-9]\d{0,2}(?:\.\d{3})+$/;
+
+/** For what never has three decimals, such as lira and pieces: 1.250 is more than a thousand there. */
+export function parseGrouped(typed: string): number | null {
+  const text = typed.trim();
+  return parseDecimal(GROUPED.test(text) ? text.replaceAll('.', '') : text);
+}
+
 export function badgeCount(count: number): string {
   return count > 99 ? '99+' : String(count);
 }

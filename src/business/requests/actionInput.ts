@@ -1,5 +1,6 @@
-import { parseDecimal } from '@/api/formatters';
+import { parseDecimal, parseGrouped } from '@/api/formatters';
 import type { MaterialRequestItem, RequestAction, TransitionInput, TransitionLine } from '@/api/records/operations';
+import { qtyDecimals } from '../stock/stockRules';
 import { ACTIONS, defaultQty, qtyInput } from './requestModel';
 
 /** What has been typed into the sheet of an action. */
@@ -31,6 +32,10 @@ export const emptyInput = (action: RequestAction, items: readonly MaterialReques
 /** Letters and signs do not get into a quantity. */
 export const typedQty = (text: string): string => text.replace(/[^\d.,]/g, '');
 
+/** 1.500 kg are one and a half, 1.500 pieces more than a thousand. */
+export const readQty = (typed: string, unit: string): number | null =>
+  qtyDecimals(unit) === 0 ? parseGrouped(typed) : parseDecimal(typed);
+
 function qtyFault(qty: number | null): string | null {
   if (qty === null) return 'Miktar girin (0 olabilir).';
   if (qty < 0) return 'Miktar 0 ya da daha büyük olmalı.';
@@ -51,8 +56,8 @@ export function checkInput(
   if (!asksQty) return { send };
 
   const faults: Record<number, string> = {};
-  const lines: TransitionLine[] = items.map(({ id }) => {
-    const qty = parseDecimal(quantities[id] ?? '');
+  const lines: TransitionLine[] = items.map(({ id, unit }) => {
+    const qty = readQty(quantities[id] ?? '', unit);
     const fault = qtyFault(qty);
     if (fault) faults[id] = fault;
     return { id, qty: qty ?? 0 };

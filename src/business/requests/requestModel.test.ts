@@ -73,6 +73,15 @@ test.each([
   );
 });
 
+test.each([
+  ['kg', 1.5],
+  ['adet', 1500],
+])('1.500 %s are %d', (unit, qty) => {
+  expect(checkInput({ action: 'ship', note: '', quantities: { 7: '1.500' } }, [{ ...line, unit }])).toEqual({
+    send: { action: 'ship', items: [{ id: 7, qty }] },
+  });
+});
+
 test('a rejection needs its reason, and only quantities that an action sets are sent', () => {
   expect(check('reject', '1', ' ')).toEqual({
     faults: { note: 'Ret nedenini yazın; şubeye bu not iletilir.', quantities: {} },

@@ -1,4 +1,4 @@
-import { formatNumber, parseDecimal } from '@/api/formatters';
+import { formatNumber, parseGrouped } from '@/api/formatters';
 
 /** Sums of decimal numbers drift: two decimals are all that money and quantities have. */
 export const toCents = (amount: number): number => Math.round(amount * 100) / 100;
@@ -10,8 +10,5 @@ export const qtyText = (qty: number): string => formatNumber(qty, Number.isInteg
 export const moneyInput = (amount: number): string =>
   formatNumber(amount, Number.isInteger(toCents(amount)) ? 0 : 2).replaceAll('.', '');
 
-const GROUPED = /^[1-9]\d{0,2}(?:\.\d{3})+$/;
-
-/** An amount as typed into a money field: 1.250 is more than a thousand there. */
-export const parseMoney = (typed: string): number | null =>
-  parseDecimal(GROUPED.test(typed.trim()) ? typed.replaceAll('.', '') : typed);
+/** An amount as typed or pasted into a money field. */
+export const parseMoney = (typed: string): number | null => parseGrouped(typed.replace(/₺|TL/i, ''));

@@ -1,4 +1,5 @@
 import { errorMessage } from '@/api/errors';
+import { formatQty } from '@/api/formatters';
 import { queryClient } from '@/api/serverCache';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -32,7 +33,7 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
       if (!answer) return;
       await showTable(place, answer);
       haptic.success();
-      toast.success(`Mutfağa gönderildi · ${count} ürün`, elsewhere(`Masa ${code}`));
+      toast.success(`Mutfağa gönderildi · ${formatQty(count)} ürün`, elsewhere(`Masa ${code}`));
     },
     failed(error) {
       haptic.error();

@@ -127,8 +127,8 @@ const forecast: KitchenForecast = { ready: true, level: 'busy', weeks: 4, expect
 test.each<[Partial<KitchenForecast>, string | null]>([
   [{}, 'Önümüzdeki saat yoğun: ~9 sipariş bekleniyor (normalde 6).'],
   [
-    { level: 'rush', normal: 0, prep: [{ name: 'Latte', qty: 12 }] },
-    'Önümüzdeki saat çok yoğun: ~9 sipariş bekleniyor. Şimdiden 12 Latte hazırlatın.',
+    { level: 'rush', expected: 12.5, normal: 0, prep: [{ name: 'Latte', qty: 7.5 }] },
+    'Önümüzdeki saat çok yoğun: ~12,5 sipariş bekleniyor. Şimdiden 7,5 Latte hazırlatın.',
   ],
   [{ level: 'calm' }, null],
   [{ ready: false }, null],

@@ -1,4 +1,4 @@
-import { formatNumber, formatTime } from '@/api/formatters';
+import { formatNumber, formatQty, formatTime } from '@/api/formatters';
 import type { DashboardSummary, TodayReport } from '@/api/records/business';
 import type { KitchenForecast, TableList } from '@/api/records/restaurant';
 import type { Me } from '@/api/records/session';
@@ -103,8 +103,8 @@ export function kitchenTip(forecast: KitchenForecast | undefined): string | null
   const very = level === 'rush' ? 'çok ' : '';
   const usual = normal ? ` (normalde ${formatNumber(normal)})` : '';
   const first = prep[0];
-  const ahead = first ? ` Şimdiden ${first.qty} ${first.name} hazırlatın.` : '';
-  return `Önümüzdeki saat ${very}yoğun: ~${expected} sipariş bekleniyor${usual}.${ahead}`;
+  const ahead = first ? ` Şimdiden ${formatQty(first.qty)} ${first.name} hazırlatın.` : '';
+  return `Önümüzdeki saat ${very}yoğun: ~${formatQty(expected)} sipariş bekleniyor${usual}.${ahead}`;
 }
 
 /** What the tiles under the hero read of the report. */

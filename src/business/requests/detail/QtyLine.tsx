@@ -1,12 +1,12 @@
 import { useRef } from 'react';
 import { StyleSheet, Text, View, type ViewInstance } from 'react-native';
-import { formatQty, parseDecimal } from '@/api/formatters';
+import { formatQty } from '@/api/formatters';
 import type { MaterialRequestItem, RequestAction } from '@/api/records/operations';
 import { useFormSight } from '@/platform/formSight';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';
 import { PlainInput } from '@/ui/uiKit';
-import { typedQty } from '../actionInput';
+import { readQty, typedQty } from '../actionInput';
 import { differenceText } from '../requestModel';
 
 interface QtyLineProps {
@@ -29,7 +29,7 @@ export function QtyLine({ action, item, value, fault, first, onChange }: QtyLine
     action !== 'approve' && approved_qty !== null && `Onaylanan ${formatQty(approved_qty, unit)}`,
     action === 'receive' && shipped_qty !== null && `Sevk ${formatQty(shipped_qty, unit)}`,
   ].filter(Boolean);
-  const difference = action === 'receive' ? differenceText(parseDecimal(value), shipped_qty, unit) : null;
+  const difference = action === 'receive' ? differenceText(readQty(value, unit), shipped_qty, unit) : null;
   return (
     <View ref={line} style={[styles.line, !first && styles.edge]}>
       <View style={styles.row}>
