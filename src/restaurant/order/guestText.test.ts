@@ -1,18 +1,19 @@
 import type { TableGuest } from '@/api/records/restaurant';
 import { daysAgo, visitText } from './guestText';
 
-const NOW = Date.parse('2026-05-20T18:00:00Z');
-const before = (days: number) => new Date(NOW - days * 86_400_000).toISOString();
+const NOW = new Date(2026, 4, 20, 12).getTime();
+const before = (days: number, hour = 12) => new Date(2026, 4, 20 - days, hour).toISOString();
 
 test.each([
-  [-2, 'bugün'],
-  [0.9, 'bugün'],
-  [1.2, 'dün'],
-  [44, '44 gün önce'],
-  [45, '2 ay önce'],
-  [75, '3 ay önce'],
-])('%p days ago is "%s"', (days, text) => {
-  expect(daysAgo(before(days), NOW)).toBe(text);
+  [-2, 12, 'bugün'],
+  [0, 9, 'bugün'],
+  [1, 21, 'dün'],
+  [2, 23, '2 gün önce'],
+  [44, 12, '44 gün önce'],
+  [45, 12, '2 ay önce'],
+  [75, 12, '3 ay önce'],
+])('a visit %i days before, at %i o’clock, was %s', (days, hour, text) => {
+  expect(daysAgo(before(days, hour), NOW)).toBe(text);
 });
 
 test.each<[Partial<TableGuest>, string]>([

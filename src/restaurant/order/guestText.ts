@@ -1,14 +1,13 @@
-import { formatMoney } from '@/api/formatters';
+import { daysBefore, formatMoney } from '@/api/formatters';
 import type { TableGuest } from '@/api/records/restaurant';
 
-const DAY_MS = 86_400_000;
 const MONTH_DAYS = 30;
 /** From here on, months say more than days. */
 const MONTHS_FROM = 45;
 
 export function daysAgo(date: string, now = Date.now()): string {
-  const days = Math.max(0, Math.floor((now - Date.parse(date)) / DAY_MS));
-  if (days === 0) return 'bugün';
+  const days = daysBefore(new Date(date), new Date(now));
+  if (days <= 0) return 'bugün';
   if (days === 1) return 'dün';
   return days < MONTHS_FROM ? `${days} gün önce` : `${Math.round(days / MONTH_DAYS)} ay önce`;
 }
