@@ -45,7 +45,7 @@ test.describe('a start whose files do not come', () => {
     await page.reload();
     await expect(page.getByText(notice)).toBeVisible();
     await fillSignIn(page, 'demo@mirelo.example', 'deneme');
-    await expect(page.getByText('Bağlantınızı denetleyip yeniden deneyin.')).toBeVisible();
+    await expect(page.getByText('Bağlantınızı kontrol edip yeniden deneyin.')).toBeVisible();
     await page.unroute(code);
     await page.getByRole('button', { name: 'Giriş yap' }).click();
     await expect(tabBar(page)).toBeVisible();

@@ -20,7 +20,7 @@ const FRESH_MS = 60_000;
 /** A tap on a suggestion takes the focus from the field first. */
 const FOCUS_LINGERS_MS = 150;
 
-const searchText = (text: string) => text.trim().replace(/^@+/, '').toLowerCase();
+const searchText = (text: string) => text.trim().replace(/^@+/, '').replaceAll('İ', 'i').toLowerCase();
 
 /** Whom somebody pretends to be: a name, or one of the people found while typing. */
 export function ImpersonatingField({ state, dispatch }: StepProps) {

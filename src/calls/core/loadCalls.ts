@@ -5,7 +5,7 @@ import { groupBusy } from './groupCallStore';
 // The call managers and what they need of WebRTC are no part of the start. A browser fetches their code in calm, with
 // the call screens, so that a ring need not wait for it.
 
-const codeMissing = () => toast.error('Aramalar açılamadı', 'Bağlantınızı denetleyip yeniden deneyin.');
+const codeMissing = () => toast.error('Aramalar açılamadı', 'Bağlantınızı kontrol edip yeniden deneyin.');
 
 /** Hands over the manager of one-to-one calls, as soon as it is there. */
 export function withCalls(act: (calls: typeof import('../direct/callManager').calls) => void): void {

@@ -45,7 +45,7 @@ test('the second factor opens the owner, whoever began, and only with its code',
 
 const form = (changes: Partial<Record<keyof RegistrationInput, unknown>>) =>
   ({
-    email: ' Ada@Posta.example ',
+    email: ' IRIS@Posta.example ',
     password: 'gizli-soz',
     password_confirmation: 'gizli-soz',
     accept_terms: true,
@@ -59,7 +59,7 @@ test.each([
 ])('registration with %j makes the account', async (changes, profile) => {
   const demo = new MockApi({ platform: true });
   const answer = await inDemo(demo.register(form(changes), device));
-  expect(answer).toMatchObject({ me: { account: { type: 'personal' }, user: { email: 'ada@posta.example' } } });
+  expect(answer).toMatchObject({ me: { account: { type: 'personal' }, user: { email: 'iris@posta.example' } } });
   expect(await inDemo(demo.profile())).toMatchObject(profile);
   expect(demoState.platform).toBe(false);
 });
@@ -95,7 +95,7 @@ test.each([
   ['', '30', 12, 42, null],
   ['', 'x', 15, 42, '15'],
   ['7', null, 1, 1, null],
-  [' SUSHI ', null, 0, 0, null],
+  [' SUSHI ', null, 4, 4, null],
   [' SUSHİ ', null, 4, 4, null],
 ])('the platform owner finds "%s" from %s on', async (q, cursor, rows, total, next_cursor) => {
   await expect(inDemo(new MockApi().platformTenants(q, cursor))).rejects.toMatchObject({ status: 404 });

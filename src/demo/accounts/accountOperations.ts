@@ -1,6 +1,5 @@
 import { BUSINESS_DEMO_EMAIL, DEMO_TOKEN } from '@/api/demoMode';
 import { ApiError } from '@/api/errors';
-import { trLower } from '@/api/formatters';
 import type {
   DeviceSession,
   LoginResult,
@@ -80,7 +79,7 @@ async function login(loginName: string, password: string): Promise<LoginResult> 
 
 async function register(input: RegistrationInput): Promise<LoginResult> {
   await pause(700);
-  const email = trLower(input.email.trim());
+  const email = input.email.trim().toLowerCase();
   if (email.startsWith('kapali')) {
     throw new ApiError('Bu sunucuda şu anda yeni hesap açılamıyor.', 403, 'registration_closed');
   }

@@ -1,4 +1,4 @@
-import { trCompare, trLower, trUpper } from '@/api/formatters';
+import { searchKey, trCompare, trLower, trUpper } from '@/api/formatters';
 import type { PlatformTenant, PlatformTenantPage } from '@/api/records/business';
 import { CAFE } from '../personas';
 
@@ -88,10 +88,10 @@ export const findTenant = (id: number): PlatformTenant | undefined => demoTenant
 const PAGE_SIZE = 15;
 
 export function tenantPage(typed: string, cursor: string | null): PlatformTenantPage {
-  const query = trLower(typed.trim());
+  const query = searchKey(typed.trim());
   const matches = /^\d+$/.test(query)
     ? demoTenants.filter((tenant) => tenant.id === Number(query))
-    : demoTenants.filter(({ name, slug }) => trLower(name).includes(query) || slug.includes(query));
+    : demoTenants.filter(({ name, slug }) => searchKey(name).includes(query) || slug.includes(query));
   const offset = Number(cursor) || 0;
   const end = offset + PAGE_SIZE;
   return {

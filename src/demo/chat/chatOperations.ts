@@ -1,5 +1,5 @@
 import { ApiError } from '@/api/errors';
-import { trLower } from '@/api/formatters';
+import { searchKey } from '@/api/formatters';
 import type { ChatConfig, ChatCoreOperations, Message, MessagePage, RealtimeOperations } from '@/api/records/chat';
 import type { PeopleOperations, SupportOperations } from '@/api/records/people';
 import { toggleReaction } from '@/chat/engine/messages/reactionRules';
@@ -221,13 +221,13 @@ export const chatOperations = (mock: MockApi): ChatGroup => {
 
     search: (text) =>
       answer((s) => {
-        const wanted = trLower(text);
+        const wanted = searchKey(text);
         return {
-          conversations: s.list().filter(({ title }) => trLower(title).includes(wanted)),
+          conversations: s.list().filter(({ title }) => searchKey(title).includes(wanted)),
           messages: s.convs.flatMap(({ id, title, kind }) =>
             s
               .messagesOf(id)
-              .filter(({ type, body }) => type === 'text' && body && trLower(body).includes(wanted))
+              .filter(({ type, body }) => type === 'text' && body && searchKey(body).includes(wanted))
               .map((message) => ({
                 id: message.id,
                 conversation_id: id,

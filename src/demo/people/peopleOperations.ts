@@ -1,4 +1,4 @@
-import { trLower } from '@/api/formatters';
+import { searchKey } from '@/api/formatters';
 import type { ChatCoreOperations, Member } from '@/api/records/chat';
 import type { BlockedPerson, MessageRequest, PeopleOperations, Person, SupportOperations } from '@/api/records/people';
 import { usernameOf } from '../accounts/demoAccounts';
@@ -87,7 +87,7 @@ function businessSearch(text: string): Person[] {
 }
 
 function personalSearch(s: MockState, text: string): Person[] {
-  const wanted = trLower(text.replace(/^@/, ''));
+  const wanted = searchKey(text.replace(/^@/, ''));
   const candidates: (Found & { nick_only?: boolean })[] = [
     {
       id: CONTACT.id,
@@ -112,7 +112,7 @@ function personalSearch(s: MockState, text: string): Person[] {
     },
   ];
   return candidates
-    .filter(({ handle, name }) => handle!.startsWith(wanted) || trLower(name).includes(wanted))
+    .filter(({ handle, name }) => handle!.startsWith(wanted) || searchKey(name).includes(wanted))
     .map((found) => {
       const chat = chatWith(s, found.id);
       return outsider(

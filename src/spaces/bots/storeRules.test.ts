@@ -16,6 +16,7 @@ const found = (typed: string) => {
 test('the search finds names and what bots do, whatever the case', () => {
   expect(found(' SKOR ')).toEqual(['SkorBot', []]);
   expect(found('İSTATİSTİK')).toEqual([undefined, ['Oyun İstatistik']]);
+  expect(found('bekci')).toEqual([undefined, ['Bekçi']]);
   expect(found('yok böyle')).toEqual([undefined, []]);
   expect(found('')[1]).toHaveLength(2);
 });

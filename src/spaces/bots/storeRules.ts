@@ -1,4 +1,4 @@
-import { trLower } from '@/api/formatters';
+import { searchKey } from '@/api/formatters';
 import type { BotListing, BotStoreView } from '@/api/records/spaces';
 
 export const MANAGERS_ONLY = 'Yalnızca yöneticiler';
@@ -6,8 +6,8 @@ export const MANAGERS_BUILD = 'Botları topluluğun yöneticileri kurar.';
 
 /** The bots that match what was typed, the featured one apart from the others. */
 export function foundBots({ bots, featured }: Pick<BotStoreView, 'bots' | 'featured'>, typed: string) {
-  const wanted = trLower(typed.trim());
-  const found = bots.filter(({ name, about }) => trLower(`${name} ${about}`).includes(wanted));
+  const wanted = searchKey(typed.trim());
+  const found = bots.filter(({ name, about }) => searchKey(`${name} ${about}`).includes(wanted));
   return {
     first: found.find(({ type }) => type === featured),
     others: found.filter(({ type }) => type !== featured),

@@ -1,5 +1,5 @@
 import { businessDay } from '@/api/businessDays';
-import { trLower } from '@/api/formatters';
+import { searchKey } from '@/api/formatters';
 import type {
   MaterialRequestEvent,
   MaterialRequestFilter,
@@ -41,11 +41,11 @@ function passes(request: SeenRequest, filter: MaterialRequestFilter): boolean {
 
 /** By number, with or without "#" and zeros, or by branch, person or product. */
 function matches({ id, branch, requested_by, items }: SeenRequest, typed: string): boolean {
-  const query = trLower(typed.trim().replace(/^#/, ''));
+  const query = searchKey(typed.trim().replace(/^#/, ''));
   if (!query) return true;
   if (String(id).includes(query.replace(/^0+/, ''))) return true;
   return [branch.name, requested_by ?? '', ...items.map((item) => item.name)].some((text) =>
-    trLower(text).includes(query),
+    searchKey(text).includes(query),
   );
 }
 

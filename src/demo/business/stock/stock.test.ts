@@ -38,6 +38,8 @@ test("an item's history leads to what is on the shelf", () => {
 test.each([
   [{ q: ' SOMON ' }, ['Somon (fileto)']],
   [{ q: 'kıyma' }, ['Kıyma (dana)']],
+  [{ q: 'LIMON' }, ['Limon']],
+  [{ q: 'tavuk gogsu' }, ['Tavuk göğsü']],
   [{ q: '869001023757' }, ['Sushi pirinci']],
   [{ q: '86900102' }, []],
   [{ q: 'avokado', filter: 'out' as const, branch: 4 }, ['Avokado']],

@@ -1,5 +1,5 @@
 import { ApiError } from '@/api/errors';
-import { trCompare, trLower } from '@/api/formatters';
+import { searchKey, trCompare } from '@/api/formatters';
 import type {
   ProductHit,
   StockCountAnswer,
@@ -65,8 +65,8 @@ const byName = (a: { name: string }, b: { name: string }) => trCompare(a.name, b
 
 /** The products that a typed name or a scanned barcode means. */
 function matching(biz: MockBiz, typed: string | undefined): (product: Pick<DemoProduct, 'id' | 'name'>) => boolean {
-  const query = trLower((typed ?? '').trim());
-  return ({ id, name }) => !query || trLower(name).includes(query) || findProduct(biz, id)?.barcode === query;
+  const query = searchKey((typed ?? '').trim());
+  return ({ id, name }) => !query || searchKey(name).includes(query) || findProduct(biz, id)?.barcode === query;
 }
 
 function passes(item: StockItem, filter: string | undefined): boolean {
