@@ -108,6 +108,7 @@ describe('captions', () => {
 
   test('only the tags that the server knows count, in Turkish letters', () => {
     expect(tags('#istanbul #ISPARTA #ankara', ['İstanbul', 'ısparta'])).toEqual(['istanbul', 'ISPARTA']);
+    expect(tags('#Instagram #Isparta', ['instagram', 'isparta'])).toEqual(['Instagram', 'Isparta']);
   });
 
   test('a tag keeps the marks around it, and no text is lost', () => {

@@ -1,4 +1,4 @@
-import { trLower } from '@/api/formatters';
+import { searchKey } from '@/api/formatters';
 import { parseRichText, type RichSpan } from '@/chat/engine/messages/richText';
 
 export interface CaptionSpan extends RichSpan {
@@ -24,10 +24,13 @@ function splitTags(span: RichSpan, counts: (tag: string) => boolean): CaptionSpa
   return pieces;
 }
 
-/** A caption's markup with its hashtags. `allowed` are the tags that the server has found; without it all count. */
+/**
+ * A caption's markup with its hashtags. `allowed` are the tags that the server has found, in its own small letters: of
+ * "#Instagram" and "#Isparta" it cannot tell which "I" is Turkish. Without it all count.
+ */
 export function captionSpans(caption: string | null | undefined, allowed?: readonly string[]): CaptionSpan[] {
-  const known = allowed && new Set(allowed.map(trLower));
-  const counts = (tag: string) => !known || known.has(trLower(tag));
+  const known = allowed && new Set(allowed.map(searchKey));
+  const counts = (tag: string) => !known || known.has(searchKey(tag));
   return parseRichText(caption).flatMap((span) => splitTags(span, counts));
 }
 
