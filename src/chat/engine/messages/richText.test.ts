@@ -23,6 +23,15 @@ const parses: [text: string, spans: RichSpan[]][] = [
     'see https://x.example/a_b_*c*.',
     [{ text: 'see ' }, { text: 'https://x.example/a_b_*c*', link: 'https://x.example/a_b_*c*' }, { text: '.' }],
   ],
+  [
+    'www.x.example’de “https://y.example/ş…”',
+    [
+      { text: 'www.x.example', link: 'https://www.x.example' },
+      { text: '’de “' },
+      { text: 'https://y.example/ş', link: 'https://y.example/ş' },
+      { text: '…”' },
+    ],
+  ],
   ['(www.x.example)', [{ text: '(' }, { text: 'www.x.example', link: 'https://www.x.example' }, { text: ')' }]],
   ['Http://x.example', [{ text: 'Http://x.example' }]],
   ['HTTP://x.example', [{ text: 'HTTP://x.example', link: 'HTTP://x.example' }]],

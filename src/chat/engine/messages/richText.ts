@@ -27,8 +27,9 @@ const MAX_DEPTH = 6;
 const SHORTEST_LINK = 5;
 const HIDDEN = '▒▒▒';
 
-const LINK = /(?:(?:http|HTTP)[sS]?:\/\/|[wW]{3}\.)[^\s<>"'`]+/y;
-const AFTER_LINK = '.,;:!?)]}\'"»';
+/** An apostrophe, of either form, parts a Turkish ending from the address: "mirelo.example’de". */
+const LINK = /(?:(?:http|HTTP)[sS]?:\/\/|[wW]{3}\.)[^\s<>"'`‘’“”]+/y;
+const AFTER_LINK = '.,;:!?…)]}\'"»';
 
 type Marks = Pick<RichSpan, 'b' | 'i' | 's' | 'spoiler'>;
 

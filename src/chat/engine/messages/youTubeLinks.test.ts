@@ -24,6 +24,7 @@ const links: [text: string, start: number | null][] = [
   [`https://www.youtube.com/watch?v=${ID}&t=1m30s`, 90],
   [`şuna bak: HTTPS://M.YouTube.com/watch?list=1&v=${ID}#t=12 <3`, 12],
   [`youtu.be/${ID}?start=7`, 7],
+  [`https://youtu.be/${ID}’i izle`, 0],
   [`music.youtube.com/live/${ID}`, 0],
   [`https://www.youtube-nocookie.com/embed/${ID}`, 0],
   [`https://youtube.com/?v=${ID}`, 0],

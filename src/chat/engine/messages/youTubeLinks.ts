@@ -8,7 +8,10 @@ const HOSTS = new Set([MAIN, `www.${MAIN}`, `m.${MAIN}`, `music.${MAIN}`, ...SHO
 
 // An address with its scheme, or a bare one of the provider that is not the end of another host's name.
 const domains = [MAIN, SHORT, EMBED].map((domain) => domain.replaceAll('.', '\\.')).join('|');
-const ADDRESS = new RegExp(`https?://[^\\s<>"']+|(?<![\\w.-])(?:(?:www|m|music)\\.)?(?:${domains})/[^\\s<>"']+`, 'i');
+const ADDRESS = new RegExp(
+  `https?://[^\\s<>"'’”]+|(?<![\\w.-])(?:(?:www|m|music)\\.)?(?:${domains})/[^\\s<>"'’”]+`,
+  'i',
+);
 
 export interface YouTubeLink {
   id: string;
