@@ -171,7 +171,8 @@ test('a second factor: a wrong code, one that came too late, and the right one',
   await expect(passwordField(page)).toHaveValue(PASSWORD);
 
   await page.getByRole('button', { name: 'Giriş yap' }).click();
-  await code.fill('123456');
+  await expect(code).toBeFocused();
+  await page.keyboard.insertText('123 456');
   await expect(tabBar(page)).toBeVisible();
   expect(server.log.filter(({ path }) => path === '/auth/two-factor')).toHaveLength(3);
 });

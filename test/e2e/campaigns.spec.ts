@@ -62,7 +62,8 @@ test('a member is found by phone number, for the branch that was asked', async (
 
   const refusal = { message: 'Geçersiz istek.', errors: { phone: ['Bu numara kullanılamaz.'] } };
   server.script({ path: '/loyalty/customers', times: 1, answer: { status: 422, body: refusal } });
-  await number.fill('+90 532 111 22 38');
+  await number.fill('');
+  await page.keyboard.insertText('+90 (532) 111 22 38');
   await number.press('Enter');
   await expect(text(page, 'Bu numara kullanılamaz.')).toBeVisible();
   await ask.click();

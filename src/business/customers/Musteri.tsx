@@ -16,7 +16,8 @@ import { colors, space, textOn } from '@/ui/theme';
 import { Button, EmptyState, Field, Header, haptic } from '@/ui/uiKit';
 import { CustomerCard } from './lookup/CustomerCard';
 
-const LONGEST_NUMBER = 18;
+/** Room for a copied number with its brackets and blanks: a digit less would be somebody else's. */
+const LONGEST_NUMBER = 24;
 
 /** Tells the staff what a loyalty member has, by phone number. */
 export default function Musteri() {

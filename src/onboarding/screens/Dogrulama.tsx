@@ -71,7 +71,8 @@ export default function Dogrulama() {
         keyboardType="number-pad"
         autoComplete="one-time-code"
         autoFocus
-        maxLength={CODE_LENGTH}
+        // Copied codes may have a blank in the middle.
+        maxLength={CODE_LENGTH + 1}
         style={styles.code}
       />
       <Button title="Doğrula" variant="brand" loading={verify.busy} onPress={() => submit(code)} />
