@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { formatMoney, formatNumber, formatQty } from '@/api/formatters';
+import { formatMoney, formatNumber } from '@/api/formatters';
 import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { useAccent } from '@/ui/accent';
 import { BellRing, TriangleAlert } from '@/ui/icons';
@@ -67,7 +67,7 @@ export function OrderBar(props: OrderBarProps) {
             onPress={onCart}
             disabled={empty}
             role="button"
-            aria-label={`Sepet: ${formatQty(cart.count)} ürün, ${formatMoney(cart.total)}. Düzenle`}
+            aria-label={`Sepet: ${qtyText(cart.count)} ürün, ${formatMoney(cart.total)}. Düzenle`}
             style={({ pressed }) => [styles.pill, { backgroundColor: alpha(ink, 0.16) }, pressed && styles.pressed]}
           >
             {/* Apart from the sum: "2 270 ₺" would be read as more than two thousand. */}

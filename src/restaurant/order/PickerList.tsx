@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { formatMoney, formatQty, searchKey } from '@/api/formatters';
+import { formatMoney, searchKey } from '@/api/formatters';
 import type { CatalogProduct, WaiterCatalog } from '@/api/records/restaurant';
 import { ChipRow, SearchField } from '@/business/core/biz';
 import { List } from '@/platform/list';
@@ -133,7 +133,7 @@ function ProductRow({ product, qty, onPress, onLongPress }: ProductRowProps) {
 }
 
 export const productLabel = ({ name, price }: CatalogProduct, qty: number | undefined): string =>
-  [name, formatMoney(price), ...(qty ? [`sepette ${formatQty(qty)}`] : [])].join(', ');
+  [name, formatMoney(price), ...(qty ? [`sepette ${qtyText(qty)}`] : [])].join(', ');
 
 interface ListFooterProps {
   cartCount: number;

@@ -1,10 +1,10 @@
 import { errorMessage } from '@/api/errors';
-import { formatQty } from '@/api/formatters';
 import { queryClient } from '@/api/serverCache';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useMountedRef } from '@/services/useMountedRef';
 import { haptic } from '@/ui/uiKit';
+import { qtyText } from '../core/amounts';
 import type { WaiterMenu } from '../core/catalogRules';
 import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
@@ -33,7 +33,7 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
       if (!answer) return;
       await showTable(place, answer);
       haptic.success();
-      toast.success(`Mutfağa gönderildi · ${formatQty(count)} ürün`, elsewhere(`Masa ${code}`));
+      toast.success(`Mutfağa gönderildi · ${qtyText(count)} ürün`, elsewhere(`Masa ${code}`));
     },
     failed(error) {
       haptic.error();
