@@ -1,14 +1,21 @@
-import { createPlayer, leaveCall, routeCall, startRecording } from './audio';
+import { createPlayer, hasPluggedHeadset, leaveCall, routeCall, startRecording } from './audio';
 // The browser has a module of its own.
 import { createShortSound } from './shortSounds.ts';
 
 /** It takes in a new mode a little later. */
-const mockPhone = { isSilent: true, modes: [] as string[], playsOnSilent: true, heard: [] as string[] };
+const mockPhone = {
+  isSilent: true,
+  modes: [] as string[],
+  playsOnSilent: true,
+  heard: [] as string[],
+  inputs: [] as string[],
+};
 
 jest.mock('expo-audio', () => ({
   AudioModule: {
     AudioRecorder: class {
       prepareToRecordAsync = async () => {};
+      getAvailableInputs = () => mockPhone.inputs.map((type) => ({ type }));
       record() {}
       release() {}
     },
@@ -81,6 +88,15 @@ test('no chime gets into a recording', async () => {
   chime.restart();
   await settled();
   expect(mockPhone.heard).toEqual(['kisa']);
+});
+
+test.each([
+  ['a plugged-in headset', ['MicrophoneBuiltIn', 'MicrophoneWired'], true],
+  // The phone would play the call at the ear, where nobody holds it.
+  ['a wireless headset', ['MicrophoneBuiltIn', 'BluetoothSCO'], false],
+])('%s is known', (_, inputs, isPlugged) => {
+  mockPhone.inputs = inputs;
+  expect(hasPluggedHeadset()).toBe(isPlugged);
 });
 
 test('a ringing that has ended is silent, also when it was about to sound', async () => {

@@ -86,10 +86,9 @@ const Recorder =
 const RECORDED_TYPE =
   typeof MediaRecorder === 'undefined' || MediaRecorder.isTypeSupported('audio/mp4') ? 'audio/mp4' : 'audio/webm';
 
-export async function startRecording(options: RecorderOptions = {}): Promise<VoiceRecorder> {
-  await setAudioMode({ allowsRecording: true, playsInSilentMode: true });
+function openRecorder(options: RecorderOptions = {}) {
   const preset = RecordingPresets.HIGH_QUALITY;
-  const recorder = new Recorder({
+  return new Recorder({
     ...preset,
     // The recorder expects the platform's options beside the common ones.
     ...preset?.android,
@@ -99,6 +98,28 @@ export async function startRecording(options: RecorderOptions = {}): Promise<Voi
     bitRate: options.bitRate ?? preset?.bitRate,
     isMeteringEnabled: true,
   });
+}
+
+/**
+ * Whether a headset is plugged in, which the phone uses in place of the earpiece. It does not do so by itself with a
+ * wireless one, so that does not count. Browsers choose the output themselves.
+ */
+export function hasPluggedHeadset(): boolean {
+  if (!AudioModule.AudioRecorder) return false;
+  try {
+    const recorder = openRecorder();
+    const inputs = recorder.getAvailableInputs();
+    recorder.release();
+    return inputs.some(({ type }) => type === 'MicrophoneWired');
+  } catch {
+    // A call is heard without knowing.
+    return false;
+  }
+}
+
+export async function startRecording(options: RecorderOptions = {}): Promise<VoiceRecorder> {
+  await setAudioMode({ allowsRecording: true, playsInSilentMode: true });
+  const recorder = openRecorder(options);
   const release = async () => {
     recording = false;
     recorder.release();

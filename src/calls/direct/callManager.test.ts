@@ -10,6 +10,11 @@ import { calls } from './callManager';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+const mockHeadset = { isPlugged: false };
+jest.mock('@/platform/audio', () => ({
+  ...jest.requireActual('@/platform/audio'),
+  hasPluggedHeadset: () => mockHeadset.isPlugged,
+}));
 
 answerCalls();
 
@@ -272,6 +277,18 @@ test('the camera goes on for whoever comes back from another app', async () => {
   expect(renewCamera).not.toHaveBeenCalled();
   tell('active');
   expect(renewCamera.mock.calls).toEqual([[expect.objectContaining({ kind: 'video' })]]);
+});
+
+test('a video call is loud, unless a headset is plugged in', async () => {
+  await place('video');
+  expect(view().speaker).toBe(true);
+  calls.hangup();
+  mockHeadset.isPlugged = true;
+  await place('video');
+  expect(view().speaker).toBe(false);
+  calls.toggleSpeaker();
+  expect(view().speaker).toBe(true);
+  mockHeadset.isPlugged = false;
 });
 
 test('a voice message that plays does not go on in the call', async () => {

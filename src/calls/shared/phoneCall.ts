@@ -1,14 +1,19 @@
-import { leaveCall, routeCall } from '@/platform/audio';
+import { hasPluggedHeadset, leaveCall, routeCall } from '@/platform/audio';
 import { MireloNative } from '@/platform/mireloNative';
 import { pauseVoice } from '@/voice/voicePlayback';
 import type { Lifetime } from './lifetime';
 
-/** Sets the phone's sound up for talking, until `life` ends. */
-export function startCallAudio(life: Lifetime, speaker: boolean): void {
+/**
+ * Sets the phone's sound up for talking, until `life` ends. Gives whether the loudspeaker is on: a headset keeps the call
+ * to itself until its user wants otherwise.
+ */
+export function startCallAudio(life: Lifetime, wantsSpeaker: boolean): boolean {
   // The other side would hear it.
   pauseVoice();
+  const speaker = wantsSpeaker && !hasPluggedHeadset();
   routeCall(speaker);
   life.own(leaveCall);
+  return speaker;
 }
 
 export const setSpeaker = routeCall;
