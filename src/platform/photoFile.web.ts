@@ -23,6 +23,9 @@ export async function cleanPhoto(photo: PickedImage): Promise<PickedImage> {
   return { ...photo, uri: URL.createObjectURL(drawn), mime: type, size: drawn.size, width, height };
 }
 
+/** Browsers go on running beside their camera. */
+export const leftByCamera = (_since: number): PickedImage | null => null;
+
 export async function photoData(uri: string): Promise<string> {
   const file = await blobOf(uri);
   return new Promise((done, failed) => {

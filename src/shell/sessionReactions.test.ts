@@ -7,11 +7,12 @@ import { useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useCommunityUnread } from '@/community/core/communityStores';
 import { MireloNative } from '@/platform/mireloNative';
+import { onErrand } from '@/services/cameraErrand';
 import { setPendingInvite, takePendingInvite } from '@/services/inviteStore';
 import { toast, useToast } from '@/services/toastStore';
 import { reactToSession } from './sessionReactions';
 
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+jest.mock('expo-router', () => ({ router: { push: jest.fn(), navigate: jest.fn() } }));
 jest.mock('@/chat/engine/realtime/realtime', () => ({ realtime: { start: jest.fn(), stop: jest.fn() } }));
 
 test('a kept invitation opens shortly after the sign-in, once', () => {
@@ -24,6 +25,19 @@ test('a kept invitation opens shortly after the sign-in, once', () => {
   jest.advanceTimersByTime(1);
   expect(router.push).toHaveBeenCalledWith({ pathname: '/t/[code]', params: { code: 'abc123' } });
   expect(takePendingInvite()).toBeNull();
+  jest.useRealTimers();
+});
+
+test('whoever took a photo when the phone ended the app comes back to its conversation, but not much later', () => {
+  jest.useFakeTimers();
+  void onErrand(5, () => new Promise(() => {}));
+  reactToSession(true);
+  jest.advanceTimersByTime(900);
+  expect(router.navigate).toHaveBeenCalledWith({ pathname: '/sohbet/[id]', params: { id: '5' } });
+  jest.advanceTimersByTime(600_000);
+  reactToSession(true);
+  jest.advanceTimersByTime(900);
+  expect(router.navigate).toHaveBeenCalledTimes(1);
   jest.useRealTimers();
 });
 

@@ -8,12 +8,13 @@ import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { SERVER_CONFIG } from '@/onboarding/core/serverFacts';
 import { deleteChosenFiles } from '@/platform/files';
+import { brokenErrand, type CameraErrand, forgetErrand } from '@/services/cameraErrand';
 import { hasPendingInvite, takePendingInvite } from '@/services/inviteStore';
 import { useToast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 
-/** Lets the signed-in screens mount before the invitation opens. */
-const INVITE_DELAY_MS = 900;
+/** Lets the signed-in screens mount before another one opens over them. */
+const OPEN_DELAY_MS = 900;
 
 const ignore = () => {};
 
@@ -42,6 +43,10 @@ function openInvite(): void {
   if (code) router.push({ pathname: '/t/[code]', params: { code } });
 }
 
+/** Its photo waits in the conversation from which the camera was opened. */
+const returnFrom = ({ conversationId }: CameraErrand) =>
+  router.navigate({ pathname: '/sohbet/[id]', params: { id: String(conversationId) } });
+
 /** Runs once at the start and whenever the token changes. */
 export function reactToSession(signedIn: boolean): void {
   if (!signedIn) {
@@ -49,12 +54,15 @@ export function reactToSession(signedIn: boolean): void {
     useThreads.getState().reset();
     forgetAnswers();
     forgetFiles();
+    forgetErrand();
     closeMenuAndToast();
     // Another phone may have ended the session: the notices in this one's bar still show messages.
     forgetPushLocally();
     return;
   }
-  if (hasPendingInvite()) setTimeout(openInvite, INVITE_DELAY_MS);
+  if (hasPendingInvite()) setTimeout(openInvite, OPEN_DELAY_MS);
+  const errand = brokenErrand();
+  if (errand) setTimeout(returnFrom, OPEN_DELAY_MS, errand);
   realtime.start();
   syncNativeSession();
   registerPush().catch(ignore);

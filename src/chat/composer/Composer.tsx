@@ -13,7 +13,7 @@ import { GrowingInput } from '@/ui/kit/GrowingInput';
 import { colors, radius } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
 import { useVoiceRecorder, type VoiceRecording } from '@/voice/voiceRecorder';
-import { chooseDocument, choosePhotos, voiceUpload } from './attachments';
+import { chooseDocument, choosePhotos, photoLeftBehind, voiceUpload } from './attachments';
 import { ContextBar } from './ContextBar';
 import { ComposerDraft } from './composerDraft';
 import { type AttachKey, AttachSheet, CardSheet, PollSheet, ScheduleSheet } from './composerSheets';
@@ -58,6 +58,9 @@ function Writer(props: ComposerProps) {
     preloadSfx(['send', 'receive']);
     return () => draft.leave();
   }, [draft]);
+  useEffect(() => {
+    void photoLeftBehind(conversationId).then((photos) => draft.keepFiles(photos));
+  }, [draft, conversationId]);
   useLayoutEffect(() => {
     if (editing) draft.startEditing(editing);
   }, [draft, editing]);
@@ -92,7 +95,7 @@ function Writer(props: ComposerProps) {
       case 'camera':
       case 'gallery':
       case 'once': {
-        const photos = await choosePhotos(key);
+        const photos = await choosePhotos(key, conversationId);
         if (photos) draft.sendFiles(photos);
         return;
       }

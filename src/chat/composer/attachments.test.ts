@@ -1,5 +1,5 @@
 import { useToast } from '@/services/toastStore';
-import { chooseDocument, choosePhotos, voiceUpload } from './attachments';
+import { chooseDocument, choosePhotos, photoLeftBehind, voiceUpload } from './attachments';
 
 const mockPickers = { askCamera: jest.fn(), takePhoto: jest.fn(), pickImages: jest.fn(), pickDocument: jest.fn() };
 jest.mock('@/platform/pickers', () => ({
@@ -8,9 +8,13 @@ jest.mock('@/platform/pickers', () => ({
   pickImages: (choice: object) => mockPickers.pickImages(choice),
   pickDocument: (mime: string) => mockPickers.pickDocument(mime),
 }));
+const ROOM = 5;
 const NOTES = 100;
+/** What the camera has left in the phone. */
+const mockLeft: { photo: object | null } = { photo: null };
 // The camera's notes are 100 bytes here. WebP files cannot be read.
 jest.mock('@/platform/photoFile', () => ({
+  leftByCamera: () => mockLeft.photo,
   cleanPhoto: async (photo: { mime: string | null; size: number | null }) => ({
     ...photo,
     mime: photo.mime === 'image/webp' ? 'application/octet-stream' : (photo.mime ?? 'image/jpeg'),
@@ -52,7 +56,7 @@ test('photos that are too large stay behind; the others keep their order', async
     photo(null, { mime: 'image/png' }),
     photo(1, { name: 'vitrin.gif', mime: 'image/gif' }),
   ]);
-  expect((await choosePhotos('gallery'))?.map(({ name, mime }) => [name, mime])).toEqual([
+  expect((await choosePhotos('gallery', ROOM))?.map(({ name, mime }) => [name, mime])).toEqual([
     ['foto.jpg', 'image/jpeg'],
     ['foto.png', 'image/png'],
     ['vitrin.gif', 'image/gif'],
@@ -62,14 +66,14 @@ test('photos that are too large stay behind; the others keep their order', async
 
   // Nothing is left to send, and yet the pick is complete.
   mockPickers.pickImages.mockResolvedValue([photo(limit + 1)]);
-  expect(await choosePhotos('gallery')).toEqual([]);
+  expect(await choosePhotos('gallery', ROOM)).toEqual([]);
   mockPickers.pickImages.mockResolvedValue([]);
-  expect(await choosePhotos('gallery')).toBeNull();
+  expect(await choosePhotos('gallery', ROOM)).toBeNull();
 });
 
 test('photos go out without the camera’s notes, or not at all', async () => {
   mockPickers.pickImages.mockResolvedValue([photo(500), photo(700, { mime: 'image/webp' })]);
-  expect(await choosePhotos('gallery')).toMatchObject([{ size: 400, mime: 'image/jpeg' }]);
+  expect(await choosePhotos('gallery', ROOM)).toMatchObject([{ size: 400, mime: 'image/jpeg' }]);
   expect(notice()).toBe('Fotoğraf okunamadı');
 });
 
@@ -78,16 +82,32 @@ test('a one-time photo is a single one from the gallery, announced first', async
     expect([limit, notice()]).toEqual([1, 'Tek seferlik fotoğraf']);
     return [photo(1)];
   });
-  expect(await choosePhotos('once')).toMatchObject([{ kind: 'image', view_once: true }]);
+  expect(await choosePhotos('once', ROOM)).toMatchObject([{ kind: 'image', view_once: true }]);
 });
 
 test('without the camera, or when a picker fails, the user is told why', async () => {
   mockPickers.askCamera.mockResolvedValueOnce(false).mockResolvedValue(true);
-  expect(await choosePhotos('camera')).toBeNull();
+  expect(await choosePhotos('camera', ROOM)).toBeNull();
   expect(notice()).toBe('Kamera izni gerekli');
   mockPickers.takePhoto.mockRejectedValue(new Error('Kamera meşgul'));
-  expect(await choosePhotos('camera')).toBeNull();
+  expect(await choosePhotos('camera', ROOM)).toBeNull();
   expect(useToast.getState().current).toMatchObject({ title: 'Fotoğraf seçilemedi', body: 'Kamera meşgul' });
+});
+
+test('a photo that the phone took away with the app waits in its conversation', async () => {
+  mockLeft.photo = photo(500);
+  mockPickers.askCamera.mockResolvedValue(true);
+  mockPickers.takePhoto.mockResolvedValueOnce(photo(500));
+  await choosePhotos('camera', ROOM);
+  expect(await photoLeftBehind(ROOM)).toEqual([]);
+
+  // The app ends while the camera is open.
+  mockPickers.takePhoto.mockReturnValue(new Promise(() => {}));
+  void choosePhotos('camera', ROOM);
+  await Promise.resolve();
+  expect(await photoLeftBehind(ROOM + 1)).toEqual([]);
+  expect(await photoLeftBehind(ROOM)).toMatchObject([{ kind: 'image', uri: 'file:///500', size: 400 }]);
+  expect(await photoLeftBehind(ROOM)).toEqual([]);
 });
 
 test.each([

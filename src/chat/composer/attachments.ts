@@ -1,8 +1,9 @@
 import { errorMessage } from '@/api/errors';
 import type { OutgoingUpload } from '@/api/records/chat';
 import { keepDocument } from '@/platform/files';
-import { cleanPhoto } from '@/platform/photoFile';
+import { cleanPhoto, leftByCamera } from '@/platform/photoFile';
 import { askCamera, type PickedImage, pickDocument, pickImages, takePhoto } from '@/platform/pickers';
+import { brokenErrand, forgetErrand, onErrand } from '@/services/cameraErrand';
 import { tellPermissionNeeded } from '@/services/tellPermissionNeeded';
 import { toast } from '@/services/toastStore';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
@@ -16,9 +17,9 @@ const PDF = 'application/pdf';
 /** "once" is a photo that can be opened a single time. */
 export type PhotoSource = 'camera' | 'gallery' | 'once';
 
-async function picked(source: PhotoSource): Promise<PickedImage[]> {
+async function picked(source: PhotoSource, conversationId: number): Promise<PickedImage[]> {
   if (source !== 'camera') return pickImages({ limit: source === 'once' ? 1 : PHOTOS_AT_ONCE, quality: 0.85 });
-  const photo = await takePhoto({ quality: 0.8 });
+  const photo = await onErrand(conversationId, () => takePhoto({ quality: 0.8 }));
   return photo ? [photo] : [];
 }
 
@@ -39,11 +40,19 @@ async function cleaned(photos: readonly PickedImage[]): Promise<PickedImage[]> {
 function photoUpload({ uri, name, mime, size, width, height }: PickedImage): OutgoingUpload {
   const type = mime ?? 'image/jpeg';
   const ownName = `foto.${type.includes('png') ? 'png' : 'jpg'}`;
-  return { kind: 'image', uri, name: name ?? ownName, mime: type, size, width, height };
+  const shape = width && height ? { width, height } : {};
+  return { kind: 'image', uri, name: name ?? ownName, mime: type, size, ...shape };
+}
+
+async function uploadsOf(photos: readonly PickedImage[]): Promise<OutgoingUpload[]> {
+  const clean = await cleaned(photos);
+  const small = clean.filter(({ size }) => (size ?? 0) <= PHOTO_MAX);
+  if (small.length < clean.length) toast.error('Fotoğraf çok büyük', 'En fazla 8 MB olabilir.');
+  return small.map(photoUpload);
 }
 
 /** The photos to send, without those that are too large; null when the user chose none. */
-export async function choosePhotos(source: PhotoSource): Promise<OutgoingUpload[] | null> {
+export async function choosePhotos(source: PhotoSource, conversationId: number): Promise<OutgoingUpload[] | null> {
   if (source === 'once') {
     toast.info('Tek seferlik fotoğraf', 'Alıcı bir kez açabilir; sonra açılamaz. Ekran görüntüsü engellenemez.');
   }
@@ -52,15 +61,27 @@ export async function choosePhotos(source: PhotoSource): Promise<OutgoingUpload[
       tellPermissionNeeded('Kamera izni gerekli', 'Ayarlar → Uygulamalar → Mirelo → İzinler');
       return null;
     }
-    const photos = await picked(source);
+    const photos = await picked(source, conversationId);
     if (!photos.length) return null;
-    const clean = await cleaned(photos);
-    const small = clean.filter(({ size }) => (size ?? 0) <= PHOTO_MAX);
-    if (small.length < clean.length) toast.error('Fotoğraf çok büyük', 'En fazla 8 MB olabilir.');
-    return small.map((photo) => ({ ...photoUpload(photo), ...(source === 'once' && { view_once: true }) }));
+    const uploads = await uploadsOf(photos);
+    return source === 'once' ? uploads.map((upload) => ({ ...upload, view_once: true })) : uploads;
   } catch (error) {
     toast.error('Fotoğraf seçilemedi', errorMessage(error));
     return null;
+  }
+}
+
+/** The photo that was being taken for this conversation when the phone ended the app. */
+export async function photoLeftBehind(conversationId: number): Promise<OutgoingUpload[]> {
+  const errand = brokenErrand();
+  if (errand?.conversationId !== conversationId) return [];
+  forgetErrand();
+  try {
+    const photo = leftByCamera(errand.since);
+    return photo ? await uploadsOf([photo]) : [];
+  } catch (error) {
+    toast.error('Fotoğraf seçilemedi', errorMessage(error));
+    return [];
   }
 }
 

@@ -194,6 +194,11 @@ export class ComposerDraft {
     this.answered();
   }
 
+  /** Files that wait in the conversation for a tap that sends them. */
+  keepFiles(uploads: readonly OutgoingUpload[]): void {
+    for (const upload of uploads) threads().keepUpload(this.owner.conversationId, upload);
+  }
+
   /** A form that failed and is sent again as it was keeps its id: its answer may just have been lost. */
   private async sendForm(form: unknown, send: (client_id: string) => Promise<void>): Promise<void> {
     const content = JSON.stringify(form);

@@ -1,4 +1,5 @@
 import { getApi } from '@/api/apiFactory';
+import { clientId } from '@/api/ids';
 import type { Message, SendInput, UploadInput } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation } from '@/chat/engine/conversations/conversationList';
@@ -153,6 +154,12 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     async sendUpload(conversationId, upload, replyTo) {
       const { client_id } = append(conversationId, uploadFields(upload), replyTo);
       await post(conversationId, { ...upload, client_id, reply_to_id: replyId(replyTo) });
+    },
+
+    keepUpload(conversationId, upload) {
+      const client_id = clientId();
+      const retry = { ...upload, client_id, reply_to_id: null };
+      append(conversationId, { ...uploadFields(upload), client_id, pending: 'failed', retry, progress: undefined });
     },
 
     async retry(conversationId, { client_id, retry }) {

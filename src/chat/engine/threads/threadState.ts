@@ -111,6 +111,8 @@ export interface ThreadSending {
   sendText(conversationId: number, text: string, replyTo?: Message | null, options?: SendOptions): Promise<void>;
   sendSticker(conversationId: number, sticker: string, replyTo?: Message | null): Promise<void>;
   sendUpload(conversationId: number, upload: OutgoingUpload, replyTo?: Message | null): Promise<void>;
+  /** Adds a file as one that could not be sent. */
+  keepUpload(conversationId: number, upload: OutgoingUpload): void;
   retry(conversationId: number, message: Message): Promise<void>;
   discard(conversationId: number, message: Message): void;
   /** Polls and cards fail with the `ApiError` and leave the thread again. */

@@ -325,6 +325,15 @@ describe('sending', () => {
     expect(thread().messages[0]).toMatchObject({ id: 9, local_uri: photo.uri, client_id: payload.client_id });
   });
 
+  test('a file that is kept goes out with a tap, not before', async () => {
+    await open([message(1)]);
+    const upload = offer('upload', message(9, { user_id: ME, type: 'image' }));
+    store().keepUpload(ROOM, { kind: 'image', uri: 'file:///p.jpg', name: 'p.jpg', mime: 'image/jpeg' });
+    expect(upload).not.toHaveBeenCalled();
+    await store().retry(ROOM, thread().messages[1]!);
+    expect(ids()).toEqual([1, 9]);
+  });
+
   test('discarding drops that message alone', async () => {
     await open([message(1)]);
     offer('send', refused);
