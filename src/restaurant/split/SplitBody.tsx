@@ -2,7 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiningTableDetail, TableLine } from '@/api/records/restaurant';
 import { Sheet } from '@/business/core/biz';
-import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { PanelScroll } from '@/platform/keyboardScroll';
 import { shareText } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
 import { UserPlus } from '@/ui/icons';
@@ -44,6 +45,8 @@ export function SplitBody({ table }: { table: DiningTableDetail }) {
   const large = useLargeLetters();
 
   const { mode, people, selected } = split;
+  // People stay in sight while the bill scrolls. Large letters leave no room for both, nor does the keyboard.
+  const pinned = !large && mode !== 'amount';
   const names = people.map(({ name }) => name);
   const bill = billOf(split, table);
   const totals = splitTotals(bill);
@@ -80,39 +83,40 @@ export function SplitBody({ table }: { table: DiningTableDetail }) {
           )
         }
       />
-      {/* People stay in sight while the bill scrolls, unless letters leave no room for both. */}
-      {!large && top}
-      <KeyboardScroll>
-        {large && top}
-        <View style={styles.panel}>
-          {mode === 'amount' ? (
-            <AmountPanel
-              name={nameOf(names, selected)}
-              typed={people[selected]!.typed}
-              onType={(text) => change((now) => withTyped(now, text))}
-              left={totals.left}
-              over={overpaid(totals, total)}
-              onRest={() => change((now) => withRest(now, table))}
-            />
-          ) : (
-            <Lines
-              bill={bill}
-              names={names}
-              selected={selected}
-              onTap={(line) =>
-                change((now) => ({
-                  ...now,
-                  assignments: tapLine(line, now.assignments, now.selected, now.people.length),
-                }))
-              }
-              onHold={(line) =>
-                change((now) => ({ ...now, assignments: holdLine(line, now.assignments, now.people.length) }))
-              }
-            />
-          )}
-        </View>
-      </KeyboardScroll>
-      <SplitFooter total={total} left={totals.left} onSend={() => void send()} />
+      <KeyboardRoom>
+        {pinned && top}
+        <PanelScroll>
+          {!pinned && top}
+          <View style={styles.panel}>
+            {mode === 'amount' ? (
+              <AmountPanel
+                name={nameOf(names, selected)}
+                typed={people[selected]!.typed}
+                onType={(text) => change((now) => withTyped(now, text))}
+                left={totals.left}
+                over={overpaid(totals, total)}
+                onRest={() => change((now) => withRest(now, table))}
+              />
+            ) : (
+              <Lines
+                bill={bill}
+                names={names}
+                selected={selected}
+                onTap={(line) =>
+                  change((now) => ({
+                    ...now,
+                    assignments: tapLine(line, now.assignments, now.selected, now.people.length),
+                  }))
+                }
+                onHold={(line) =>
+                  change((now) => ({ ...now, assignments: holdLine(line, now.assignments, now.people.length) }))
+                }
+              />
+            )}
+          </View>
+        </PanelScroll>
+        <SplitFooter total={total} left={totals.left} onSend={() => void send()} />
+      </KeyboardRoom>
       <Sheet
         visible={named !== null}
         onClose={() => setNamed(null)}

@@ -1,10 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ShareBar } from '@/business/core/kit/bizCharts';
 import { useAccent } from '@/ui/accent';
 import { SendHorizontal } from '@/ui/icons';
 import { colors, space, textOn, type } from '@/ui/theme';
-import { Button } from '@/ui/uiKit';
+import { Button, FootBar } from '@/ui/uiKit';
 import { amountText } from './splitRules';
 
 interface SplitFooterProps {
@@ -15,11 +14,10 @@ interface SplitFooterProps {
 
 /** How much of the bill is spoken for. */
 export function SplitFooter({ total, left, onSend }: SplitFooterProps) {
-  const { bottom } = useSafeAreaInsets();
   const accent = useAccent();
   const distributed = Math.max(0, total - left);
   return (
-    <View style={[styles.bar, { paddingBottom: bottom + space.md }]}>
+    <FootBar room={space.md} style={styles.bar}>
       <View style={styles.left}>
         <View style={styles.texts}>
           <Text style={type.small}>Kalan</Text>
@@ -38,7 +36,7 @@ export function SplitFooter({ total, left, onSend }: SplitFooterProps) {
         onPress={onSend}
         style={styles.send}
       />
-    </View>
+    </FootBar>
   );
 }
 
