@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { RefreshControl, StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { MaterialRequest, RequestAction } from '@/api/records/operations';
@@ -10,10 +9,11 @@ import { useSession } from '@/api/sessionStore';
 import { Card, ModuleGate, QueryError } from '@/business/core/biz';
 import { useBizAccess, useMarkPushNotificationRead } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
-import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { KeyboardRoom } from '@/platform/keyboard';
+import { PanelScroll } from '@/platform/keyboardScroll';
 import { ClipboardList } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
-import { Button, EmptyState, ErrorBanner, Header, Skeleton } from '@/ui/uiKit';
+import { Button, EmptyState, ErrorBanner, FootBar, Header, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ActionSheet } from './detail/ActionSheet';
 import { CommentComposer } from './detail/CommentComposer';
@@ -71,7 +71,6 @@ interface LoadedProps {
 }
 
 function Loaded({ request, error, reload }: LoadedProps) {
-  const { bottom } = useSafeAreaInsets();
   const pull = usePullToRefresh(() => [reload()]);
   const [sheet, setSheet] = useState({ action: ACTION_ORDER[0]!, visible: false, opening: 0 });
   const { items, timeline, can } = request;
@@ -79,35 +78,34 @@ function Loaded({ request, error, reload }: LoadedProps) {
 
   return (
     <>
-      <KeyboardScroll
-        refreshControl={<RefreshControl {...pull} />}
-        contentContainerStyle={[styles.content, { paddingBottom: space.xxl + (actions.length ? 0 : bottom) }]}
-      >
-        {error ? <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void reload()} /> : null}
-        <SummaryCard request={request} />
-        <Card title="Durum">
-          <Steps request={request} />
-        </Card>
-        <Card title={`Kalemler (${items.length})`}>
-          <Items items={items} />
-        </Card>
-        <Card title="Geçmiş">
-          <View>
-            {timeline.map((event, index) => (
-              <TimelineRow key={event.id} event={event} last={index === timeline.length - 1} />
-            ))}
-            {timeline.length === 0 && <Text style={type.small}>Henüz kayıt yok.</Text>}
-          </View>
-          {can.comment && <CommentComposer request={request} reload={reload} />}
-        </Card>
-      </KeyboardScroll>
-      {actions.length > 0 && (
-        <ActionBar
-          actions={actions}
-          room={bottom}
-          onPick={(action) => setSheet(({ opening }) => ({ action, visible: true, opening: opening + 1 }))}
-        />
-      )}
+      <KeyboardRoom>
+        <PanelScroll refreshControl={<RefreshControl {...pull} />} contentContainerStyle={[styles.content, styles.end]}>
+          {error ? <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void reload()} /> : null}
+          <SummaryCard request={request} />
+          <Card title="Durum">
+            <Steps request={request} />
+          </Card>
+          <Card title={`Kalemler (${items.length})`}>
+            <Items items={items} />
+          </Card>
+          <Card title="Geçmiş">
+            <View>
+              {timeline.map((event, index) => (
+                <TimelineRow key={event.id} event={event} last={index === timeline.length - 1} />
+              ))}
+              {timeline.length === 0 && <Text style={type.small}>Henüz kayıt yok.</Text>}
+            </View>
+            {can.comment && <CommentComposer request={request} reload={reload} />}
+          </Card>
+          {actions.length === 0 && <FootBar room={0} />}
+        </PanelScroll>
+        {actions.length > 0 && (
+          <ActionBar
+            actions={actions}
+            onPick={(action) => setSheet(({ opening }) => ({ action, visible: true, opening: opening + 1 }))}
+          />
+        )}
+      </KeyboardRoom>
       <ActionSheet
         key={sheet.opening}
         visible={sheet.visible}
@@ -122,13 +120,11 @@ function Loaded({ request, error, reload }: LoadedProps) {
 
 interface ActionBarProps {
   actions: RequestAction[];
-  /** Under the buttons. */
-  room: number;
   onPick: (action: RequestAction) => void;
 }
 
-const ActionBar = ({ actions, room, onPick }: ActionBarProps) => (
-  <View style={[styles.bar, { paddingBottom: room + space.md }]}>
+const ActionBar = ({ actions, onPick }: ActionBarProps) => (
+  <FootBar room={space.md} style={styles.bar}>
     {actions.map((action) => (
       <Button
         key={action}
@@ -139,7 +135,7 @@ const ActionBar = ({ actions, room, onPick }: ActionBarProps) => (
         style={styles.action}
       />
     ))}
-  </View>
+  </FootBar>
 );
 
 const DetailSkeleton = () => (
@@ -175,6 +171,7 @@ const DetailSkeleton = () => (
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
   content: { gap: space.md, paddingHorizontal: space.lg },
+  end: { paddingBottom: space.xxl },
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',
