@@ -105,7 +105,14 @@ async function findFaults({ letters, pictures }: { letters: number; pictures: st
       .map(([word]) => word);
   }
 
+  /** A title of the app's own words says where one is. */
+  const isCutTitle = (element: HTMLElement, words: string) =>
+    element.closest('h1') !== null &&
+    !/\p{L}{21}/u.test(words) &&
+    (element.scrollWidth > element.clientWidth + 1 || element.scrollHeight > element.clientHeight + SLACK);
+
   for (const { words, element, range } of texts()) {
+    if (isCutTitle(element, words)) faults.add(`ends in dots: ${words}`);
     if (element.closest(pictures) || getComputedStyle(element).color === 'rgba(0, 0, 0, 0)') continue;
     for (const word of brokenWords(range)) faults.add(`broken: ${word}`);
     let lines = [...range.getClientRects()].filter(({ width, height }) => width > 1 && height > 1);

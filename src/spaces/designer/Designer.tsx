@@ -166,7 +166,7 @@ function DesignerHeader({ busy, onSave }: { busy: boolean; onSave: () => void })
       <IconButton label="Kapat" onPress={safeBack}>
         <X size={22} color={colors.text} />
       </IconButton>
-      <Text role="heading" numberOfLines={1} style={styles.title}>
+      <Text role="heading" numberOfLines={2} maxFontSizeMultiplier={1.5} style={styles.title}>
         Odayı şekillendir
       </Text>
       <WhiteButton title={busy ? 'Kaydediliyor…' : 'Kaydet'} disabled={busy} onPress={onSave} />

@@ -32,7 +32,7 @@ export function TopRow() {
     <View style={styles.top}>
       <View style={styles.fill}>
         <Text style={type.label}>{date}</Text>
-        <FitText role="heading" style={type.display}>
+        <FitText role="heading" maxFontSizeMultiplier={1.5} style={type.display}>
           {firstName ? `${greets}, ${firstName}` : greets}
         </FitText>
       </View>

@@ -5,12 +5,14 @@ import Svg, { Defs, RadialGradient, Rect, Stop } from 'react-native-svg';
 import type { ConversationSummary } from '@/api/records/chat';
 import type { WatchLiveItem } from '@/api/records/watch';
 import { looksUnread } from '@/chat/engine/conversations/conversationRules';
+import { FitText } from '@/platform/fitText';
 import { Plus, Search, SquarePen, Tv } from '@/ui/icons';
 import { alpha, colors, gradients, radius, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { Face } from './faces';
 import { faceName, INBOX_BG, MONO } from './inboxRules';
 
+const TITLE = 'Mesajlar';
 const diagonal = { start: { x: 0, y: 0 }, end: { x: 1, y: 1 } };
 
 /** The glow behind the top of the inbox. */
@@ -49,9 +51,9 @@ interface InboxHeaderProps {
 export function InboxHeader({ top, onSearch, onNew }: InboxHeaderProps) {
   return (
     <View style={[styles.header, { paddingTop: top + 12 }]}>
-      <Text role="heading" numberOfLines={1} style={styles.title}>
-        Mesajlar
-      </Text>
+      <FitText role="heading" style={styles.title}>
+        {TITLE}
+      </FitText>
       <IconButton label="Ara" size={44} tint={alpha(colors.white, 0.08)} onPress={onSearch}>
         <Search size={20} color={colors.text} />
       </IconButton>
