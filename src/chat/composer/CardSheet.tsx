@@ -5,6 +5,7 @@ import { errorMessage, getApi } from '@/api/apiFactory';
 import type { CardKind, CardSearchItem } from '@/api/records/chat';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { BizCard } from '@/chat/message/BizCard';
+import { PanelScroll } from '@/platform/keyboardScroll';
 import { useChange } from '@/services/useChange';
 import { ArrowLeft, Plus, SendHorizontal } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
@@ -123,17 +124,19 @@ function ShareForm({ item, note, onNote, onShare, onShared }: ShareFormProps) {
   });
   return (
     <>
-      <View style={styles.preview}>
-        <BizCard card={{ ...item, available: true }} mine={false} personal />
-      </View>
-      <Field
-        value={note}
-        onChangeText={onNote}
-        placeholder="Not ekle (isteğe bağlı)"
-        maxLength={NOTE_LENGTH}
-        multiline
-        style={styles.note}
-      />
+      <PanelScroll style={styles.fields} contentContainerStyle={styles.fieldsContent}>
+        <View style={styles.preview}>
+          <BizCard card={{ ...item, available: true }} mine={false} personal />
+        </View>
+        <Field
+          value={note}
+          onChangeText={onNote}
+          placeholder="Not ekle (isteğe bağlı)"
+          maxLength={NOTE_LENGTH}
+          multiline
+          style={styles.note}
+        />
+      </PanelScroll>
       <Button
         title="Sohbette paylaş"
         variant="brand"
@@ -198,6 +201,8 @@ function Results({ enabled, kind, text, accent, onChoose }: ResultsProps) {
 
 const styles = StyleSheet.create({
   form: { gap: 14, paddingHorizontal: 20, paddingBottom: 10 },
+  fields: { flexGrow: 0, flexShrink: 1 },
+  fieldsContent: { gap: 14 },
   preview: {
     padding: 12,
     borderRadius: radius.lg,
