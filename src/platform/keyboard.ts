@@ -32,10 +32,18 @@ export function useKeyboardMotion(): KeyboardMotion {
 
 const { whole } = StyleSheet.create({ whole: { flex: 1 } });
 
+export interface KeyboardRoomProps extends ViewProps {
+  /** Screens beneath others that have a keyboard of their own need no room, and would be laid out with each frame. */
+  enabled?: boolean;
+}
+
 /** A view that shrinks by the keyboard's height. */
-export function KeyboardRoom({ style, ...view }: ViewProps) {
+export function KeyboardRoom({ style, ...view }: KeyboardRoomProps) {
   return createElement(KeyboardAvoidingView, { behavior: 'padding', style: [whole, style], ...view });
 }
+
+/** By then a keyboard that was asked for has risen. */
+export const KEYBOARD_OPENS_MS = 400;
 
 /** Dragging down in this view closes the keyboard. */
 export function KeyboardDragArea({ children }: { children: ReactNode }) {

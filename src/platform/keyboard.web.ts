@@ -1,7 +1,7 @@
 import { createElement, type ReactNode } from 'react';
-import { type ScrollViewProps, StyleSheet, type TextInputInstance, View, type ViewProps } from 'react-native';
+import { type ScrollViewProps, StyleSheet, type TextInputInstance, View } from 'react-native';
 import { useSharedValue } from 'react-native-reanimated';
-import type { KeyboardMotion } from './keyboard';
+import type { KeyboardMotion, KeyboardRoomProps } from './keyboard';
 
 export type { KeyboardMotion } from './keyboard';
 
@@ -16,9 +16,11 @@ export function useKeyboardMotion(): KeyboardMotion {
 
 const { whole } = StyleSheet.create({ whole: { flex: 1 } });
 
-export function KeyboardRoom({ style, ...view }: ViewProps) {
+export function KeyboardRoom({ style, enabled: _, ...view }: KeyboardRoomProps) {
   return createElement(View, { style: [whole, style], ...view });
 }
+
+export const KEYBOARD_OPENS_MS = 0;
 
 export function KeyboardDragArea({ children }: { children: ReactNode }) {
   return children;

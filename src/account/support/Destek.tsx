@@ -7,6 +7,7 @@ import { getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
 import { errorMessage } from '@/api/errors';
 import type { SupportSearchResult } from '@/api/records/people';
+import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { useChange } from '@/services/useChange';
 import { Avatar } from '@/ui/avatars';
@@ -37,7 +38,9 @@ export default function Destek() {
           text="En az 2 harf yazın."
         />
       ) : (
-        <Results key={words} words={words} />
+        <KeyboardRoom>
+          <Results key={words} words={words} />
+        </KeyboardRoom>
       )}
     </View>
   );

@@ -12,6 +12,7 @@ import { useSession } from '@/api/sessionStore';
 import { isEndpointMissing } from '@/business/core/bizAccessRules';
 import { bizKeys } from '@/business/core/bizKeys';
 import { enterTenant, tenantCard } from '@/business/core/tenantSwitch';
+import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -89,15 +90,17 @@ export default function IsletmeSec() {
       {open !== null && (
         <ExitRow busy={enter.busy && enter.input === null} disabled={enter.busy} onPress={() => enter.run(null)} />
       )}
-      <TenantList
-        tenants={tenants}
-        term={term}
-        pull={pull}
-        accent={accent}
-        open={open}
-        entering={enter.busy ? (enter.input?.id ?? null) : undefined}
-        onPick={pick}
-      />
+      <KeyboardRoom>
+        <TenantList
+          tenants={tenants}
+          term={term}
+          pull={pull}
+          accent={accent}
+          open={open}
+          entering={enter.busy ? (enter.input?.id ?? null) : undefined}
+          onPick={pick}
+        />
+      </KeyboardRoom>
     </View>
   );
 }

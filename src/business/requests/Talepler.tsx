@@ -7,6 +7,7 @@ import type { MaterialRequestPage, MaterialRequestSummary } from '@/api/records/
 import { BranchButton, ChipRow, ModuleGate, QueryError, SearchField } from '@/business/core/biz';
 import { useBizAccess, useMarkPushNotificationRead } from '@/business/core/bizHooks';
 import { ROUTES } from '@/business/core/bizRoutes';
+import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { ClipboardList, Flame, Plus } from '@/ui/icons';
@@ -55,7 +56,9 @@ export default function Talepler() {
             />
           ))}
         </ChipRow>
-        <Requests list={list} search={search} room={mrCreate ? BUTTON_ROOM : space.xxl} />
+        <KeyboardRoom>
+          <Requests list={list} search={search} room={mrCreate ? BUTTON_ROOM : space.xxl} />
+        </KeyboardRoom>
         {mrCreate && <NewRequestButton />}
       </ModuleGate>
     </View>

@@ -8,6 +8,7 @@ import type { StockCounts, StockFilter, StockItem } from '@/api/records/operatio
 import { BranchButton, ChipRow, ModuleGate, QueryError, SearchField } from '@/business/core/biz';
 import { useBizAccess, useMarkPushNotificationRead } from '@/business/core/bizHooks';
 import { ROUTES } from '@/business/core/bizRoutes';
+import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { PackageSearch } from '@/ui/icons';
@@ -56,7 +57,9 @@ export default function StockList() {
           <SearchField value={typed} onChangeText={setTyped} placeholder="Ürün adı ya da barkod" />
         </View>
         <Filters filter={filter} counts={first?.counts} onPick={setFilter} />
-        <StockBody list={list} branch={branch} q={q} filter={filter} onCount={stockWrite ? setCounted : undefined} />
+        <KeyboardRoom>
+          <StockBody list={list} branch={branch} q={q} filter={filter} onCount={stockWrite ? setCounted : undefined} />
+        </KeyboardRoom>
       </ModuleGate>
       <CountSheet visible={counted !== null} branch={branch} item={counted} onClose={() => setCounted(null)} />
     </View>

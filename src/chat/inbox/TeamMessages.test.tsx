@@ -23,7 +23,7 @@ jest.mock('@/api/apiFactory', () => ({
   getApi: () => mockApi,
   errorMessage: jest.requireActual('@/api/errors').errorMessage,
 }));
-jest.mock('expo-router', () => ({ router: { push: jest.fn() }, useNavigation: () => ({}) }));
+jest.mock('expo-router', () => ({ router: { push: jest.fn() }, useNavigation: () => ({}), useIsFocused: () => true }));
 jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
 
 // The list draws as many rows as fit, so everything needs a size.

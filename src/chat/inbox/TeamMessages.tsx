@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useMyProfile } from '@/account/core/ownProfile';
@@ -10,6 +10,7 @@ import { useProConfig } from '@/chat/engine/config/proChatSettings';
 import { useFolders } from '@/chat/engine/conversations/chatFolders';
 import { toggleArchive, togglePin, toggleRead } from '@/chat/engine/conversations/chatListActions';
 import { useChatCounts, useConversations } from '@/chat/engine/conversations/conversationList';
+import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
@@ -34,6 +35,7 @@ const NOTHING: never[] = [];
 export function TeamMessages() {
   const personal = usePersonal();
   const platform = useSession(({ me }) => isPlatformOwner(me));
+  const isFocused = useIsFocused();
   const accent = useAccent();
   const pro = useProConfig();
   const tools = pro !== null && !platform;
@@ -64,34 +66,36 @@ export function TeamMessages() {
   return (
     <View style={styles.screen}>
       <TopBar platform={platform} tools={tools} />
-      <List
-        data={rows}
-        renderItem={({ item }) => <TeamRow c={item} accent={accent} tools={tools} />}
-        keyExtractor={keyOf}
-        drawDistance={DRAW_DISTANCE}
-        {...searchedList}
-        refreshControl={<RefreshControl {...pull} />}
-        ListHeaderComponent={
-          <>
-            <TeamListHeader
-              {...lists}
-              foldersMax={tools ? pro.folders_max : null}
-              requests={requests}
-              platform={platform}
-              accent={accent}
-              filter={filter}
-              onFilter={setFilter}
-              search={search}
-              onSearch={setSearch}
-            />
-            {error && filter !== 'requests' && (
-              <ErrorBanner text={errorMessage(error)} onRetry={() => void conversations.refetch()} />
-            )}
-          </>
-        }
-        ListEmptyComponent={instead()}
-        ListFooterComponent={personal && isPlain && rows.length > 0 ? <CommunityTeaserStrip /> : null}
-      />
+      <KeyboardRoom enabled={isFocused}>
+        <List
+          data={rows}
+          renderItem={({ item }) => <TeamRow c={item} accent={accent} tools={tools} />}
+          keyExtractor={keyOf}
+          drawDistance={DRAW_DISTANCE}
+          {...searchedList}
+          refreshControl={<RefreshControl {...pull} />}
+          ListHeaderComponent={
+            <>
+              <TeamListHeader
+                {...lists}
+                foldersMax={tools ? pro.folders_max : null}
+                requests={requests}
+                platform={platform}
+                accent={accent}
+                filter={filter}
+                onFilter={setFilter}
+                search={search}
+                onSearch={setSearch}
+              />
+              {error && filter !== 'requests' && (
+                <ErrorBanner text={errorMessage(error)} onRetry={() => void conversations.refetch()} />
+              )}
+            </>
+          }
+          ListEmptyComponent={instead()}
+          ListFooterComponent={personal && isPlain && rows.length > 0 ? <CommunityTeaserStrip /> : null}
+        />
+      </KeyboardRoom>
     </View>
   );
 }

@@ -4,6 +4,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import type { BotStoreView } from '@/api/records/spaces';
+import { KeyboardRoom } from '@/platform/keyboard';
 import { toast } from '@/services/toastStore';
 import { Bot, Code, Plus } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
@@ -39,45 +40,47 @@ export default function BotStoreScreen() {
         label="Bot ara"
         style={styles.search}
       />
-      <ScrollView
-        {...searchedList}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.body, { paddingBottom: bottom + 24 }]}
-      >
-        {isError ? <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void refetch()} /> : null}
-        {data ? (
-          <>
-            {first ? <FeaturedBot store={data} bot={first} /> : null}
-            <View>
-              {others.map((bot, i) => (
-                <BotRow key={bot.type} store={data} bot={bot} divided={i > 0} />
-              ))}
-              {data.custom.map((bot) => (
-                <OwnBot key={bot.id} bot={bot} onPress={() => build(bot.id)} />
-              ))}
+      <KeyboardRoom>
+        <ScrollView
+          {...searchedList}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[styles.body, { paddingBottom: bottom + 24 }]}
+        >
+          {isError ? <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void refetch()} /> : null}
+          {data ? (
+            <>
+              {first ? <FeaturedBot store={data} bot={first} /> : null}
+              <View>
+                {others.map((bot, i) => (
+                  <BotRow key={bot.type} store={data} bot={bot} divided={i > 0} />
+                ))}
+                {data.custom.map((bot) => (
+                  <OwnBot key={bot.id} bot={bot} onPress={() => build(bot.id)} />
+                ))}
+              </View>
+            </>
+          ) : isError ? null : (
+            <View role="status" aria-label="Botlar açılıyor">
+              <Skeleton width="100%" height={150} radius={18} />
             </View>
-          </>
-        ) : isError ? null : (
-          <View role="status" aria-label="Botlar açılıyor">
-            <Skeleton width="100%" height={150} radius={18} />
-          </View>
-        )}
-        <View style={styles.cards}>
-          <MoreCard title="Kendi botunu yap" below="Kod yok, anlat yeter" onPress={() => build()}>
-            <Plus size={19} color={colors.brandText} />
-          </MoreCard>
-          {data?.developer ? (
-            <MoreCard
-              title="Geliştiriciler"
-              below="SDK · API · webhook"
-              mono
-              onPress={() => toast.info('Geliştiriciler', 'Geliştirici paneli (anahtar, SDK, webhook) hazırlanıyor.')}
-            >
-              <Code size={19} color={colors.textMuted} />
+          )}
+          <View style={styles.cards}>
+            <MoreCard title="Kendi botunu yap" below="Kod yok, anlat yeter" onPress={() => build()}>
+              <Plus size={19} color={colors.brandText} />
             </MoreCard>
-          ) : null}
-        </View>
-      </ScrollView>
+            {data?.developer ? (
+              <MoreCard
+                title="Geliştiriciler"
+                below="SDK · API · webhook"
+                mono
+                onPress={() => toast.info('Geliştiriciler', 'Geliştirici paneli (anahtar, SDK, webhook) hazırlanıyor.')}
+              >
+                <Code size={19} color={colors.textMuted} />
+              </MoreCard>
+            ) : null}
+          </View>
+        </ScrollView>
+      </KeyboardRoom>
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { router } from 'expo-router';
+import { router, useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -9,6 +9,7 @@ import { chatKeys } from '@/chat/engine/chatKeys';
 import { useProConfig } from '@/chat/engine/config/proChatSettings';
 import { toggleArchive, togglePin, toggleRead } from '@/chat/engine/conversations/chatListActions';
 import { useChatCounts, useConversations } from '@/chat/engine/conversations/conversationList';
+import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { searchedList } from '@/ui/searchedList';
@@ -43,6 +44,7 @@ const useWatchLive = () =>
 /** The messages tab of personal accounts. */
 export function PersonalMessages() {
   const { top } = useSafeAreaInsets();
+  const isFocused = useIsFocused();
   const accent = useAccent();
   const pro = useProConfig() !== null;
   const conversations = useConversations();
@@ -86,35 +88,37 @@ export function PersonalMessages() {
     <View style={styles.screen}>
       <InboxGlow height={top + GLOW_BELOW_INSET} />
       <InboxHeader top={top} onSearch={toggleSearch} onNew={() => router.push('/yeni-sohbet')} />
-      <List
-        data={inboxRows(filter, active, archived, search)}
-        renderItem={({ item }) => <PersonalRow c={item} swipes={pro} />}
-        keyExtractor={keyOf}
-        drawDistance={DRAW_DISTANCE}
-        {...searchedList}
-        refreshControl={<RefreshControl {...pull} />}
-        ListHeaderComponent={
-          <>
-            <InboxListHeader
-              active={active}
-              archivedCount={archived.length}
-              live={live.data}
-              requests={requests}
-              pro={pro}
-              accent={accent}
-              filter={filter}
-              onFilter={setFilter}
-              searching={searching}
-              search={search}
-              onSearch={setSearch}
-              onToggleSearch={toggleSearch}
-              onCloseSearch={closeSearch}
-            />
-            {error && <ErrorBanner text={errorMessage(error)} onRetry={() => void conversations.refetch()} />}
-          </>
-        }
-        ListEmptyComponent={instead()}
-      />
+      <KeyboardRoom enabled={isFocused}>
+        <List
+          data={inboxRows(filter, active, archived, search)}
+          renderItem={({ item }) => <PersonalRow c={item} swipes={pro} />}
+          keyExtractor={keyOf}
+          drawDistance={DRAW_DISTANCE}
+          {...searchedList}
+          refreshControl={<RefreshControl {...pull} />}
+          ListHeaderComponent={
+            <>
+              <InboxListHeader
+                active={active}
+                archivedCount={archived.length}
+                live={live.data}
+                requests={requests}
+                pro={pro}
+                accent={accent}
+                filter={filter}
+                onFilter={setFilter}
+                searching={searching}
+                search={search}
+                onSearch={setSearch}
+                onToggleSearch={toggleSearch}
+                onCloseSearch={closeSearch}
+              />
+              {error && <ErrorBanner text={errorMessage(error)} onRetry={() => void conversations.refetch()} />}
+            </>
+          }
+          ListEmptyComponent={instead()}
+        />
+      </KeyboardRoom>
     </View>
   );
 }
