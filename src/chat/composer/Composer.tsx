@@ -1,9 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, type TextInputInstance, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStore } from 'zustand';
 import { activeMention } from '@/chat/engine/messages/mentionRules';
-import { Foot } from '@/chat/shared/Foot';
 import type { ComposerProps } from '@/chat/thread/threadTypes';
 import { keepFocus } from '@/platform/keepFocus';
 import { useBackOverlay } from '@/services/backNavigation';
@@ -20,12 +18,12 @@ import { type AttachKey, AttachSheet, CardSheet, PollSheet, ScheduleSheet } from
 import { EmojiStickerPanel } from './EmojiStickerPanel';
 import { FormatBar } from './FormatBar';
 import { focusSoon } from './focusSoon';
+import { KeyboardPlace } from './KeyboardPlace';
 import { MentionSuggest, useMentionSuggestions } from './MentionSuggest';
 import { METER_BARS, RecordingBar } from './RecordingBar';
 import { SendButton } from './SendButton';
 import { SwappedButton } from './SwappedButton';
 
-const PANEL_HEIGHT = 300;
 /** The bars around the field are animated first. */
 const FOCUS_DELAY = 50;
 const MAX_LENGTH = 4000;
@@ -41,7 +39,6 @@ export function Composer(props: ComposerProps) {
 function Writer(props: ComposerProps) {
   const { conversationId, replyTo, editing, accent, pro, myId, onWatch } = props;
   const { mentions = false, canPoll = true, cardKinds = NO_KINDS, maxLength = MAX_LENGTH, stickers } = props;
-  const { bottom } = useSafeAreaInsets();
   const [draft] = useState(() => new ComposerDraft(props));
   const { text, selection, pushed, dismissedAt } = useStore(draft.store);
   const [panel, setPanel] = useState(false);
@@ -203,19 +200,16 @@ function Writer(props: ComposerProps) {
           </>
         )}
       </View>
-      {panel ? (
-        <View style={[styles.panel, { paddingBottom: bottom }]}>
+      <KeyboardPlace open={panel} hasKeyboard={() => field.current?.isFocused() === true}>
+        {panel && (
           <EmojiStickerPanel
-            height={PANEL_HEIGHT}
             onEmoji={(emoji) => draft.appendEmoji(emoji)}
             onSticker={(key) => draft.sendSticker(key)}
             stickers={stickers}
             accent={accent}
           />
-        </View>
-      ) : (
-        <Foot />
-      )}
+        )}
+      </KeyboardPlace>
 
       <AttachSheet
         open={sheet === 'attach'}
@@ -266,7 +260,6 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
-  panel: { flexShrink: 1 },
   bar: { flexDirection: 'row', alignItems: 'flex-end', gap: 4, paddingHorizontal: 6, paddingVertical: 7 },
   box: {
     flex: 1,

@@ -5,9 +5,7 @@ import { EMOJI_CATEGORIES } from './emojiCategories';
 import { recentEmoji, rememberEmoji } from './recentEmoji';
 
 const open = (stickers?: string[]) =>
-  render(
-    <EmojiStickerPanel height={300} onEmoji={() => {}} onSticker={() => {}} stickers={stickers} accent="#7c4dff" />,
-  );
+  render(<EmojiStickerPanel onEmoji={() => {}} onSticker={() => {}} stickers={stickers} accent="#7c4dff" />);
 const tab = (name: string) => fireEvent.click(screen.getByRole('tab', { name }));
 const current = () => screen.getByRole('button', { pressed: true }).getAttribute('aria-label');
 

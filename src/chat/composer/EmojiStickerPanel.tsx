@@ -28,7 +28,6 @@ function knownStickers(stickers: readonly string[] | undefined): readonly string
 const emojiOf = (entry: string) => entry.split(' ', 1)[0]!;
 
 interface EmojiStickerPanelProps {
-  height: number;
   onEmoji: (emoji: string) => void;
   onSticker: (key: string) => void;
   /** The stickers that the server offers. */
@@ -37,14 +36,14 @@ interface EmojiStickerPanelProps {
 }
 
 /** Shown in place of the keyboard. */
-export function EmojiStickerPanel({ height, onEmoji, onSticker, stickers, accent }: EmojiStickerPanelProps) {
+export function EmojiStickerPanel({ onEmoji, onSticker, stickers, accent }: EmojiStickerPanelProps) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('emoji');
   // Not updated by taps, so that no emoji moves under the finger.
   const [categories, setCategories] = useState(shownCategories);
   const [index, setIndex] = useState(0);
 
   return (
-    <View style={[styles.panel, { height }]}>
+    <View style={styles.panel}>
       <View role="tablist" style={styles.tabs}>
         {TABS.map(({ key, label }) => {
           const active = key === tab;
@@ -158,7 +157,7 @@ function EmojiCell({ emoji, onEmoji }: { emoji: string; onEmoji: (emoji: string)
 }
 
 const styles = StyleSheet.create({
-  panel: { flexShrink: 1, borderTopWidth: 1, borderTopColor: colors.border },
+  panel: { flex: 1, borderTopWidth: 1, borderTopColor: colors.border },
   tabs: { flexDirection: 'row', gap: 8, paddingHorizontal: 10, paddingVertical: 6 },
   tab: { flex: 1, minHeight: 36, borderRadius: radius.pill, alignItems: 'center', justifyContent: 'center' },
   tabLabel: { ...type.small, fontWeight: '600' },
