@@ -3,12 +3,14 @@ import type { ConversationList, ConversationSummary } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { getJSON, kv } from '@/api/storage';
+import { MireloNative } from '@/platform/mireloNative';
 import {
   CONV_KEY,
   contactsFrom,
   fetchConversations,
   filterConversations,
   findConversation,
+  markConversationRead,
   patchConversation,
   setConversations,
   useChatCounts,
@@ -17,7 +19,7 @@ import {
 const mockConversations = jest.fn<Promise<ConversationList>, [fp?: string | null]>();
 jest.mock('@/api/apiFactory', () => ({
   ...jest.requireActual('@/api/apiFactory'),
-  getApi: () => ({ conversations: mockConversations }),
+  getApi: () => ({ conversations: mockConversations, markRead: async () => 0 }),
 }));
 
 const answer = (fields: Partial<ConversationList>): ConversationList => ({
@@ -73,6 +75,12 @@ describe('fetching', () => {
     expect(copy()).toBeNull();
     expect(useChatCounts.getState().total).toBe(0);
   });
+});
+
+test('what has been read stands in the phone’s notices no more', async () => {
+  const clear = jest.spyOn(MireloNative, 'clearConversationNotifications');
+  await markConversationRead(5);
+  expect(clear.mock.calls).toEqual([[5]]);
 });
 
 test('a changed row brings the list into display order', () => {

@@ -9,6 +9,7 @@ import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { whenSignedOut } from '@/api/sessionStore';
 import { getJSON, setJSON } from '@/api/storage';
+import { MireloNative } from '@/platform/mireloNative';
 import { inDisplayOrder, keepRecords } from './conversationListRules';
 
 export {
@@ -158,6 +159,7 @@ function patchArchived(id: number, change: RowChange): void {
 /** Marks a conversation read, in the list at once and then at the server. */
 export async function markConversationRead(id: number): Promise<void> {
   const isCurrent = sessionGuard();
+  MireloNative.clearConversationNotifications(id);
   patchConversation(id, (row) =>
     row.unread || row.unread_mentions || row.marked_unread
       ? { ...row, unread: 0, unread_mentions: 0, marked_unread: false }
