@@ -33,12 +33,18 @@ test('a new photo reaches the own messages and the community, and leaves other t
   expect(photos(5)).toEqual([null, null]);
 });
 
-test('without a new photo only the profile is new', () => {
+test('a new username reaches the community, which knows the old one no more', () => {
+  queryClient.setQueryData(PROFILE_KEY, profile('yeni'));
+  applyMyProfile({ ...profile('yeni'), username: 'ayse.y' });
+  expect(isOld()).toBe(true);
+});
+
+test('without a new photo or name only the profile is new', () => {
   queryClient.setQueryData(PROFILE_KEY, profile('yeni'));
   const told = jest.fn();
   const end = useThreads.subscribe(told);
-  applyMyProfile({ ...profile('yeni'), name: 'Ayşe Y.' });
+  applyMyProfile({ ...profile('yeni'), bio: 'Kahve' });
   end();
-  expect(queryClient.getQueryData<ChatProfile>(PROFILE_KEY)?.name).toBe('Ayşe Y.');
+  expect(queryClient.getQueryData<ChatProfile>(PROFILE_KEY)?.bio).toBe('Kahve');
   expect([told.mock.calls.length, isOld()]).toEqual([0, false]);
 });

@@ -11,8 +11,10 @@ export const PROFILE_KEY = chatKeys.profile;
 
 const FRESH_MS = 60_000;
 
-/** The beginnings of the community's cache keys under which the user's own photo lies. */
-const PLACES_OF_OWN_PHOTO = ['me', 'user', 'user-posts', 'feed'];
+/** What the community shows of the user, too. */
+const IDENTITY = ['avatar', 'name', 'username', 'display_name', 'nick_only'] as const;
+/** The beginnings of the community's cache keys under which it lies. */
+const PLACES_OF_IDENTITY = ['me', 'user', 'user-posts', 'feed'];
 
 /** The signed-in user's own profile. Every screen that shows the own name or photo reads this one record. */
 export const useMyProfile = (enabled = true) => {
@@ -26,11 +28,11 @@ export const useMyProfile = (enabled = true) => {
   });
 };
 
-/** Takes in the profile that the server has saved, so that a new photo shows everywhere at once. */
+/** Takes in the profile that the server has saved, so that a new photo or name shows everywhere at once. */
 export function applyMyProfile(profile: ChatProfile): void {
   const before = queryClient.getQueryData<ChatProfile>(PROFILE_KEY);
   queryClient.setQueryData(PROFILE_KEY, profile);
-  if (before && before.avatar === profile.avatar) return;
+  if (before && IDENTITY.every((field) => before[field] === profile[field])) return;
 
   const userId = useSession.getState().me?.user.id;
   if (userId !== undefined) {
@@ -39,7 +41,7 @@ export function applyMyProfile(profile: ChatProfile): void {
       return threads === store.threads ? store : { threads };
     });
   }
-  for (const place of PLACES_OF_OWN_PHOTO) void queryClient.invalidateQueries({ queryKey: ['community', place] });
+  for (const place of PLACES_OF_IDENTITY) void queryClient.invalidateQueries({ queryKey: ['community', place] });
 }
 
 type Threads = Record<number, ThreadState>;

@@ -1,9 +1,9 @@
-import { QueryClientProvider, useQuery } from '@tanstack/react-query';
+import { QueryClientProvider, skipToken, useQuery } from '@tanstack/react-query';
 import { anyPost } from '@test/communityFixtures';
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { ApiError } from '@/api/errors';
-import { communityConfig, DEFAULT_COMMUNITY_CONFIG } from '@/api/readers/community';
+import { communityConfig, communityProfile, DEFAULT_COMMUNITY_CONFIG } from '@/api/readers/community';
 import type { Cursor } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
@@ -11,6 +11,7 @@ import {
   CK,
   dropPost,
   postQuery,
+  refresh,
   refreshCommunityUnread,
   useCommunityConfig,
   useCommunityList,
@@ -197,4 +198,16 @@ test('seen posts go out together, at most 50 at once; those of a failed request 
   useSession.setState({ token: 'another' });
   await settle(3000);
   expect(mockApi.seen).toHaveBeenCalledTimes(2);
+});
+
+test('the own profile counts a new post without being opened anew', async () => {
+  const own = (posts: number) => communityProfile({ id: 1, username: 'Ayse', counts: { posts } })!;
+  queryClient.setQueryData(CK.user('ayse'), own(0));
+  mockApi.me.mockResolvedValueOnce({ profile: own(0) }).mockResolvedValue({ profile: own(1) });
+  const { result } = renderHook(() => useQuery({ queryKey: CK.user('ayse'), queryFn: skipToken }), { wrapper });
+  renderHook(() => useCommunityMe(), { wrapper });
+  await settle();
+  refresh(CK.me);
+  await settle();
+  expect(result.current.data).toEqual(own(1));
 });

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import { DEFAULT_COMMUNITY_CONFIG } from '@/api/readers/community';
-import type { CommunityLimits, CommunityMe, CommunityPost } from '@/api/records/community';
+import type { CommunityLimits, CommunityMe, CommunityPost, CommunityProfile } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { CK } from './communityKeys';
@@ -73,9 +73,15 @@ function countsFromHere(): (counts: { n?: number | null; requests?: number }) =>
 
 // The own record -------------------------------------------------------------
 
+/** Puts a profile into the cache, when an answer holds it. */
+export function putProfile(profile: CommunityProfile | null | undefined): void {
+  if (profile) queryClient.setQueryData<CommunityProfile>(CK.user(profile.username), profile);
+}
+
 /** Puts the own record into the cache, when a change has returned it. */
 export function putMe(me: CommunityMe): void {
   queryClient.setQueryData<CommunityMe>(CK.me, me);
+  putProfile(me.profile);
   useCommunityUnread.getState().set({ n: me.unread, requests: me.requests });
 }
 
@@ -87,6 +93,8 @@ export const useCommunityMe = (enabled = true) =>
       const me = await getApi().community.me({ signal });
       // Here and not in an effect: a screen that opens later must not bring old counts back.
       showCounts({ n: me.unread, requests: me.requests });
+      // The own profile is a tab that stays: its figures follow every post and every follow.
+      putProfile(me.profile);
       return me;
     },
     staleTime: ME_STALE_MS,

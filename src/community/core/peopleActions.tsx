@@ -8,7 +8,8 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Ban, UserMinus } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { CK } from './communityKeys';
-import { afterGraphChange, canWrite, change, putProfile, refresh } from './communityWrites';
+import { putProfile } from './communityQueries';
+import { afterGraphChange, canWrite, change, refresh } from './communityWrites';
 
 /** A person of a list, or a profile. */
 export type Person = Pick<CommunityUser, 'id' | 'username' | 'name' | 'is_private'>;

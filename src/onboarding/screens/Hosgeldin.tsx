@@ -3,13 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { changeAvatar } from '@/account/core/avatarActions';
 import { markOnboardingDone } from '@/account/core/firstRunOnboarding';
-import { PROFILE_KEY, useMyProfile } from '@/account/core/ownProfile';
+import { applyMyProfile, useMyProfile } from '@/account/core/ownProfile';
 import { IDLE, UsernameField, type UsernameStatus } from '@/account/core/UsernameField';
 import { getApi } from '@/api/apiFactory';
 import { shortName } from '@/api/displayNames';
 import { ApiError } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
-import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/services/backNavigation';
@@ -20,8 +19,6 @@ import { colors, type } from '@/ui/theme';
 import { Button, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { GlowBackdrop } from '../core/GlowBackdrop';
 import { Enter, PhotoButton, StepChip, WavingPemmo } from '../welcomeParts';
-
-const keepProfile = (profile: ChatProfile) => queryClient.setQueryData(PROFILE_KEY, profile);
 
 function close(): void {
   markOnboardingDone();
@@ -60,7 +57,7 @@ function Body({ profile }: { profile: ChatProfile }) {
   const save = useChange({
     send: async () => (changed || !confirmed ? getApi().setUsername(username) : null),
     done(saved) {
-      if (saved) keepProfile(saved);
+      if (saved) applyMyProfile(saved);
       haptic.success();
       toast.success('Profilin hazır', `Arkadaşların seni @${username} ile bulabilir.`);
     },
@@ -105,7 +102,7 @@ function Body({ profile }: { profile: ChatProfile }) {
             profile={profile}
             name={userName ?? profile.name}
             uploading={uploading}
-            onPress={() => changeAvatar(profile, keepProfile, setUploading)}
+            onPress={() => changeAvatar(profile, applyMyProfile, setUploading)}
           />
           <Text style={styles.caption}>
             {profile.avatar ? 'Değiştirmek için dokun' : 'Fotoğraf eklemek için dokun (isteğe bağlı)'}
