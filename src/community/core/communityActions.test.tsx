@@ -5,6 +5,7 @@ import { ApiError } from '@/api/errors';
 import type { CommunityProfile } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
+import { chatKeys } from '@/chat/engine/chatKeys';
 import { copyText } from '@/platform/clipboard';
 import { useToast } from '@/services/toastStore';
 import { type ActionSheetSpec, actionSheet } from '@/ui/actionSheets';
@@ -223,4 +224,16 @@ test('a message request is offered, and opens the chat when both have asked', as
   expect(router.push).not.toHaveBeenCalled();
   await choose('Mesaj isteği gönder');
   expect(router.push).toHaveBeenCalledWith(CHAT);
+});
+
+test('a message request whose answer got lost is told as sent, and the requests list it', async () => {
+  const asked = { id: 2, relation: { state: 'requested' } };
+  mockApi.person.mockResolvedValueOnce({ id: 2, relation: { state: 'none', can_request: true } });
+  mockApi.sendRequest.mockRejectedValue(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'));
+  queryClient.setQueryData(chatKeys.requests, []);
+  await messageUser(2, 'Ece');
+  mockApi.person.mockResolvedValue(asked);
+  await choose('Mesaj isteği gönder');
+  expect(told()?.title).toBe('İstek gönderildi');
+  expect(queryClient.getQueryState(chatKeys.requests)?.isInvalidated).toBe(true);
 });

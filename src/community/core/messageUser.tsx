@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { Person } from '@/api/records/people';
 import { sessionGuard } from '@/api/sessionGuard';
+import { askToTalk } from '@/chat/engine/conversations/askToTalk';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { SendHorizontal } from '@/ui/icons';
@@ -13,9 +14,9 @@ const openChat = (id: number) => router.push({ pathname: '/sohbet/[id]', params:
 async function sendRequest(userId: number, name: string): Promise<void> {
   const isCurrent = sessionGuard();
   try {
-    const answer = await getApi().sendRequest(userId, GREETING);
+    const { conversation } = await askToTalk(userId, GREETING);
     if (!isCurrent()) return;
-    if (answer.state === 'connected') openChat(answer.conversation_id);
+    if (conversation) openChat(conversation);
     else toast.success('İstek gönderildi', `${name} kabul edince yazışabilirsiniz.`);
   } catch (error) {
     if (isCurrent()) toast.error('Gönderilemedi', errorMessage(error));
