@@ -2,6 +2,8 @@
 export const chatKeys = {
   conversation: (conversationId: number) => ['conversation', conversationId] as const,
   media: (conversationId: number, tab: string) => ['chat-media', conversationId, tab] as const,
+  /** Every kind of media of a conversation. */
+  allMedia: (conversationId: number) => ['chat-media', conversationId] as const,
   scheduled: (conversationId: number | null) => ['chat-scheduled', conversationId] as const,
   mentionable: (conversationId: number, text: string) => ['mentionable', conversationId, text] as const,
   cardSearch: (kind: string, text: string) => ['card-search', kind, text] as const,

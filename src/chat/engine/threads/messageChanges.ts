@@ -1,12 +1,13 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError, isUnanswered } from '@/api/errors';
-import type { Message } from '@/api/records/chat';
+import type { Message, MessagePin } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { applyVote } from '@/chat/engine/messages/pollRules';
 import { hasReacted, toggleReaction } from '@/chat/engine/messages/reactionRules';
 import { isBusy, newestGuard, sendInOrder } from '../sendInOrder';
 import { withLocalFields } from './mergeMessages';
 import { deleteMessages } from './messageDeletion';
+import { refreshMessageLists } from './messageLists';
 import { hideQuotes } from './quotes';
 import type { OpenThread, ThreadAccess } from './threadAccess';
 import type { MessageChanges } from './threadState';
@@ -146,10 +147,11 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
 
     async unpinById(id, messageId) {
       const thread = openThread(id);
-      const before = thread.read();
-      const message = before?.messages.find((one) => one.id === messageId);
+      const { messages = [], pins: before = [] } = thread.read() ?? {};
+      const message = messages.find((one) => one.id === messageId);
+      const isIt = (pin: MessagePin) => pin.message_id === messageId;
       const send = () => getApi().unpin(id, messageId);
-      thread.write(({ pins }) => ({ pins: pins.filter(({ message_id }) => message_id !== messageId) }));
+      thread.write(({ pins }) => ({ pins: pins.filter((pin) => !isIt(pin)) }));
       try {
         const pins = await (message
           ? changeAtOnce(thread, message, {
@@ -160,7 +162,10 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
           : send());
         if (pins) thread.write(() => ({ pins }));
       } catch (error) {
-        if (before) thread.write(() => ({ pins: before.pins }));
+        const place = before.findIndex(isIt);
+        thread.write(({ pins }) =>
+          place < 0 || pins.some(isIt) ? {} : { pins: [...pins.slice(0, place), before[place]!, ...pins.slice(place)] },
+        );
         throw error;
       }
     },
@@ -174,6 +179,7 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
         send: () => (wanted ? getApi().save(id, before.id) : getApi().unsave(before.id)),
         isDone: (copy) => Boolean(copy?.saved) === wanted,
       });
+      refreshMessageLists(id);
       if (!answer) return wanted;
       const { saved } = answer;
       changeMessage(thread, before.id, (now) => (now.saved === saved ? now : { ...now, saved }));

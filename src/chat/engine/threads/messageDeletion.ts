@@ -4,6 +4,7 @@ import type { DeleteMode, Message } from '@/api/records/chat';
 import { whenSignedOut } from '@/api/sessionStore';
 import { refreshConversations } from '@/chat/engine/conversations/conversationList';
 import { highestConfirmedId, isLocal, mergeMessages } from './mergeMessages';
+import { refreshMessageLists } from './messageLists';
 import { hideQuotes } from './quotes';
 import type { ThreadAccess } from './threadAccess';
 import { deleteChoice, REMOVE_MS, withoutIds } from './threadRules';
@@ -99,5 +100,6 @@ export async function deleteMessages(
   }
   if (!thread.isCurrent()) return;
   if (mode === 'everyone') thread.write(({ messages }) => ({ messages: hideQuotes(messages, ids) }));
+  refreshMessageLists(thread.id);
   await refreshConversations();
 }

@@ -6,6 +6,7 @@ import { patchConversation } from '@/chat/engine/conversations/conversationList'
 import { legacyType, previewText } from '@/chat/engine/messages/messageDelivery';
 import { sendInOrder } from '../sendInOrder';
 import { isLocal, isOutgoing } from './mergeMessages';
+import { refreshMessageLists } from './messageLists';
 import { type OptimisticMessage, optimisticMessage, pollFields, replyId, uploadFields } from './optimisticMessage';
 import type { OpenThread, ThreadAccess } from './threadAccess';
 import type { ThreadLoading, ThreadSending } from './threadState';
@@ -81,6 +82,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     if (!thread.isCurrent()) return;
     thread.add(answer);
     showInList(thread.id, answer);
+    if (answer.attachment || answer.link) refreshMessageLists(thread.id);
     // An old part of the conversation is shown: load its end.
     if (thread.read()?.hasAfter) await load(thread.id);
   }

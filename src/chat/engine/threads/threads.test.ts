@@ -464,6 +464,19 @@ describe('changing messages', () => {
     expect(thread()).toMatchObject({ pins: [], messages: [{ pinned: false }] });
   });
 
+  test('a pin that stays comes back alone, not with another one that has been taken off meanwhile', async () => {
+    const [first, second, third] = [1, 2, 3].map((message_id) => ({ message_id }) as MessagePin);
+    await open([], { pins: [first!, second!, third!] });
+    const calls = held('unpin');
+    const refusal = expect(store().unpinById(ROOM, 2)).rejects.toBe(refused);
+    const done = store().unpinById(ROOM, 1);
+    calls[1]!.resolve([second, third]);
+    await done;
+    calls[0]!.reject(refused);
+    await refusal;
+    expect(thread().pins).toEqual([second, third]);
+  });
+
   test('what the server says about saving holds', async () => {
     await open([message(1)]);
     offer('save', { saved: false });
@@ -521,4 +534,22 @@ describe('deleting several', () => {
       [3, false],
     ]);
   });
+});
+
+test.each([
+  ['saving', 'save', { saved: true }, () => store().toggleSave(ROOM, message(1))],
+  ['deleting', 'deleteMessages', { removed: [1], mode: 'me' }, () => store().deleteMessages(ROOM, [message(1)], 'me')],
+  [
+    'sending a photo',
+    'upload',
+    message(2, { attachment: { id: 7 } as Message['attachment'] }),
+    () => store().sendUpload(ROOM, { kind: 'image', uri: 'file:///a.jpg', name: 'a.jpg', mime: 'image/jpeg' }),
+  ],
+])('after %s a message, the lists of saved messages and of media look again', async (_, operation, answer, change) => {
+  await open([message(1)]);
+  offer(operation, answer);
+  const lists = [chatKeys.saved, chatKeys.media(ROOM, 'photo'), chatKeys.media(9, 'photo')];
+  for (const key of lists) queryClient.setQueryData(key, {});
+  await change();
+  expect(lists.map((key) => queryClient.getQueryState(key)?.isInvalidated)).toEqual([true, true, false]);
 });

@@ -10,6 +10,7 @@ import { conversationDetail, detailFields, patchCachedDetail } from './conversat
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';
 import { showDeletionMarks } from './messageDeletion';
+import { refreshMessageLists } from './messageLists';
 import { hideQuotes } from './quotes';
 import type { OpenThread } from './threadAccess';
 import { applyThreadEvents, firstUnread, pinsDiffer, withoutHistory, withPins } from './threadEvents';
@@ -264,6 +265,7 @@ const loading: ThreadLoading = {
     }));
     useChatCounts.getState().set({ total });
     patchConversation(id, (row) => ({ ...row, preview: null, unread: 0 }));
+    refreshMessageLists(id);
     await refreshConversations();
   },
 
