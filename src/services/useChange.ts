@@ -8,7 +8,7 @@ import { useMountedRef } from './useMountedRef';
 
 const FAILED = 'Yapılamadı';
 
-interface ChangeOptions<Input, Answer> {
+export interface ChangeOptions<Input, Answer> {
   send(input: Input): Promise<Answer>;
   /** Takes the answer into the caches; also when the screen has been left meanwhile. */
   done?(answer: Answer, input: Input): unknown;

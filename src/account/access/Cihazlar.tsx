@@ -58,6 +58,8 @@ function SessionRow({ session, last }: { session: DeviceSession; last: boolean }
       toast.success('Oturum kapatıldı');
       await queryClient.invalidateQueries({ queryKey: SESSIONS_KEY });
     },
+    // It may have been ended already.
+    failed: () => void queryClient.invalidateQueries({ queryKey: SESSIONS_KEY }),
     failure: 'Kapatılamadı',
   });
   const Icon = isPhone(session.platform) ? Smartphone : Monitor;

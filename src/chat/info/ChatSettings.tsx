@@ -6,13 +6,12 @@ import { setPrefs, showSoundSheet } from '@/chat/engine/conversations/chatListAc
 import { DISAPPEAR_OPTIONS, disappearLabel, mutedText } from '@/chat/engine/conversations/chatOptions';
 import { RowSection } from '@/chat/inbox/RowSection';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { BellOff, CalendarClock, Images, type LucideIcon, Music, Pin, PinOff, Timer } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import type { RowProps } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
-import { changesOf, showDetail } from './conversationChanges';
+import { showDetail, useConversationChange } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 import type { InfoFacts } from './infoFacts';
 
@@ -21,22 +20,18 @@ const icon = (Icon: LucideIcon, active = true) => <Icon size={18} color={active 
 /** Media, sound and rules of the conversation: the advanced features. */
 export function ChatSettings({ facts }: InfoPartProps) {
   const { id, detail, row, pro, muted, group, canPinInList } = facts;
-  const order = changesOf(id);
-  const pinInList = useChange({
-    order,
+  const pinInList = useConversationChange(id, {
     send: (shown: ConversationSummary) =>
       setPrefs(shown, { pinned: !shown.pinned }, shown.pinned ? 'Sabitleme kaldırıldı' : 'Sohbet sabitlendi'),
   });
-  const disappear = useChange({
-    order,
+  const disappear = useConversationChange(id, {
     send: (seconds: number) => getApi().settings(id, { disappear_seconds: seconds }),
     async done(changed, seconds) {
       await showDetail(id, changed);
       toast.success(seconds ? `Kaybolan mesajlar: ${disappearLabel(seconds)}` : 'Kaybolan mesajlar kapatıldı');
     },
   });
-  const pinPolicy = useChange({
-    order,
+  const pinPolicy = useConversationChange(id, {
     send: (policy: PinPolicy) => getApi().settings(id, { pin_policy: policy }),
     async done(changed, policy) {
       await showDetail(id, changed);

@@ -3,13 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
-import { useChange } from '@/services/useChange';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { VerifiedSeal } from '@/ui/badges/badgeGlyphs';
 import { Pencil } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button, Field, IconButton } from '@/ui/uiKit';
-import { changesOf, showDetail } from './conversationChanges';
+import { showDetail, useConversationChange } from './conversationChanges';
 import { CONVERSATION_KIND_LABELS, type InfoFacts } from './infoFacts';
 
 const NAME_LENGTH = 80;
@@ -28,8 +27,7 @@ export function InfoHead({ facts }: InfoPartProps) {
   // Some subtitles begin with the username themselves.
   const line = [username && !about.startsWith(username) && username, about].filter(Boolean).join(' · ');
 
-  const rename = useChange({
-    order: changesOf(id),
+  const rename = useConversationChange(id, {
     send: (name: string) => getApi().rename(id, name.trim()),
     done(renamed) {
       setDraft(null);

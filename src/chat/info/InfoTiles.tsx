@@ -6,13 +6,12 @@ import { withCalls } from '@/calls/core/loadCalls';
 import { MUTE_OPTIONS } from '@/chat/engine/conversations/chatOptions';
 import { useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { FitText } from '@/platform/fitText';
-import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { Bell, BellOff, type LucideIcon, Phone, User, Video } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
-import { changesOf, showDetail } from './conversationChanges';
+import { showDetail, useConversationChange } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 
 /** The most frequent actions: call, mute, profile. */
@@ -23,8 +22,7 @@ export function InfoTiles({ facts }: InfoPartProps) {
   const call = (kind: CallKind) =>
     withCalls((calls) => calls.start(id, kind, { id: peer_id ?? 0, name: title, avatar, mirelo: support }));
 
-  const mute = useChange({
-    order: changesOf(id),
+  const mute = useConversationChange(id, {
     send: ({ on, duration }: { on: boolean; duration?: MuteDuration }) => getApi().mute(id, on, duration),
     done({ muted: isMuted, muted_until, total }) {
       useChatCounts.getState().set({ total });

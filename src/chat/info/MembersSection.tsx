@@ -5,7 +5,6 @@ import { getApi } from '@/api/apiFactory';
 import type { Member } from '@/api/records/chat';
 import { RowSection } from '@/chat/inbox/RowSection';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
@@ -13,15 +12,14 @@ import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { Flag, ShieldCheck, ShieldOff, Trash2, User, UserPlus } from '@/ui/icons';
 import { alpha, radius } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
-import { changesOf, showDetail } from './conversationChanges';
+import { showDetail, useConversationChange } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 import { type InfoFacts, memberMenu, memberTag } from './infoFacts';
 
 /** The members, with the menus to add and remove them. */
 export function MembersSection({ facts }: InfoPartProps) {
   const { id, detail, group, me } = facts;
-  const role = useChange({
-    order: changesOf(id),
+  const role = useConversationChange(id, {
     send: ({ member, given }: { member: Member; given: 'admin' | 'member' }) =>
       getApi().setMemberRole(id, member.id, given),
     async done(changed, { member, given }) {
@@ -35,8 +33,7 @@ export function MembersSection({ facts }: InfoPartProps) {
       }
     },
   });
-  const removal = useChange({
-    order: changesOf(id),
+  const removal = useConversationChange(id, {
     send: (member: Member) => getApi().removeMember(id, member.id),
     done: (changed) => showDetail(id, changed),
     failure: 'Çıkarılamadı',

@@ -2,21 +2,22 @@ import { router, useNavigation } from 'expo-router';
 import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import type { Member } from '@/api/records/chat';
-import { refreshConversations } from '@/chat/engine/conversations/conversationList';
+import { queryClient } from '@/api/serverCache';
+import { ARCHIVED_KEY, refreshConversations } from '@/chat/engine/conversations/conversationList';
 import { refreshBlocked } from '@/chat/engine/threads/blocking';
 import { forgetDetail } from '@/chat/engine/threads/conversationDetail';
 import { canClearForBoth } from '@/chat/engine/threads/threadRules';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { RowSection } from '@/chat/inbox/RowSection';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Archive, ArchiveRestore, Ban, Flag, LogOut, type LucideIcon, Trash2, Undo2 } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import type { RowProps } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
-import { changesOf, renewDetail } from './conversationChanges';
+import { renewDetail, useConversationChange } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
+import { leaveOnce } from './leaveOnce';
 
 interface Action {
   icon: LucideIcon;
@@ -38,8 +39,7 @@ function actionRow({ icon: Icon, busy, onPress, ...row }: Action): RowProps {
 export function HistorySection({ facts }: InfoPartProps) {
   const { id, detail } = facts;
   const { kind, title } = detail;
-  const clear = useChange({
-    order: changesOf(id),
+  const clear = useConversationChange(id, {
     send: (mode: 'me' | 'both') => useThreads.getState().clearConversation(id, mode),
     done: (_, mode) => toast.success(mode === 'me' ? 'Sohbet temizlendi' : 'Mesajların her iki taraf için silindi'),
   });
@@ -92,17 +92,15 @@ export function LeavingSection({ facts }: InfoPartProps) {
   const { id, detail, group, direct, support, platform, peer } = facts;
   const navigation = useNavigation();
 
-  const order = changesOf(id);
-  const archive = useChange({
-    order,
+  const archive = useConversationChange(id, {
     send: () => getApi().setSupportArchived(id, !detail.archived),
     done: () => renewDetail(id),
   });
-  const leave = useChange({
-    order,
-    send: () => getApi().leave(id),
+  const leave = useConversationChange(id, {
+    send: () => leaveOnce(id),
     async done() {
       await refreshConversations();
+      void queryClient.invalidateQueries({ queryKey: ARCHIVED_KEY });
       void forgetDetail(id);
       if (navigation.isFocused()) router.dismissTo('/mesajlar');
     },
@@ -121,8 +119,7 @@ export function LeavingSection({ facts }: InfoPartProps) {
       ],
     });
   const isBlocked = detail.blocked === 'me';
-  const block = useChange({
-    order,
+  const block = useConversationChange(id, {
     send: ({ person, on }: { person: Member; on: boolean }) =>
       on ? getApi().block(person.id) : getApi().unblock(person.id),
     done(_, { person, on }) {

@@ -54,6 +54,8 @@ export default function Zamanlanmis() {
       await showScheduled(conversationId, id, (now) => ({ ...now, status: 'cancelled' }));
       toast.success('İptal edildi');
     },
+    // It may have been sent meanwhile, or cancelled though no word of it came.
+    failed: () => void refetch(),
   });
   const askToCancel = (item: ScheduledMessage) =>
     actionSheet.show({
