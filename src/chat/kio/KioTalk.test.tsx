@@ -103,6 +103,22 @@ test('a question that could not be asked goes back into the field', async () => 
   expect(useToast.getState().current).toMatchObject({ title: 'Sunucu yanıt vermedi.' });
 });
 
+test('a question whose answer got lost is not asked twice, and the one begun meanwhile stays', async () => {
+  const next = 'Ya dün?';
+  mockApi.kioAsk.mockImplementation(async () => {
+    fireEvent.change(field(), { target: { value: next } });
+    throw new ApiError('Sunucu yanıt vermedi.', 0, 'timeout');
+  });
+  await open();
+  await ask(question.text);
+  expect(field().value).toBe(`${question.text}\n${next}`);
+
+  mockApi.kioMessages.mockResolvedValue(chat(greeting, question, answer));
+  await ask(question.text);
+  expect(shown()).toEqual([1, 1, 1]);
+  expect(mockApi.kioAsk).toHaveBeenCalledTimes(1);
+});
+
 test('an answer opens pages of the web and of the server, and nothing else', async () => {
   const urls = ['/rapor/5.pdf', 'https://ornek.test/a', 'javascript:alert(1)', 'intent://x', '//ornek.test', 'tel:155'];
   const actions = urls.map((url) => ({ url, label: url }));

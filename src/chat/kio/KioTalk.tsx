@@ -24,7 +24,8 @@ export function KioTalk() {
     send: (question: string) => askKio(key, question),
     onScreen: haptic.success,
     failed(failure, question) {
-      setText(question);
+      // The next question may have been begun meanwhile.
+      setText((now) => [question, now.trim()].filter(Boolean).join('\n'));
       haptic.error();
       toast.error(errorMessage(failure));
       return false;

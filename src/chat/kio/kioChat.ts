@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
-import type { KioChat, KioMessage } from '@/api/records/assistant';
+import type { KioChat, KioMessage, KioReply } from '@/api/records/assistant';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { pageOnServer } from '@/chat/message/messageRules';
+import { sendOnce } from '@/services/sendOnce';
 
 const FRESH_MS = 60_000;
 export const QUESTION_LENGTH = 1000;
@@ -30,6 +31,23 @@ function withAnswer(messages: readonly KioMessage[], answer: readonly KioMessage
   return [...messages.filter(({ id }) => !arrived.has(id)), ...answer];
 }
 
+/**
+ * Asks the assistant, which may also do what it is told: when no answer arrives, the chat is looked at before the same
+ * is asked again.
+ */
+const askOnce = (queryKey: KioKey, text: string): Promise<KioReply> =>
+  sendOnce<number, KioReply>({
+    key: JSON.stringify([queryKey, text]),
+    before: () => Math.max(0, ...(queryClient.getQueryData<KioChat>(queryKey)?.messages ?? []).map(({ id }) => id)),
+    send: () => getApi().kioAsk(text),
+    async find(since) {
+      const { messages } = await getApi().kioMessages();
+      const place = messages.findIndex((one) => one.id > since && one.sender === 'user' && one.text === text);
+      const isAnswered = place >= 0 && place < messages.length - 1;
+      return isAnswered ? { messages: messages.slice(place) } : null;
+    },
+  });
+
 let lastLocalId = 0;
 
 /** Shows the question at once, and removes it if the request fails. */
@@ -46,7 +64,7 @@ export async function askKio(queryKey: KioKey, text: string): Promise<void> {
   ]);
   const others = (messages: KioMessage[]) => messages.filter((one) => one.id !== id);
   try {
-    const { messages: answer } = await getApi().kioAsk(text);
+    const { messages: answer } = await askOnce(queryKey, text);
     if (isCurrent()) change(queryKey, (messages) => withAnswer(others(messages), answer));
   } catch (error) {
     change(queryKey, others);
