@@ -1,6 +1,7 @@
 import { message } from '@test/chatFixtures';
 import { ApiError } from '@/api/errors';
 import type { Message } from '@/api/records/chat';
+import { endSession } from '@/api/sessionGuard';
 import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
 import { useToast } from '@/services/toastStore';
 import { ComposerDraft } from './composerDraft';
@@ -134,6 +135,15 @@ test('a refused edit comes back with its text, unless something new is being wri
   draft.type('');
   thread.onEdit(own);
   expect(text()).toBe(own.body);
+});
+
+test('an edit that fails after a sign-out is not told to the next account', async () => {
+  mockApi.edit.mockRejectedValue(offline);
+  const { draft } = writeIn({ editing: own });
+  draft.send({ text: 'Yarın 10 da açıyoruz' });
+  endSession();
+  await settled();
+  expect(useToast.getState().current).toBeNull();
 });
 
 test('scheduling empties the field that it was asked from, and no newer one', async () => {

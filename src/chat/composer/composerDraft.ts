@@ -2,6 +2,7 @@ import { createStore } from 'zustand';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { clientId } from '@/api/ids';
 import type { CardSearchItem, Message, OutgoingUpload } from '@/api/records/chat';
+import { sessionGuard } from '@/api/sessionGuard';
 import { formatWhen } from '@/chat/engine/conversations/chatOptions';
 import { type ActiveMention, activeMention, applyMention } from '@/chat/engine/messages/mentionRules';
 import { applyFormat, type FormatKey, type TextSelection } from '@/chat/engine/messages/richText';
@@ -160,9 +161,11 @@ export class ComposerDraft {
     this.owner.onClearEdit();
     this.clear();
     if (body === message.body) return;
+    const isCurrent = sessionGuard();
     try {
       await threads().edit(conversationId, message, body);
     } catch (error) {
+      if (!isCurrent()) return;
       toast.error('Düzenlenemedi', errorMessage(error));
       // Restore the text, unless the user has started something else.
       if (!this.onScreen || !this.isBlank || this.owner.editing) return;

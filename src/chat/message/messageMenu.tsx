@@ -6,6 +6,7 @@ import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import type { ChatConfig, Message } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
+import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { CHAT_CONFIG_KEY } from '@/chat/engine/config/chatConfigQuery';
 import { effectivePro } from '@/chat/engine/config/proDefaults';
@@ -83,10 +84,12 @@ const PREVIEW_LENGTH = 140;
 
 /** Runs a change and shows its error. The store undoes the change. */
 export async function orToast<T>(title: string, action: Promise<T>): Promise<{ value: T } | null> {
+  const isCurrent = sessionGuard();
   try {
-    return { value: await action };
+    const value = await action;
+    return isCurrent() ? { value } : null;
   } catch (error) {
-    toast.error(title, errorMessage(error));
+    if (isCurrent()) toast.error(title, errorMessage(error));
     return null;
   }
 }

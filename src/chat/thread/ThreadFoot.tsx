@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { refreshBlocked } from '@/chat/engine/threads/blocking';
 import { useThreads } from '@/chat/engine/threads/threads';
-import { orToast } from '@/chat/message/messageMenu';
+import { useChange } from '@/services/useChange';
 import { ListChecks, Lock } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
@@ -44,11 +44,13 @@ interface ClosedNoticeProps {
 }
 
 export function ClosedNotice({ conversationId, text, unblock }: ClosedNoticeProps) {
-  const letIn = async (userId: number) => {
-    await getApi().unblock(userId);
-    refreshBlocked();
-    await useThreads.getState().refreshDetail(conversationId);
-  };
+  const letIn = useChange({
+    send: (userId: number) => getApi().unblock(userId),
+    done() {
+      refreshBlocked();
+      return useThreads.getState().refreshDetail(conversationId);
+    },
+  });
   return (
     <Notice icon={<Lock size={16} color={colors.textSubtle} />} text={text}>
       {unblock !== null && (
@@ -56,7 +58,8 @@ export function ClosedNotice({ conversationId, text, unblock }: ClosedNoticeProp
           title="Engeli kaldır"
           variant="secondary"
           size="md"
-          onPress={() => void orToast('Yapılamadı', letIn(unblock))}
+          loading={letIn.busy}
+          onPress={() => letIn.run(unblock)}
         />
       )}
     </Notice>

@@ -1,5 +1,6 @@
 import type { Menu, MenuItem } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
+import { bizKeys } from '@/business/core/bizKeys';
 import { useToast } from '@/services/toastStore';
 import { setOnSale, showChange } from './menuChanges';
 import { menuKey } from './menuQueries';
@@ -24,6 +25,8 @@ test('a sold-out mark is shown at once, sent once, and leaves a new price alone'
       answer = resolve;
     }),
   );
+  const warnings = bizKeys.menuRunout(null, 3);
+  queryClient.setQueryData(warnings, { items: [latte] });
   const first = setOnSale(null, latte, false);
   await setOnSale(null, latte, true);
   await showChange(null, 1, { price: 110 });
@@ -34,6 +37,8 @@ test('a sold-out mark is shown at once, sent once, and leaves a new price alone'
   expect(shown()).toMatchObject({ active: false, price: 110 });
   expect(mockSwitch.mock.calls).toEqual([[1, false]]);
   expect(toastTitle()).toBe('Latte bitti olarak işaretlendi');
+  // The home need not warn of it any more.
+  expect(queryClient.getQueryState(warnings)?.isInvalidated).toBe(true);
 });
 
 test('a refused mark goes back and gives the reason', async () => {

@@ -37,11 +37,11 @@ export async function showChange(tenant: Tenant, id: number, changes: Partial<Me
   );
 }
 
-/** After a change, here and for the waiters on this phone. The last of several reads for all of them. */
+/** After a change, here, for the waiters on this phone and for what the home warns of. The last of several reads for all. */
 export function readMenuAgain(tenant: Tenant): void {
   if (switching.getState().ids.size) return;
   void queryClient.invalidateQueries({ queryKey: menuKey(tenant), exact: true });
-  invalidateBiz('waiter-catalog');
+  invalidateBiz('waiter-catalog', 'menu-runout');
 }
 
 /** Marks an item as sold out, or puts it back on sale. */
