@@ -14,6 +14,7 @@ import {
   confirmUnfollow,
   copyPostLink,
   followUser,
+  publishDraft,
   reportPost,
   setVisibility,
 } from './communityActions';
@@ -24,7 +25,14 @@ import { currentPost, usePostPatches } from './communityStores';
 import { messageUser } from './messageUser';
 import { finishMusicPick, pickMusic } from './music/musicPicker';
 
-const mockCommunity = { follow: jest.fn(), unfollow: jest.fn(), updatePost: jest.fn(), deletePost: jest.fn() };
+const mockCommunity = {
+  follow: jest.fn(),
+  unfollow: jest.fn(),
+  updatePost: jest.fn(),
+  deletePost: jest.fn(),
+  publish: jest.fn(),
+  post: jest.fn(),
+};
 const mockApi = { community: mockCommunity, person: jest.fn(), openDirect: jest.fn(), sendRequest: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({
   getApi: () => mockApi,
@@ -130,6 +138,19 @@ test('a post counts as deleted when an earlier attempt has done it', async () =>
   expect(usePostPatches.getState().gone.has(5)).toBe(true);
   expect(after).toHaveBeenCalled();
   expect(told()?.title).toBe('Gönderi silindi');
+});
+
+test('a published draft joins the profile, also when only the answer got lost', async () => {
+  const posts = CK.userPosts('ece');
+  queryClient.setQueryData(posts, {});
+  mockCommunity.publish.mockRejectedValue(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'));
+  mockCommunity.post.mockResolvedValue(post({ status: 'draft' }));
+  expect(await publishDraft(post({ status: 'draft' }))).toBe(false);
+  expect(told()?.title).toBe('Yayınlanamadı');
+  mockCommunity.post.mockResolvedValue(post());
+  expect(await publishDraft(post({ status: 'draft' }))).toBe(true);
+  expect(told()?.title).toBe('Yayınlandı');
+  expect(queryClient.getQueryState(posts)?.isInvalidated).toBe(true);
 });
 
 test('a profile that arrives after the account has changed is not taken in', async () => {

@@ -9,6 +9,7 @@ import type {
 } from '@/api/records/community';
 import { useSession } from '@/api/sessionStore';
 import { copyText } from '@/platform/clipboard';
+import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
@@ -78,15 +79,27 @@ export async function setMusic(post: CommunityPost, music: string | null): Promi
   );
 }
 
+/** When no answer arrives, the post itself says whether others see it already. */
+const publishOnce = (id: number): Promise<CommunityPost> =>
+  sendOnce({
+    key: `publish ${id}`,
+    before: () => null,
+    send: () => getApi().community.publish(id),
+    async find() {
+      const post = await getApi().community.post(id);
+      return post.status === 'draft' ? null : post;
+    },
+  });
+
 /** Gives false when it failed; the user is told why. */
 export async function publishDraft(post: CommunityPost): Promise<boolean> {
   if (!canWrite()) return false;
   const published = await change(
-    () => getApi().community.publish(post.id),
+    () => publishOnce(post.id),
     (answer) => {
       patch(post, { status: answer.status });
       putPost(answer);
-      for (const key of [CK.drafts, CK.feed, CK.me]) refresh(key);
+      for (const key of [CK.drafts, CK.feed, CK.userPosts(answer.author.username), CK.me]) refresh(key);
       haptic.success();
       if (answer.status === 'hidden') toast.info('Gönderin incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
       else toast.success('Yayınlandı');
