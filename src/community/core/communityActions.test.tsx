@@ -2,7 +2,7 @@ import { anyPost } from '@test/communityFixtures';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { router } from 'expo-router';
 import { ApiError } from '@/api/errors';
-import type { CommunityProfile } from '@/api/records/community';
+import type { CommunityProfile, CommunitySearchAnswer } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
@@ -191,6 +191,18 @@ test('a row follows, takes it back, and starts anew for the next person', async 
   expect(screen.getByRole('button', { name: 'Takip et' })).toBeTruthy();
   rerender(<RowFollow u={{ ...user, following: undefined }} />);
   expect(container.textContent).toBe('');
+});
+
+test('whoever is followed on their own page counts as followed where they were found', async () => {
+  const found = { id: 2, username: 'ece', name: 'Ece', following: 'none' as const };
+  const search = CK.search('ece', 'all');
+  const row = () => queryClient.getQueryData<CommunitySearchAnswer>(search)!.people[0]!;
+  queryClient.setQueryData(search, { people: [found] });
+  const { rerender } = render(<RowFollow u={row()} />);
+  mockCommunity.follow.mockResolvedValue({ state: 'active', profile });
+  await act(async () => void (await followUser(profile)));
+  rerender(<RowFollow u={row()} />);
+  expect(screen.getByRole('button', { name: 'Takiptesin' })).toBeTruthy();
 });
 
 test('a link names the server once, and a refused clipboard is told', async () => {

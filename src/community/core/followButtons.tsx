@@ -49,30 +49,22 @@ export function SmallFollowButton({ state, onPress, busy = false, followedBy }: 
   );
 }
 
-interface RowFollowProps {
-  u: CommunityUser;
-  onChange?: (state: FollowState) => void;
-}
-
 /** The follow button of a person's row. The user's own row has none. */
-export function RowFollow({ u, onChange }: RowFollowProps) {
+export function RowFollow({ u }: { u: CommunityUser }) {
   const isSelf = useSession(({ me }) => me?.user.id === u.id);
   if (isSelf || u.following === undefined) return null;
-  // A recycled row starts anew for its next person.
-  return <FollowToggle key={u.id} u={u} onChange={onChange} />;
+  // A recycled row starts anew for its next person, and after a follow on that person's own page.
+  return <FollowToggle key={`${u.id} ${u.following}`} u={u} />;
 }
 
-function FollowToggle({ u, onChange }: RowFollowProps) {
+function FollowToggle({ u }: { u: CommunityUser }) {
   const [state, setState] = useState<FollowState>(u.following ?? 'none');
   const [busy, setBusy] = useState(false);
 
   const run = async (change: (user: CommunityUser) => Promise<FollowState | null>) => {
     setBusy(true);
     const next = await change(u);
-    if (next) {
-      setState(next);
-      onChange?.(next);
-    }
+    if (next) setState(next);
     setBusy(false);
   };
 

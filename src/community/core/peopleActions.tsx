@@ -1,6 +1,7 @@
 import { getApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
-import type { CommunityProfile, CommunityUser, FollowState } from '@/api/records/community';
+import type { CommunityProfile, CommunitySearchAnswer, CommunityUser, FollowState } from '@/api/records/community';
+import { queryClient } from '@/api/serverCache';
 import { showBlocked } from '@/chat/engine/threads/blocking';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
@@ -48,6 +49,16 @@ async function changeRelation<Answer extends Answered>(
   }
 }
 
+/** Takes in how the user stands to somebody now. Search answers are shown again for a while, and name it, too. */
+function keepFollow({ id, username }: Person, following: FollowState, profile: CommunityProfile): void {
+  putProfile(profile);
+  queryClient.setQueriesData<CommunitySearchAnswer>(
+    { queryKey: CK.searches },
+    (held) => held && { ...held, people: held.people.map((one) => (one.id === id ? { ...one, following } : one)) },
+  );
+  afterGraphChange(username);
+}
+
 /** Gives the new state, or null when it failed; the user is told why. */
 export async function followUser(user: Person): Promise<FollowState | null> {
   if (!canWrite()) return null;
@@ -63,8 +74,7 @@ export async function followUser(user: Person): Promise<FollowState | null> {
         },
       ),
     ({ state, profile }) => {
-      putProfile(profile);
-      afterGraphChange(user.username);
+      keepFollow(user, state, profile);
       haptic.success();
       if (state === 'pending') toast.info('Takip isteği gönderildi', 'Kabul edilince gönderilerini görebilirsin.');
       return state;
@@ -84,8 +94,7 @@ export const unfollowUser = (user: Person): Promise<'none' | null> =>
         (profile) => ((profile.relation?.following ?? 'none') === 'none' ? { profile } : null),
       ),
     ({ profile }) => {
-      putProfile(profile);
-      afterGraphChange(user.username);
+      keepFollow(user, 'none', profile);
       return 'none';
     },
     'Takip bırakılamadı',

@@ -9,10 +9,8 @@ import type {
   CommunityPageSummary,
   CommunitySearchAnswer,
   CommunitySearchKind,
-  FollowState,
   TagSummary,
 } from '@/api/records/community';
-import { queryClient } from '@/api/serverCache';
 import { Search, SearchX } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { alpha, colors, space, type } from '@/ui/theme';
@@ -93,24 +91,13 @@ const Nothing = ({ text }: { text: string }) => (
   />
 );
 
-/** Answers are shown again for a while, and then name the new state, too. */
-const keepFollow = (id: number, following: FollowState) =>
-  queryClient.setQueriesData<CommunitySearchAnswer>(
-    { queryKey: CK.searches },
-    (held) => held && { ...held, people: held.people.map((one) => (one.id === id ? { ...one, following } : one)) },
-  );
-
 function Found({ answer: { people, pages, tags, posts } }: { answer: CommunitySearchAnswer }) {
   const size = cellSize(useColumn().width);
   return (
     <>
       <Group title="Kişiler">
         {people.map((one) => (
-          <UserRow
-            key={one.id}
-            u={one}
-            right={<RowFollow u={one} onChange={(following) => keepFollow(one.id, following)} />}
-          />
+          <UserRow key={one.id} u={one} right={<RowFollow u={one} />} />
         ))}
       </Group>
       <Group title="İşletmeler">
