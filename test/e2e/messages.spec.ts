@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import type { TestServer } from '../server/testServer.ts';
 import { expect, test } from './fixtures.ts';
-import { button, HOLD } from './parts.ts';
+import { button, HOLD, text } from './parts.ts';
 
 const chip = (page: Page, name: string | RegExp) => page.getByRole('tab', { name });
 const search = (page: Page) => page.getByRole('textbox', { name: 'Sohbetlerde ara' });
@@ -193,6 +193,7 @@ test('whoever has left a conversation hears that their message did not go out', 
   await page.getByText('Moda ekibi: Anahtar komşuda').click();
   end();
   await failed.last().click();
+  await expect(text(page, 'Sunucu bakımda. Biraz sonra yeniden deneyin.')).toBeVisible();
   await button(page, 'Yeniden dene').click();
   await expect(failed).toHaveCount(1);
   expect(server.world.conversations.get(server.team)?.messages.at(-1)?.body).toBe('Anahtar komşuda');

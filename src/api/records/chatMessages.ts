@@ -180,6 +180,8 @@ export interface LocalMessageFields {
   progress?: number;
   /** What to send again after a failure. */
   retry?: SendInput | UploadInput;
+  /** Why it failed, in words for its writer. */
+  failure?: string;
   /** The deleted message is fading out. */
   removing?: boolean;
 }

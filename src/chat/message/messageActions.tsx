@@ -34,6 +34,7 @@ export function messageActions(conversationId: number, own: Own): MessageActions
     onRetry: (message) =>
       actionSheet.show({
         title: 'Gönderilemedi',
+        message: message.failure,
         options: [
           {
             label: 'Yeniden dene',

@@ -1,4 +1,5 @@
 import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
 import { clientId } from '@/api/ids';
 import type { Message, SendInput, UploadInput } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
@@ -100,10 +101,11 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
             }),
           )
         : await sendInTurn(thread, 'texts', client_id, () => getApi().send(conversationId, payload));
-    } catch {
+    } catch (error) {
       // The message itself shows the failure, and keeps what a retry needs. If the long poll has confirmed it
       // meanwhile, it is no longer local, and counts as sent.
-      changeOutgoing(thread, client_id, { pending: 'failed', retry: payload, progress: undefined });
+      const failure = errorMessage(error);
+      changeOutgoing(thread, client_id, { pending: 'failed', retry: payload, failure, progress: undefined });
       const message = thread.isCurrent() && outgoing(thread, client_id);
       if (message) unsent.tell?.(message);
       return;

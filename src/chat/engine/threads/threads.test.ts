@@ -282,7 +282,7 @@ describe('sending', () => {
     offer('send', refused);
     await store().sendText(ROOM, 'Merhaba', null, { silent: true });
     const [failed] = thread().messages;
-    expect(failed).toMatchObject({ pending: 'failed' });
+    expect(failed).toMatchObject({ pending: 'failed', failure: 'Olmadı.' });
     const [, payload] = mockApi.send!.mock.calls[0]!;
     expect(payload).toMatchObject({ silent: true });
 
