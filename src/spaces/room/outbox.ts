@@ -21,6 +21,8 @@ interface Outgoing {
 
 interface OutboxState {
   drafts: Drafts;
+  /** Recordings that could not be sent, the oldest first. */
+  voices: readonly VoiceRecording[];
   waiting: readonly Outgoing[];
   /** Server ids of what has left this phone: none of them is the copy of another message. */
   taken: ReadonlySet<number>;
@@ -68,13 +70,13 @@ export const outboxOf = (place: RoomPlace): Outbox => held.get(nameOf(place)) ??
 
 /** The user's messages on their way to a room. Each is shown at once, and arrives once and in its order. */
 export class Outbox {
-  readonly store = createStore<OutboxState>(() => ({ drafts: [], waiting: [], taken: new Set() }));
+  readonly store = createStore<OutboxState>(() => ({ drafts: [], voices: [], waiting: [], taken: new Set() }));
 
   constructor(private readonly place: RoomPlace) {
     const isCurrent = sessionGuard();
     const name = nameOf(place);
-    this.store.subscribe(({ drafts, waiting }) => {
-      if (isCurrent() && drafts.length + waiting.length > 0) held.set(name, this);
+    this.store.subscribe(({ drafts, voices, waiting }) => {
+      if (isCurrent() && drafts.length + voices.length + waiting.length > 0) held.set(name, this);
       else if (held.get(name) === this) held.delete(name);
     });
   }
@@ -82,6 +84,11 @@ export class Outbox {
   /** Changes what stands in the text field, and waits behind it. */
   write(change: (drafts: Drafts) => Drafts): void {
     this.store.setState(({ drafts }) => ({ drafts: change(drafts) }));
+  }
+
+  /** Changes which recordings wait for another try. */
+  keepVoices(change: (voices: readonly VoiceRecording[]) => readonly VoiceRecording[]): void {
+    this.store.setState(({ voices }) => ({ voices: change(voices) }));
   }
 
   /** Rejects when the message was not taken. Another attempt at the same message has the same `key`. */

@@ -74,3 +74,27 @@ test('a message that fails after one has left the room is there when one comes b
   expect(field()).toBe('Bir');
   type('');
 });
+
+test('a voice message that fails after one has left the room waits there, until it is dropped', async () => {
+  const recording = { uri: 'file:///ses.m4a', mime: 'audio/mp4', duration_ms: 4000 };
+  let fail = (_: Error) => {};
+  jest.spyOn(Outbox.prototype, 'postVoice').mockReturnValue(
+    new Promise((_, reject) => {
+      fail = reject;
+    }),
+  );
+  const open = () => renderHook(() => useWriting(outboxOf(PLACE)));
+  const outbox = outboxOf(PLACE);
+  outbox.write(() => [{ text: 'Yarım', key: 'a', turn: 1 }]);
+  const { result, unmount } = open();
+  const sent = result.current.sendVoice(recording);
+  unmount();
+  await act(async () => {
+    fail(new Error('Bağlantı yok.'));
+    await sent;
+  });
+  const back = open().result;
+  expect(back.current.unsent).toBe(recording);
+  act(() => back.current.clear());
+  expect(back.current.unsent).toBeUndefined();
+});

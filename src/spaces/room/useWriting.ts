@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useStore } from 'zustand';
 import { errorMessage } from '@/api/errors';
 import type { SpaceMessageInput } from '@/api/records/spaces';
@@ -29,7 +28,7 @@ export function postOf(body: string): SpaceMessageInput | null {
 /** The text field of a room, and voice messages that could not be sent. */
 export function useWriting(outbox: Outbox) {
   const [draft] = useStore(outbox.store, ({ drafts }) => drafts);
-  const [unsent, setUnsent] = useState<readonly VoiceRecording[]>([]);
+  const unsent = useStore(outbox.store, ({ voices }) => voices[0]);
 
   const submit = async () => {
     const typed = draft?.text.trim();
@@ -51,19 +50,19 @@ export function useWriting(outbox: Outbox) {
   };
 
   const drop = (recording: VoiceRecording) => {
-    setUnsent((now) => now.filter((one) => one !== recording));
+    outbox.keepVoices((now) => now.filter((one) => one !== recording));
     void dropRecording(recording.uri);
   };
   const sendVoice = async (recording: VoiceRecording | null) => {
     if (!recording) return;
-    setUnsent((now) => now.filter((one) => one !== recording));
+    outbox.keepVoices((now) => now.filter((one) => one !== recording));
     try {
       await outbox.postVoice(recording);
       void dropRecording(recording.uri);
     } catch (error) {
       haptic.error();
       toast.error('Sesli mesaj gönderilemedi', errorMessage(error));
-      setUnsent((now) => [...now, recording]);
+      outbox.keepVoices((now) => [...now, recording]);
     }
   };
 
@@ -71,12 +70,15 @@ export function useWriting(outbox: Outbox) {
     text: draft?.text ?? '',
     write: (text: string) => outbox.write((now) => withTyped(now, text)),
     submit,
-    /** Forgets the texts that could not be sent as well. */
-    clear: () => outbox.write(() => []),
+    /** Forgets what could not be sent as well. */
+    clear() {
+      outbox.write(() => []);
+      outbox.store.getState().voices.forEach(drop);
+    },
     /** Clears the text when it has been posted otherwise, unless something new was written. */
     posted: (text: string) => outbox.write((now) => (now[0]?.text === text ? withTyped(now, '') : now)),
     /** The oldest recording that waits for another try. */
-    unsent: unsent[0],
+    unsent,
     sendVoice,
     drop,
   };
