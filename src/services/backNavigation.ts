@@ -1,4 +1,4 @@
-import { type Href, router } from 'expo-router';
+import { type Href, router, useNavigation } from 'expo-router';
 import { use, useEffect, useEffectEvent } from 'react';
 import { currentHome } from '@/api/accountHooks';
 import { pushOverlay } from './overlayStack';
@@ -12,6 +12,14 @@ export function safeBack(): void {
   } catch {
     // The router is not mounted yet.
   }
+}
+
+/** For an answer that may come late: leaves this screen, and no other one that a call or a notice has opened over it. */
+export function useBackFromHere(): () => void {
+  const navigation = useNavigation();
+  return () => {
+    if (navigation.isFocused()) safeBack();
+  };
 }
 
 /** While `visible`, the back button runs `onClose` instead of leaving the screen. */

@@ -1,5 +1,5 @@
 import { keepPreviousData, useInfiniteQuery } from '@tanstack/react-query';
-import { router, useLocalSearchParams } from 'expo-router';
+import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -40,6 +40,7 @@ function close(): void {
 /** Where a platform owner steps into a business, and out again. */
 export default function IsletmeSec() {
   const { neden } = useLocalSearchParams<{ neden?: string }>();
+  const navigation = useNavigation();
   const accent = useAccent();
   const open = useSession((session) => session.tenantOverride);
   const [input, setInput] = useState('');
@@ -49,7 +50,7 @@ export default function IsletmeSec() {
 
   const enter = useChange({
     send: (card: TenantCard | null) => enterTenant(card),
-    onScreen: (entered) => entered && close(),
+    onScreen: (entered) => entered && navigation.isFocused() && close(),
   });
   const pick = (tenant: PlatformTenant) => {
     if (tenant.id === open) {

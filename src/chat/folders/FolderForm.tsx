@@ -1,4 +1,3 @@
-import { useNavigation } from 'expo-router';
 import { type Dispatch, type SetStateAction, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { errorMessage, getApi } from '@/api/apiFactory';
@@ -11,7 +10,7 @@ import { FOLDERS_KEY, INCLUDE_OPTIONS } from '@/chat/engine/conversations/chatFo
 import { useConversations } from '@/chat/engine/conversations/conversationList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
-import { safeBack } from '@/services/backNavigation';
+import { useBackFromHere } from '@/services/backNavigation';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -33,7 +32,7 @@ interface FolderFormProps {
 }
 
 export function FolderForm({ id, folder }: FolderFormProps) {
-  const navigation = useNavigation();
+  const leave = useBackFromHere();
   const accent = useAccent();
   const conversations = useConversations();
   const limit = (useProConfig() ?? PRO_DEFAULTS).folder_chats_max;
@@ -54,9 +53,6 @@ export function FolderForm({ id, folder }: FolderFormProps) {
     setChosen(toggled(chosen, conversationId));
   };
 
-  const leave = () => {
-    if (navigation.isFocused()) safeBack();
-  };
   const save = useChange({
     send: (input: FolderInput) => (id === null ? createFolderOnce(input) : getApi().updateFolder(id, input)),
     done(saved) {

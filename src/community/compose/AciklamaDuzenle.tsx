@@ -5,7 +5,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityPost } from '@/api/records/community';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
-import { safeBack } from '@/services/backNavigation';
+import { useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { colors, space, type } from '@/ui/theme';
@@ -54,6 +54,7 @@ function Editor({ post }: { post: CommunityPost }) {
   const [caption, setCaption] = useState(initial);
   const isChanged = caption !== initial;
   const letGo = useLeaveGuard(isChanged);
+  const goBack = useBackFromHere();
 
   const saving = useChange({
     send: (text: string) => getApi().community.updatePost(post.id, { caption: text }),
@@ -66,7 +67,7 @@ function Editor({ post }: { post: CommunityPost }) {
     },
     onScreen() {
       letGo();
-      safeBack();
+      goBack();
     },
     failed(error) {
       reportWriteError(error, 'Kaydedilemedi');

@@ -1,4 +1,4 @@
-import { type Href, router } from 'expo-router';
+import { type Href, router, useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { isUnanswered } from '@/api/errors';
 import type { CommunityPost } from '@/api/records/community';
@@ -69,11 +69,12 @@ export function useSendPost() {
     },
     [],
   );
-  // Once the screen knows that nothing is lost any more.
+  const isInFront = useIsFocused();
+  // Once the screen knows that nothing is lost any more. A call or a notice may have opened another one over it.
   useEffect(() => {
-    if (sent)
+    if (sent && isInFront)
       router.replace((sent.status === 'draft' ? CommunityRoutes.drafts : CommunityRoutes.post(sent.id)) as Href);
-  }, [sent]);
+  }, [sent, isInFront]);
 
   const sending = useChange({
     send(input: NewPost) {

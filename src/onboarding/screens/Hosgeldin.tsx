@@ -11,7 +11,7 @@ import { ApiError } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
 import { useSession } from '@/api/sessionStore';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
-import { safeBack } from '@/services/backNavigation';
+import { safeBack, useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { X } from '@/ui/icons';
@@ -43,6 +43,7 @@ export default function Hosgeldin() {
 
 function Body({ profile }: { profile: ChatProfile }) {
   const { bottom } = useSafeAreaInsets();
+  const goBack = useBackFromHere();
   const userName = useSession(({ me }) => me?.user.name);
   const [username, setUsername] = useState(profile.username ?? '');
   const [status, setStatus] = useState<UsernameStatus>(IDLE);
@@ -61,7 +62,10 @@ function Body({ profile }: { profile: ChatProfile }) {
       haptic.success();
       toast.success('Profilin hazır', `Arkadaşların seni @${username} ile bulabilir.`);
     },
-    onScreen: close,
+    onScreen() {
+      markOnboardingDone();
+      goBack();
+    },
     failure(reason, failed) {
       haptic.error();
       setError((failed instanceof ApiError && failed.fields?.username?.[0]) || reason);

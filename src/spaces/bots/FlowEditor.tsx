@@ -5,7 +5,7 @@ import type { BotFlow, BotFlowInput, BotRoom, BotStatus, BotStep } from '@/api/r
 import { queryClient } from '@/api/serverCache';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { PanelScroll } from '@/platform/keyboardScroll';
-import { safeBack } from '@/services/backNavigation';
+import { useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
@@ -49,6 +49,7 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
   const [lines, setLines] = useState<string[] | null>(null);
   const sheet = useStepSheet();
   const letGo = useLeaveGuard(!isSame({ name, prompt, trigger, steps }, opened));
+  const goBack = useBackFromHere();
 
   const rooms: BotRoom[] = (useRoomList(spaceId).data?.rooms ?? []).filter(({ format }) => format !== 'gallery');
   const supporter = useSpaceHome(spaceId).data?.roles?.supporter || SUPPORTER;
@@ -69,7 +70,7 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
       setStatus(saved.status);
       toast.success(`${saved.name} çalışıyor`, startsWhen(trigger));
       letGo();
-      safeBack();
+      goBack();
     },
     failed: haptic.error,
     failure: 'Kaydedilemedi',

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import type { RoomFormat, RoomPattern, RoomView, SpaceColorKey } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
-import { safeBack } from '@/services/backNavigation';
+import { safeBack, useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { CalendarClock, List, MessageCircle, Mic, Image as Photo, X } from '@/ui/icons';
@@ -51,6 +51,7 @@ export function Designer({ view }: { view: RoomView }) {
   const close = () => setOpen(null);
   const t = roomTheme(design.color);
   const letGo = useLeaveGuard(!isSame(design, opened));
+  const goBack = useBackFromHere();
 
   const save = useChange({
     async send(wanted: RoomDesign) {
@@ -70,7 +71,7 @@ export function Designer({ view }: { view: RoomView }) {
     onScreen() {
       haptic.success();
       letGo();
-      safeBack();
+      goBack();
     },
     failed: haptic.error,
     failure: 'Kaydedilemedi',

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { type Href, router, useLocalSearchParams } from 'expo-router';
+import { type Href, router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -80,6 +80,7 @@ interface WaysInProps {
 
 function WaysIn({ code, preview: { member, space_id }, onGuest }: WaysInProps) {
   const { bottom } = useSafeAreaInsets();
+  const navigation = useNavigation();
   const join = useChange({
     send: () => joinSpace(code),
     done(home: SpaceHome) {
@@ -88,7 +89,7 @@ function WaysIn({ code, preview: { member, space_id }, onGuest }: WaysInProps) {
     },
     onScreen(home) {
       haptic.success();
-      toSpace(home.space.id);
+      if (navigation.isFocused()) toSpace(home.space.id);
     },
     failed: haptic.error,
     failure: 'Katılınamadı',

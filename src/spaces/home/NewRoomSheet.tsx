@@ -1,4 +1,4 @@
-import { type Href, router } from 'expo-router';
+import { type Href, router, useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
@@ -43,6 +43,7 @@ interface NewRoomSheetProps {
 }
 
 export function NewRoomSheet({ spaceId, visible, onClose }: NewRoomSheetProps) {
+  const navigation = useNavigation();
   const [name, setName] = useState('');
   const [format, setFormat] = useState<RoomFormat>('chat');
   const trimmed = name.trim();
@@ -55,7 +56,7 @@ export function NewRoomSheet({ spaceId, visible, onClose }: NewRoomSheetProps) {
       haptic.success();
       onClose();
       setName('');
-      router.push(SpaceRoutes.shapeRoom(room.id) as Href);
+      if (navigation.isFocused()) router.push(SpaceRoutes.shapeRoom(room.id) as Href);
     },
     failed: haptic.error,
     failure: 'Oda oluşturulamadı',

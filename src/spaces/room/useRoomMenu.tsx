@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { getApi } from '@/api/apiFactory';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { selectsBesideMenu } from '@/platform/browserTouch';
-import { safeBack } from '@/services/backNavigation';
+import { useBackFromHere } from '@/services/backNavigation';
 import { copyAndTell } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -21,13 +21,14 @@ export const openThread = (message: SpaceMessage): void => router.push(SpaceRout
 /** Gives the function that opens the menu of a message or clip. */
 export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRights) {
   const { roomId } = place;
+  const goBack = useBackFromHere();
   const refetch = () => refetchRoom(roomId);
   const react = useReactions(place, refetch);
   const { run: remove } = useChange({
     send: deleteMessage,
     done: refetch,
     // Its thread has gone with it.
-    onScreen: (_, { id }) => id === place.root && safeBack(),
+    onScreen: (_, { id }) => id === place.root && goBack(),
     failure: 'Silinemedi',
   });
   const { run: ban } = useChange({

@@ -1,4 +1,4 @@
-import { router } from 'expo-router';
+import { router, useIsFocused } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage, type FieldMessages } from '@/api/errors';
@@ -24,10 +24,11 @@ export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
   const tenant = useSession((session) => session.tenantOverride);
   const [form] = useState(Date.now);
   const [sent, setSent] = useState<number | null>(null);
-  // Once the form knows that nothing is lost any more.
+  const isInFront = useIsFocused();
+  // Once the form knows that nothing is lost any more. A call or a notice may have opened another screen over it.
   useEffect(() => {
-    if (sent !== null) router.replace(ROUTES.request(sent));
-  }, [sent]);
+    if (sent !== null && isInFront) router.replace(ROUTES.request(sent));
+  }, [sent, isInFront]);
   const create = useChange<MaterialRequestInput, MaterialRequest>({
     send: (input) => createOnce(input, form),
     done(request, input) {
