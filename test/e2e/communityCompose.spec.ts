@@ -154,3 +154,27 @@ test('from the page of a place one posts there, and mends the caption later', as
   await page.getByRole('tab', { name: 'Yeni', exact: true }).click();
   await expect(text(page, /Dalgalar/)).toBeVisible();
 });
+
+test('a post that goes out while somebody asks for an answer leads nobody away from there', async ({
+  server,
+  openAs,
+}) => {
+  server.openCommunity();
+  const { world, people } = server;
+  const { deniz, ece } = people;
+  const chat = world.addConversation('direct_x', '', deniz.id, [deniz.id, ece.id]);
+  world.addMessage(chat, { type: 'text', userId: deniz.id, body: 'Selam' });
+  const page = await openAs(deniz, '/topluluk');
+  await button(page, 'Gönderi paylaş').click();
+  await page.getByLabel('Açıklama', { exact: true }).fill('Akşam oldu');
+  server.script({ method: 'POST', path: '/community/posts', times: 1, delay: 3000 });
+  await button(page, 'Paylaş').last().click();
+  world.addMessage(chat, { type: 'text', userId: ece.id, body: 'Neredesin?' });
+  await text(page, 'Neredesin?').click();
+  const field = page.getByPlaceholder('Mesaj yaz');
+  await field.fill('Sahilde');
+  await expect(text(page, 'Paylaşıldı')).toBeVisible();
+  await expect(field).toHaveValue('Sahilde');
+  await back(page);
+  await expect(heading(page, 'Gönderi')).toBeVisible();
+});

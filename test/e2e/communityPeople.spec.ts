@@ -72,6 +72,33 @@ test('a profile shows how one stands to its owner, also when the answer got lost
   restore();
 });
 
+test('the own profile keeps up with its owner, though its tab is never closed', async ({ server, openAs }) => {
+  server.openCommunity();
+  const page = await openAs(server.people.deniz, '/topluluk');
+  const open = (tab: string) => tabBar(page).getByRole('tab', { name: tab }).click();
+  await open('Profil');
+  const posts = page.getByLabel(/^\d+ gönderi$/).filter({ visible: true });
+  const before = Number.parseInt((await posts.getAttribute('aria-label'))!, 10);
+  await open('Topluluk');
+  await button(page, 'Gönderi paylaş').click();
+  await page.getByLabel('Açıklama', { exact: true }).fill('Günaydın');
+  await button(page, 'Paylaş').last().click();
+  await expect(heading(page, 'Gönderi')).toBeVisible();
+  await back(page);
+  await open('Profil');
+  await expect(posts).toHaveAttribute('aria-label', `${before + 1} gönderi`);
+
+  await button(page, 'Ayarlar').click();
+  await button(page, /^Profil ve gizlilik/).click();
+  await page.getByRole('textbox', { name: 'Kullanıcı adı' }).fill('deniz.aksoy');
+  await button(page, 'Kaydet').click();
+  await expect(text(page, 'Profil kaydedildi')).toBeVisible();
+  await back(page);
+  await back(page);
+  await expect(text(page, '@deniz.aksoy')).toBeVisible();
+  await expect(posts).toHaveAttribute('aria-label', `${before + 1} gönderi`);
+});
+
 test('what one person does reaches the other’s notifications, and reading them clears the badge', async ({
   server,
   openAs,
