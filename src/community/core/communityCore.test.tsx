@@ -77,7 +77,7 @@ test('a limit that the server leaves out has its usual value', async () => {
 });
 
 test('the unread count follows each fetch, and a screen that opens later brings no old one back', async () => {
-  mockApi.me.mockResolvedValue({ unread: 3, requests: 2 });
+  mockApi.me.mockResolvedValue({ profile: { username: 'ayse' }, unread: 3, requests: 2 });
   renderHook(() => useCommunityMe(), { wrapper });
   await settle();
   expect(useCommunityUnread.getState()).toMatchObject({ n: 3, requests: 2 });

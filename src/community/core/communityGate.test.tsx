@@ -18,6 +18,7 @@ jest.mock('expo-router', () => ({ router: { push: jest.fn(), replace: jest.fn() 
 Element.prototype.scrollIntoView = () => {};
 
 const me = (age: Partial<CommunityMe['age']>) => ({
+  profile: { username: 'ayse' },
   unread: 0,
   requests: 0,
   age: { required: false, ok: false, ...age },

@@ -73,15 +73,14 @@ function countsFromHere(): (counts: { n?: number | null; requests?: number }) =>
 
 // The own record -------------------------------------------------------------
 
-/** Puts a profile into the cache, when an answer holds it. */
-export function putProfile(profile: CommunityProfile | null | undefined): void {
-  if (profile) queryClient.setQueryData<CommunityProfile>(CK.user(profile.username), profile);
-}
+/** The own profile is a tab that stays: its figures follow every post and every follow. */
+const renewOwnProfile = ({ profile }: CommunityMe): void =>
+  void queryClient.setQueryData<CommunityProfile>(CK.user(profile.username), (held) => held && profile);
 
 /** Puts the own record into the cache, when a change has returned it. */
 export function putMe(me: CommunityMe): void {
   queryClient.setQueryData<CommunityMe>(CK.me, me);
-  putProfile(me.profile);
+  renewOwnProfile(me);
   useCommunityUnread.getState().set({ n: me.unread, requests: me.requests });
 }
 
@@ -93,8 +92,7 @@ export const useCommunityMe = (enabled = true) =>
       const me = await getApi().community.me({ signal });
       // Here and not in an effect: a screen that opens later must not bring old counts back.
       showCounts({ n: me.unread, requests: me.requests });
-      // The own profile is a tab that stays: its figures follow every post and every follow.
-      putProfile(me.profile);
+      renewOwnProfile(me);
       return me;
     },
     staleTime: ME_STALE_MS,

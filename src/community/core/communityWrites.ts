@@ -1,6 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import { formatDate, formatTime } from '@/api/formatters';
-import type { CommunityPost, CommunityRestriction } from '@/api/records/community';
+import type { CommunityPost, CommunityProfile, CommunityRestriction } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { toast } from '@/services/toastStore';
@@ -66,6 +66,11 @@ export async function putAnswer<Held>(
 ): Promise<void> {
   await queryClient.cancelQueries({ queryKey, exact: true });
   queryClient.setQueryData<Held>(queryKey, update);
+}
+
+/** Puts a profile into the cache, when a change has returned it. */
+export function putProfile(profile: CommunityProfile | null | undefined): void {
+  if (profile) queryClient.setQueryData<CommunityProfile>(CK.user(profile.username), profile);
 }
 
 /** Refreshes what depends on who follows whom. */

@@ -9,8 +9,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Ban, UserMinus } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { CK } from './communityKeys';
-import { putProfile } from './communityQueries';
-import { afterGraphChange, canWrite, change, refresh } from './communityWrites';
+import { afterGraphChange, canWrite, change, putProfile, refresh } from './communityWrites';
 
 /** A person of a list, or a profile. */
 export type Person = Pick<CommunityUser, 'id' | 'username' | 'name' | 'is_private'>;

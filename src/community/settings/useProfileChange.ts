@@ -3,8 +3,8 @@ import type { CommunityMe, CommunityProfile } from '@/api/records/community';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useChange } from '@/services/useChange';
 import { CK } from '../core/communityKeys';
-import { putMe, putProfile } from '../core/communityQueries';
-import { putAnswer, reportWriteError } from '../core/communityWrites';
+import { putMe } from '../core/communityQueries';
+import { putAnswer, putProfile, reportWriteError } from '../core/communityWrites';
 
 interface ProfileChange<Input> {
   send(input: Input): Promise<CommunityProfile>;
