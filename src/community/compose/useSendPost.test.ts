@@ -11,7 +11,7 @@ const mockDelete = jest.fn();
 jest.mock('@/api/apiFactory', () => ({
   getApi: () => ({ community: { createPost: mockCreate, deletePost: mockDelete } }),
 }));
-jest.mock('expo-router', () => ({ router: { replace: jest.fn() } }));
+jest.mock('expo-router', () => ({ useIsFocused: () => true, router: { replace: jest.fn() } }));
 
 const settle = () => act(() => jest.advanceTimersByTimeAsync(5));
 const lost = new ApiError('', 0, 'network');
