@@ -1,6 +1,7 @@
 import { answerCalls, pass, record, ring, server, talk, view } from '@test/callFixture';
 import { act, cleanup, fireEvent, render } from '@testing-library/react';
 import { router } from 'expo-router';
+import { MireloNative } from '@/platform/mireloNative';
 import CallScreen from './CallScreen';
 import { calls } from './direct/callManager';
 import { CallControls } from './screen/CallControls';
@@ -83,10 +84,15 @@ test('the phone’s notice answers the call that rings, once', async () => {
   expect(server.acceptCall).toHaveBeenCalledTimes(1);
 });
 
-test('a running call is left to itself', async () => {
+test('a running call is left to itself, and a locked phone shows no other screen', async () => {
   await talk();
-  const { unmount } = await open({ id: '7' });
+  const showWhenLocked = jest.spyOn(MireloNative, 'setShowWhenLocked');
+  const { rerender, unmount } = await open({ id: '7' });
   await later(100);
+  expect(showWhenLocked).not.toHaveBeenCalled();
+  mockFocused = false;
+  rerender(<CallScreen />);
+  expect(showWhenLocked.mock.calls).toEqual([[false]]);
   unmount();
   expect(view().phase).toBe('active');
 });

@@ -3,6 +3,7 @@ import { StatusBar } from 'expo-status-bar';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
 import { useRouteTexts } from '@/chat/shared/useRouteTexts';
+import { MireloNative } from '@/platform/mireloNative';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
@@ -32,6 +33,11 @@ export default function CallScreen() {
     const timer = setTimeout(safeBack, LEAVE_MS);
     return () => clearTimeout(timer);
   }, [phase, isLookingUp, isFocused]);
+
+  // A call may stand above a locked phone. What it leads to, such as a conversation, may not.
+  useEffect(() => {
+    if (isFocused) return () => void MireloNative.setShowWhenLocked(false);
+  }, [isFocused]);
 
   useKeepAwakeWhen(phase === 'connecting' || isInCall(phase), 'mirelo-arama');
   useShareLimits();
