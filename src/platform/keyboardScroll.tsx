@@ -7,8 +7,8 @@ import {
 } from 'react-native-keyboard-controller';
 import { FormSight } from './formSight';
 
-/** Points between the focused field and the on-screen keyboard. */
-const ABOVE_KEYBOARD = 24;
+/** Points between the focused field and the on-screen keyboard: the button that ends most forms stays in sight. */
+const ABOVE_KEYBOARD = 96;
 /** Points above what is scrolled into sight. */
 const ABOVE_SHOWN = 16;
 
