@@ -1,4 +1,4 @@
-import { createPlayer, hasPluggedHeadset, leaveCall, routeCall, startRecording } from './audio';
+import { createPlayer, followHeadset, leaveCall, routeCall, startRecording } from './audio';
 // The browser has a module of its own.
 import { createShortSound } from './shortSounds.ts';
 
@@ -90,13 +90,20 @@ test('no chime gets into a recording', async () => {
   expect(mockPhone.heard).toEqual(['kisa']);
 });
 
-test.each([
-  ['a plugged-in headset', ['MicrophoneBuiltIn', 'MicrophoneWired'], true],
-  // The phone would play the call at the ear, where nobody holds it.
-  ['a wireless headset', ['MicrophoneBuiltIn', 'BluetoothSCO'], false],
-])('%s is known', (_, inputs, isPlugged) => {
-  mockPhone.inputs = inputs;
-  expect(hasPluggedHeadset()).toBe(isPlugged);
+test('a headset is known while it is plugged in, but not a wireless one, which the phone would leave silent', () => {
+  jest.useFakeTimers();
+  const told: boolean[] = [];
+  mockPhone.inputs = ['MicrophoneBuiltIn', 'BluetoothSCO'];
+  const stop = followHeadset((isPlugged) => told.push(isPlugged));
+  for (const inputs of [['MicrophoneWired'], ['MicrophoneWired'], []]) {
+    mockPhone.inputs = inputs;
+    jest.advanceTimersByTime(2000);
+  }
+  stop();
+  mockPhone.inputs = ['MicrophoneWired'];
+  jest.advanceTimersByTime(2000);
+  expect(told).toEqual([false, true, false]);
+  jest.useRealTimers();
 });
 
 test('a ringing that has ended is silent, also when it was about to sound', async () => {

@@ -3,6 +3,7 @@ import {
   AudioModule,
   type AudioPlayer,
   createAudioPlayer,
+  type RecordingInput,
   RecordingPresets,
   requestRecordingPermissionsAsync,
   setAudioModeAsync,
@@ -11,6 +12,8 @@ import { fileSize } from './files';
 
 /** How often a running player or recorder tells its state, in milliseconds. */
 const STATUS_INTERVAL = 80;
+/** How often the phone is asked for a headset, in milliseconds: it does not tell by itself. */
+const HEADSET_INTERVAL = 2000;
 
 export interface RecordedAudio {
   uri: string;
@@ -100,21 +103,36 @@ function openRecorder(options: RecorderOptions = {}) {
   });
 }
 
-/**
- * Whether a headset is plugged in, which the phone uses in place of the earpiece. It does not do so by itself with a
- * wireless one, so that does not count. Browsers choose the output themselves.
- */
-export function hasPluggedHeadset(): boolean {
-  if (!AudioModule.AudioRecorder) return false;
+/** Never records: only a recorder knows what is plugged in. */
+function idleRecorder() {
   try {
-    const recorder = openRecorder();
-    const inputs = recorder.getAvailableInputs();
-    recorder.release();
-    return inputs.some(({ type }) => type === 'MicrophoneWired');
+    return AudioModule.AudioRecorder ? openRecorder() : null;
   } catch {
-    // A call is heard without knowing.
-    return false;
+    // A phone without the app's screen opens none, and a call is heard all the same.
+    return null;
   }
+}
+
+/**
+ * Tells whether a headset is plugged in, now and whenever that changes, until the function that it gives is called. The
+ * phone uses such a headset in place of the earpiece. It does not do so by itself with a wireless one, so that does not
+ * count. Browsers choose the output themselves.
+ */
+export function followHeadset(tell: (isPlugged: boolean) => void): () => void {
+  let known: boolean | null = null;
+  const look = (inputs: readonly RecordingInput[]) => {
+    const isPlugged = inputs.some(({ type }) => type === 'MicrophoneWired');
+    if (isPlugged !== known) tell(isPlugged);
+    known = isPlugged;
+  };
+  const recorder = idleRecorder();
+  look(recorder?.getAvailableInputs() ?? []);
+  if (!recorder) return () => {};
+  const timer = setInterval(() => look(recorder.getAvailableInputs()), HEADSET_INTERVAL);
+  return () => {
+    clearInterval(timer);
+    recorder.release();
+  };
 }
 
 export async function startRecording(options: RecorderOptions = {}): Promise<VoiceRecorder> {

@@ -116,7 +116,7 @@ export class Call implements CallContext {
     this.phaseLife.end();
     this.phaseLife = this.life.part();
     this.show({ ...changes, phase });
-    if (phase === 'media') this.show({ speaker: startCallAudio(this.life, this.view().speaker) });
+    if (phase === 'media') startCallAudio(this.life, this.view().speaker, (speaker) => this.show({ speaker }));
     if (phase === 'ringing') playRingback(this.phaseLife);
     if (phase === 'connecting') this.phaseLife.after(CONNECT_MS, () => this.hangUp('failed', END_TEXT.noPath));
     if (phase === 'reconnecting') this.phaseLife.after(GIVE_UP_MS, () => this.hangUp('network', END_TEXT.lineLost));

@@ -10,10 +10,14 @@ import { calls } from './callManager';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-const mockHeadset = { isPlugged: false };
+const mockHeadset = { plug: (_isPlugged: boolean) => {} };
 jest.mock('@/platform/audio', () => ({
   ...jest.requireActual('@/platform/audio'),
-  hasPluggedHeadset: () => mockHeadset.isPlugged,
+  followHeadset(tell: (isPlugged: boolean) => void) {
+    mockHeadset.plug = tell;
+    tell(false);
+    return () => {};
+  },
 }));
 
 answerCalls();
@@ -279,16 +283,15 @@ test('the camera goes on for whoever comes back from another app', async () => {
   expect(renewCamera.mock.calls).toEqual([[expect.objectContaining({ kind: 'video' })]]);
 });
 
-test('a video call is loud, unless a headset is plugged in', async () => {
+test('a video call is loud, but moves into a headset that is plugged in', async () => {
   await place('video');
   expect(view().speaker).toBe(true);
-  calls.hangup();
-  mockHeadset.isPlugged = true;
-  await place('video');
+  mockHeadset.plug(true);
   expect(view().speaker).toBe(false);
   calls.toggleSpeaker();
   expect(view().speaker).toBe(true);
-  mockHeadset.isPlugged = false;
+  mockHeadset.plug(false);
+  expect(view().speaker).toBe(true);
 });
 
 test('a voice message that plays does not go on in the call', async () => {

@@ -88,7 +88,7 @@ export class GroupCall implements GroupContext {
   async join(): Promise<void> {
     const { conversationId, kind, camOff, speaker, space } = this.view();
     const running = useGroupLive.getState().byConv[String(conversationId)];
-    this.show({ speaker: startCallAudio(this.life, speaker) });
+    startCallAudio(this.life, speaker, (isOn) => this.show({ speaker: isOn }));
     try {
       await this.own.open(!camOff);
       const answer = await this.life.ifWanted(joinOnServer(this.life, conversationId!, kind));

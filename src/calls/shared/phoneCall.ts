@@ -1,19 +1,22 @@
-import { hasPluggedHeadset, leaveCall, routeCall } from '@/platform/audio';
+import { followHeadset, leaveCall, routeCall } from '@/platform/audio';
 import { MireloNative } from '@/platform/mireloNative';
 import { pauseVoice } from '@/voice/voicePlayback';
 import type { Lifetime } from './lifetime';
 
 /**
- * Sets the phone's sound up for talking, until `life` ends. Gives whether the loudspeaker is on: a headset keeps the call
- * to itself until its user wants otherwise.
+ * Sets the phone's sound up for talking, until `life` ends, and tells whether the loudspeaker is on. Whoever plugs a
+ * headset in wants to hear the call there.
  */
-export function startCallAudio(life: Lifetime, wantsSpeaker: boolean): boolean {
+export function startCallAudio(life: Lifetime, isLoud: boolean, tell: (speaker: boolean) => void): void {
   // The other side would hear it.
   pauseVoice();
-  const speaker = wantsSpeaker && !hasPluggedHeadset();
-  routeCall(speaker);
   life.own(leaveCall);
-  return speaker;
+  const follow = (isPlugged: boolean) => {
+    const speaker = isLoud && !isPlugged;
+    routeCall(speaker);
+    tell(speaker);
+  };
+  life.own(followHeadset(follow));
 }
 
 export const setSpeaker = routeCall;
