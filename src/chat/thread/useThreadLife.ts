@@ -1,5 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
+import { Keyboard } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { markConversationRead } from '@/chat/engine/conversations/conversationList';
 import { realtime } from '@/chat/engine/realtime/realtime';
@@ -27,6 +28,8 @@ export function useThreadLife({ id, unread, messageId }: Opening): void {
     if (messageId > 0) await jumpTo(id, messageId);
   });
   useEffect(() => {
+    // The search field of the screen before keeps it open for a moment, and the writing bar would fall with it.
+    Keyboard.dismiss();
     let isCurrent = true;
     void open(() => isCurrent);
     return () => {
