@@ -5,7 +5,7 @@ import type { Account } from '../server/world.ts';
 import { expectToHear, test } from './callPhones.ts';
 import { countDrawnRows, drawnRowsAround } from './drawnRows.ts';
 import { expect } from './fixtures.ts';
-import { back, button, HOLD, text } from './parts.ts';
+import { back, button, HOLD, heading, text } from './parts.ts';
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Mesaj' });
 const list = (page: Page) => page.getByRole('log', { name: 'Mesajlar' }).last();
@@ -88,6 +88,21 @@ test('only what was in front counts as read', async ({ openAs, server }) => {
   await back(page);
   await expect(button(page, '1 cevap · alt konu')).toBeVisible();
   await expect.poll(read).toBeGreaterThanOrEqual(unseen.id);
+});
+
+test('a space loses its mark in the community once its news have been read', async ({ openAs, server }) => {
+  server.openCommunity();
+  const { mert, ayse } = server.people;
+  server.spaces.add(roomNamed(server, 'Sohbet'), { userId: ayse.id, body: 'Yarın kapalıyız' });
+  const page = await openAs(mert, '/topluluk');
+  const marked = page.getByRole('button', { name: /, yeni etkinlik$/ });
+  await marked.click();
+  await button(page, /^Sohbet/).click();
+  await expect(text(page, 'Yarın kapalıyız')).toBeVisible();
+  await back(page);
+  await back(page);
+  await expect(heading(page, 'Toplulukların')).toBeVisible();
+  await expect(marked).toHaveCount(0);
 });
 
 test('a voice room leads into its call', async ({ openPhone, server }) => {

@@ -9,7 +9,7 @@ import { shareInvite } from './shareInvite';
 
 const mockSpaces = { list: jest.fn(), invite: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ spaces: mockSpaces }) }));
-jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
+jest.mock('expo-router', () => ({ router: { push: jest.fn() }, useIsFocused: () => true }));
 
 const space = (id: number, name: string, active = false) => ({ id, name, initials: name[0], active }) as SpaceRow;
 

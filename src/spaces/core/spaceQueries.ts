@@ -9,7 +9,14 @@ const HOME_STALE_MS = 60_000;
 const ROOMS_STALE_MS = 30_000;
 
 export const useMySpaces = () =>
-  useQuery({ queryKey: SK.list, queryFn: () => getApi().spaces.list(), staleTime: LIST_STALE_MS, retry: false });
+  useQuery({
+    queryKey: SK.list,
+    queryFn: () => getApi().spaces.list(),
+    staleTime: LIST_STALE_MS,
+    retry: false,
+    // Its tab is never closed: whoever comes back to it looks again.
+    subscribed: useIsFocused(),
+  });
 
 interface HomeOptions {
   staleTime?: number;

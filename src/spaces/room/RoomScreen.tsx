@@ -73,6 +73,8 @@ function Opened({ place, v, isError, error, refetch }: OpenedProps) {
   const leave = useEffectEvent(() => {
     // They count what is new in this room.
     for (const queryKey of [SK.rooms(space.id), SK.home(space.id)]) void queryClient.invalidateQueries({ queryKey });
+    // Its key begins all the others.
+    void queryClient.invalidateQueries({ queryKey: SK.list, exact: true });
   });
   useEffect(() => () => leave(), []);
   if (room.format === 'gallery' && root === null) {
