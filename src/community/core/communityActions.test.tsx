@@ -229,6 +229,7 @@ test('a second song pick ends the first', async () => {
 
 // Messages -------------------------------------------------------------------
 
+const inFront = () => true;
 const CHAT = { pathname: '/sohbet/[id]', params: { id: '9' } };
 
 test.each([
@@ -241,9 +242,17 @@ test.each([
 ])('writing to somebody with the relation %j', async (relation, expected) => {
   mockApi.person.mockResolvedValue({ id: 2, relation });
   mockApi.openDirect.mockResolvedValue(9);
-  await messageUser(2, 'Ece');
+  await messageUser(2, 'Ece', inFront);
   if (told()) expect(told()?.title).toBe(expected);
   else expect(router.push).toHaveBeenCalledWith(expected);
+});
+
+test('a chat does not open over where somebody has gone meanwhile', async () => {
+  mockApi.person.mockResolvedValue({ id: 2, relation: { state: 'colleague' } });
+  mockApi.openDirect.mockResolvedValue(9);
+  await messageUser(2, 'Ece', jest.fn().mockReturnValueOnce(true).mockReturnValue(false));
+  expect(mockApi.openDirect).toHaveBeenCalled();
+  expect(router.push).not.toHaveBeenCalled();
 });
 
 test('a message request is offered, and opens the chat when both have asked', async () => {
@@ -251,7 +260,7 @@ test('a message request is offered, and opens the chat when both have asked', as
   mockApi.sendRequest
     .mockResolvedValueOnce({ state: 'requested' })
     .mockResolvedValueOnce({ state: 'connected', conversation_id: 9 });
-  await messageUser(2, 'Ece');
+  await messageUser(2, 'Ece', inFront);
   await choose('Mesaj isteği gönder');
   expect(told()?.title).toBe('İstek gönderildi');
   expect(router.push).not.toHaveBeenCalled();
@@ -264,7 +273,7 @@ test('a message request whose answer got lost is told as sent, and the requests 
   mockApi.person.mockResolvedValueOnce({ id: 2, relation: { state: 'none', can_request: true } });
   mockApi.sendRequest.mockRejectedValue(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'));
   queryClient.setQueryData(chatKeys.requests, []);
-  await messageUser(2, 'Ece');
+  await messageUser(2, 'Ece', inFront);
   mockApi.person.mockResolvedValue(asked);
   await choose('Mesaj isteği gönder');
   expect(told()?.title).toBe('İstek gönderildi');

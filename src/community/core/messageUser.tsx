@@ -9,14 +9,19 @@ import { SendHorizontal } from '@/ui/icons';
 
 const GREETING = 'Merhaba! Mirelo Topluluk’tan yazıyorum.';
 
-const openChat = (id: number) => router.push({ pathname: '/sohbet/[id]', params: { id: String(id) } });
+/** Whether the screen where the user asked is still the one in front. On a slow line they may have gone elsewhere. */
+type IsInFront = () => boolean;
 
-async function sendRequest(userId: number, name: string): Promise<void> {
+function openChat(id: number, isInFront: IsInFront): void {
+  if (isInFront()) router.push({ pathname: '/sohbet/[id]', params: { id: String(id) } });
+}
+
+async function sendRequest(userId: number, name: string, isInFront: IsInFront): Promise<void> {
   const isCurrent = sessionGuard();
   try {
     const { conversation } = await askToTalk(userId, GREETING);
     if (!isCurrent()) return;
-    if (conversation) openChat(conversation);
+    if (conversation) openChat(conversation, isInFront);
     else toast.success('İstek gönderildi', `${name} kabul edince yazışabilirsiniz.`);
   } catch (error) {
     if (isCurrent()) toast.error('Gönderilemedi', errorMessage(error));
@@ -24,10 +29,10 @@ async function sendRequest(userId: number, name: string): Promise<void> {
 }
 
 /** Does what the two people's relation allows: opens their chat, offers a request, or tells why neither is possible. */
-async function approach({ id, relation }: Person, name: string): Promise<void> {
+async function approach({ id, relation }: Person, name: string, isInFront: IsInFront): Promise<void> {
   const { state, conversation_id, blocked, can_request } = relation;
-  if ((state === 'connected' || state === 'support') && conversation_id) openChat(conversation_id);
-  else if (state === 'colleague') openChat(await getApi().openDirect(id));
+  if ((state === 'connected' || state === 'support') && conversation_id) openChat(conversation_id, isInFront);
+  else if (state === 'colleague') openChat(await getApi().openDirect(id), isInFront);
   else if (state === 'incoming') router.push('/istekler');
   else if (state === 'requested')
     toast.info('İstek bekleniyor', `${name} mesaj isteğini kabul edince yazışabilirsiniz.`);
@@ -38,16 +43,18 @@ async function approach({ id, relation }: Person, name: string): Promise<void> {
     actionSheet.show({
       title: `${name} ile yazış`,
       message: 'Henüz yazışmadınız. Bir mesaj isteği gönderilir; kabul edince sohbet açılır.',
-      options: [{ label: 'Mesaj isteği gönder', icon: SendHorizontal, onPress: () => void sendRequest(id, name) }],
+      options: [
+        { label: 'Mesaj isteği gönder', icon: SendHorizontal, onPress: () => void sendRequest(id, name, isInFront) },
+      ],
     });
 }
 
 /** Opens or offers a chat with somebody of the community. Resolves when the user can go on. */
-export async function messageUser(userId: number, name: string): Promise<void> {
+export async function messageUser(userId: number, name: string, isInFront: IsInFront): Promise<void> {
   const isCurrent = sessionGuard();
   try {
     const person = await getApi().person(userId);
-    if (isCurrent()) await approach(person, name);
+    if (isCurrent() && isInFront()) await approach(person, name, isInFront);
   } catch (error) {
     if (isCurrent()) toast.error('Açılamadı', errorMessage(error));
   }

@@ -1,4 +1,4 @@
-import { type Href, router } from 'expo-router';
+import { type Href, router, useNavigation } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CommunityProfile } from '@/api/records/community';
@@ -42,7 +42,8 @@ function RelationButtons({ profile }: { profile: CommunityProfile }) {
   const state = relation?.following ?? 'none';
   const follow = useChange({ send: () => followUser(profile) });
   const unfollow = useChange({ send: () => unfollowUser(profile) });
-  const message = useChange({ send: () => messageUser(id, name) });
+  const navigation = useNavigation();
+  const message = useChange({ send: () => messageUser(id, name, () => navigation.isFocused()) });
   const press = () => {
     if (state === 'none') follow.run();
     else confirmUnfollow(profile, state, unfollow.run);
