@@ -24,7 +24,7 @@ const session = JSON.stringify({ state: { server: 'demo', demo: true, me }, vers
 
 test.each([
   ['the first page', { until: 'Giriş yap' }],
-  ['the home of whoever is signed in', { until: 'Bugünkü satış', stored: { session } }],
+  ['the home of whoever is signed in', { until: 'Düşük stok', stored: { session } }],
   ['the conversation of a notice', { until: 'Burak Şener', link: 'mirelo://sohbet/3', stored: { session } }],
   [
     'the end of a call that was answered too late',
