@@ -83,6 +83,17 @@ test('a post stays liked and saved', async ({ openAs, server }) => {
   expect([post.likes, post.saves].map((people) => people.has(deniz.id))).toEqual([true, true]);
 });
 
+test('a dish that leaves the cart takes no other one along', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/garson/A2');
+  await page.getByRole('tab', { name: 'Tatlılar' }).click();
+  for (const dish of [/^Brownie,/, /^Tiramisu,/]) await button(page, dish).click();
+  await button(page, /^Sepet: 2 ürün/).click();
+  const cart = page.getByRole('dialog', { name: 'Sepet' });
+  await tapTwice(page, cart.getByRole('button', { name: 'Azalt' }).last(), SLOW);
+  await expect(cart.getByText('Tiramisu')).toBeHidden();
+  await expect(cart.getByText('Brownie')).toBeVisible();
+});
+
 test('a switched campaign is asked for once', async ({ openAs, server }) => {
   const toggle = /^\/loyalty\/campaigns\/\d+\/toggle$/;
   const page = await openAs(server.people.ayse, '/kampanyalar');

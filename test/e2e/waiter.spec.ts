@@ -173,3 +173,24 @@ test('what was entered for a table that is no more is taken to another one', asy
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
   expect(await cooked(server, 'C2')).toEqual(['1 Brownie']);
 });
+
+test('the till gets no bill from before the last order', async ({ openAs, server }) => {
+  const [elif, ayse] = await Promise.all([
+    openAs(server.hire('cashier', 'Elif Tan'), '/hesap-bol/C1'),
+    openAs(server.people.ayse, '/garson/C1'),
+  ]);
+  const toTill = button(elif, /^Kasaya ilet/);
+  await elif.getByRole('tab', { name: 'Eşit' }).click();
+  await expect(toTill).toHaveText('Kasaya ilet · 765 ₺');
+  await ayse.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(ayse, /^Tiramisu,/).click();
+  await send(ayse).click();
+  await expect(ayse.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+
+  await toTill.click();
+  await expect(elif.getByText('Hesap bu arada değişti')).toBeVisible();
+  await expect(toTill).toHaveText('Kasaya ilet · 915 ₺');
+  await toTill.click();
+  await expect(elif.getByText('Kopyalandı')).toBeVisible();
+  expect(await elif.evaluate(() => navigator.clipboard.readText())).toContain('Toplam: 915 ₺');
+});

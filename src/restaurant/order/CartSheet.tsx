@@ -19,7 +19,14 @@ interface CartSheetProps {
 export function CartSheet({ visible, onClose, cart: { lines, change }, menu }: CartSheetProps) {
   const accent = useAccent();
   return (
-    <Sheet visible={visible} onClose={onClose} title="Sepet" subtitle="Henüz mutfağa gönderilmedi">
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      title="Sepet"
+      subtitle="Henüz mutfağa gönderilmedi"
+      // A dish that is taken out leaves, and another one moves beneath the finger.
+      panel={lines.map(({ key }) => key).join()}
+    >
       {lines.length > 0 && (
         <Card>
           <Text style={[type.label, { color: accent }]}>YENİ SİPARİŞ (henüz gönderilmedi)</Text>

@@ -4,7 +4,7 @@ import { within } from '@/api/within';
 import { readTable, staysHere } from '../core/guestsMoved';
 import { type TablePlace, waiterTableKey, waiterTablesKey } from '../core/waiterKeys';
 
-/** The longest that an order waits for the look at its table. */
+/** The longest that an order or a bill waits for the look at its table. */
 const LOOK_MS = 600;
 
 const keyOf = ({ tenant, branch, code }: TablePlace) => waiterTableKey(tenant, branch, code);
@@ -16,15 +16,18 @@ async function change(place: TablePlace, update: (known: TableAnswer | undefined
   queryClient.setQueryData<TableAnswer>(queryKey, update);
 }
 
-/** The till may have moved the guests a moment ago: their cart then goes along, and the waiter is told. */
-export const lookBeforeOrder = (place: TablePlace): Promise<unknown> => {
+/**
+ * The table as it is now, when that is known soon. The till may have moved the guests a moment ago: their cart then goes
+ * along, and the waiter is told.
+ */
+export const lookAtTable = (place: TablePlace): Promise<TableAnswer | null> => {
   const look = queryClient.fetchQuery({
     queryKey: keyOf(place),
     queryFn: () => readTable(place),
     staleTime: 0,
     retry: false,
   });
-  return within(LOOK_MS, look).catch(() => {});
+  return within(LOOK_MS, look).catch(() => null);
 };
 
 export function readTableAgain(place: TablePlace): void {

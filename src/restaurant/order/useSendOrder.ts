@@ -10,7 +10,7 @@ import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
 import { waiterCatalogKey } from '../core/waiterKeys';
 import { sendCart } from './sendOrder';
-import { lookBeforeOrder, readTableAgain, showTable } from './tableCache';
+import { lookAtTable, readTableAgain, showTable } from './tableCache';
 
 /** Sends a table's cart to the kitchen, and tells what is known of the last order. */
 export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
@@ -26,7 +26,7 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
 
   const order = useChange({
     async send() {
-      await lookBeforeOrder(place);
+      await lookAtTable(place);
       return sendCart({ cart, code, branch, menu });
     },
     async done({ answer, count }) {

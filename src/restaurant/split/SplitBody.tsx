@@ -6,10 +6,13 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { PanelScroll } from '@/platform/keyboardScroll';
 import { shareText } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { UserPlus } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, space, type } from '@/ui/theme';
 import { Header, haptic, IconButton, Segments } from '@/ui/uiKit';
+import { useWaiterPlace } from '../core/useWaiterPlace';
+import { lookAtTable } from '../order/tableCache';
 import { AmountPanel } from './AmountPanel';
 import { BillLine } from './BillLine';
 import { NameForm } from './NameForm';
@@ -28,7 +31,17 @@ import {
   splitTotals,
   tapLine,
 } from './splitRules';
-import { billOf, MIN_PEOPLE, openSplit, withName, withoutPerson, withPerson, withRest, withTyped } from './splitState';
+import {
+  billOf,
+  isSameBill,
+  MIN_PEOPLE,
+  openSplit,
+  withName,
+  withoutPerson,
+  withPerson,
+  withRest,
+  withTyped,
+} from './splitState';
 
 const MODES = [
   ['equal', 'Eşit'],
@@ -43,6 +56,7 @@ export function SplitBody({ table }: { table: DiningTableDetail }) {
   /** Whose name is being written. */
   const [named, setNamed] = useState<number | null>(null);
   const large = useLargeLetters();
+  const place = useWaiterPlace();
 
   const { mode, people, selected } = split;
   // People stay in sight while the bill scrolls. Large letters leave no room for both, nor does the keyboard.
@@ -56,8 +70,19 @@ export function SplitBody({ table }: { table: DiningTableDetail }) {
     if (index === selected) setNamed(index);
     else change((now) => ({ ...now, selected: index }));
   };
-  const send = () =>
-    shareText(splitSummary({ ...bill, ...totals, code, names })).catch(() => toast.error('Paylaşılamadı'));
+  const share = useChange({
+    async send() {
+      // Somebody may have ordered a moment ago, or the guests have paid.
+      const now = await lookAtTable({ ...place, code });
+      if (now && !isSameBill(now.table, table))
+        toast.info('Hesap bu arada değişti', 'Tutarlara bakın, sonra yeniden iletin.');
+      else await shareText(splitSummary({ ...bill, ...totals, code, names }));
+    },
+    failed() {
+      toast.error('Paylaşılamadı');
+      return false;
+    },
+  });
 
   const top = (
     <View style={styles.top}>
@@ -115,7 +140,7 @@ export function SplitBody({ table }: { table: DiningTableDetail }) {
             )}
           </View>
         </PanelScroll>
-        <SplitFooter total={total} left={totals.left} onSend={() => void send()} />
+        <SplitFooter total={total} left={totals.left} onSend={share.run} />
       </KeyboardRoom>
       <Sheet
         visible={named !== null}

@@ -13,6 +13,8 @@ interface Person {
   typed: string;
 }
 
+type OpenBill = Pick<DiningTableDetail, 'lines' | 'total'>;
+
 /** What the waiter has done on the screen so far. */
 export interface Split {
   mode: SplitMode;
@@ -58,13 +60,26 @@ export const withTyped = (split: Split, typed: string): Split => withChange(spli
 
 export const typedAmount = ({ typed }: Person): number => Math.max(0, parseMoney(typed) ?? 0);
 
-export const billOf = (
-  { mode, people, assignments }: Split,
-  { lines, total }: Pick<DiningTableDetail, 'lines' | 'total'>,
-): Bill => ({ mode, lines, total, n: people.length, assignments, typed: people.map(typedAmount) });
+export const billOf = ({ mode, people, assignments }: Split, { lines, total }: OpenBill): Bill => ({
+  mode,
+  lines,
+  total,
+  n: people.length,
+  assignments,
+  typed: people.map(typedAmount),
+});
+
+const amountsOf = ({ lines, total }: OpenBill) => [
+  total,
+  ...lines.map((line) => `${line.id} ${line.qty} ${line.total}`),
+];
+
+/** Whether two looks at a table show the same bill. */
+export const isSameBill = (one: OpenBill, other: OpenBill): boolean =>
+  amountsOf(one).join('|') === amountsOf(other).join('|');
 
 /** The selected person pays what is left, too. */
-export function withRest(split: Split, table: Pick<DiningTableDetail, 'lines' | 'total'>): Split {
+export function withRest(split: Split, table: OpenBill): Split {
   const kurus = toKurus(typedAmount(split.people[split.selected]!)) + toKurus(splitTotals(billOf(split, table)).left);
   return withTyped(split, moneyInput(kurus / 100));
 }
