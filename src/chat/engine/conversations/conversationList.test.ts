@@ -64,6 +64,19 @@ describe('fetching', () => {
     expect((await fetchConversations()).list[0]?.title).toBe('Yeni ad');
   });
 
+  test('a list that a newer one has overtaken does not replace it', async () => {
+    const newer = { list: [conversation(1, { unread: 2 })], fp: 'c' };
+    setConversations([row], 'a');
+    mockConversations.mockImplementationOnce(async () => {
+      setConversations(newer.list, newer.fp);
+      useChatCounts.getState().set({ total: 2 });
+      return answer({ conversations: [conversation(1, { unread: 1 })], fp: 'b', total: 1 });
+    });
+    expect(await fetchConversations()).toEqual(newer);
+    expect(copy()).toEqual(newer);
+    expect(useChatCounts.getState().total).toBe(2);
+  });
+
   test('an answer that comes after sign-out leaves nothing of the old account', async () => {
     useSession.setState({ token: 'jeton' });
     let arrive!: (list: ConversationList) => void;

@@ -73,11 +73,14 @@ queryClient.setQueryDefaults(CONV_KEY, {
 /** Asks for the list. Whoever calls it outside `useConversations` stores the answer under `CONV_KEY`. */
 export async function fetchConversations(): Promise<ConversationCache> {
   const isCurrent = sessionGuard();
-  const answer = await getApi().conversations(cached()?.fp);
+  const asked = cached();
+  const answer = await getApi().conversations(asked?.fp);
   if (!isCurrent()) throw new ApiError('Oturum kapandı.', -1, 'aborted');
-  useChatCounts.getState().set(answer);
   // The record as it is now: the realtime engine or a change on the phone may have renewed it meanwhile.
   const current = cached();
+  // The engine gets the list again unless its own is the server's newest.
+  if (current && current.fp !== asked?.fp) return current;
+  useChatCounts.getState().set(answer);
   if (answer.unchanged && current) return current;
   const fresh: ConversationCache = { list: answer.unchanged ? [] : answer.conversations, fp: answer.fp };
   setJSON(COPY_KEY, fresh);

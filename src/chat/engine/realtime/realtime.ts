@@ -51,6 +51,9 @@ function withActiveRead(list: ConversationSummary[], conversationId: number): Co
 /** Whether new messages can be added to the thread: it is loaded up to its end. */
 const takesMessages = (thread: ThreadState | undefined): boolean => thread?.status === 'ready' && !thread.hasAfter;
 
+const isOlder = (now: ThreadState | undefined, last: ThreadState | undefined): boolean =>
+  Boolean(now?.since && last?.since && now.since < last.since);
+
 /**
  * - stopped: nobody is signed in.
  * - background: the app is not on screen, and nothing is asked.
@@ -107,10 +110,12 @@ export class RealtimeEngine {
   start(): void {
     if (this.state !== 'stopped') return;
     const app = AppState.addEventListener('change', (state) => this.followApp(state));
-    // Messages that came before the thread was ready were not added, and have to be sent again.
+    // Messages that came before the thread was ready were not added, and have to be sent again. So has what a page lacks
+    // that was made before the last answer and came after it.
     const endThreads = useThreads.subscribe(({ threads }, before) => {
       if (this.active === null || threads === before.threads) return;
-      if (takesMessages(threads[this.active]) && !takesMessages(before.threads[this.active])) this.askAnew();
+      const [now, last] = [threads[this.active], before.threads[this.active]];
+      if ((takesMessages(now) && !takesMessages(last)) || isOlder(now, last)) this.askAnew();
     });
     this.endListening = () => {
       // Without a page there is nothing to listen to.

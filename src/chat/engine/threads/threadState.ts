@@ -85,7 +85,7 @@ export interface ThreadLoading {
   loadNewer(conversationId: number): Promise<void>;
   /** Its screen is closed: only the newest messages stay, and those not sent yet. */
   close(conversationId: number): void;
-  /** Highlights a message, fetching its surroundings when needed; false when it cannot be shown. */
+  /** Highlights a message, fetching its surroundings when needed; false when it cannot be shown. A later jump wins. */
   jumpTo(conversationId: number, messageId: number): Promise<boolean>;
   refreshDetail(conversationId: number): Promise<void>;
   loadPins(conversationId: number): Promise<void>;

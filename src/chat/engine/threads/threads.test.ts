@@ -137,6 +137,35 @@ describe('loading', () => {
     expect(thread()).toBe(before);
   });
 
+  test('of two jumps the later one holds, whichever page comes first', async () => {
+    await open([message(500)]);
+    const pages = held('messages');
+    const jumps = [store().jumpTo(ROOM, 10), store().jumpTo(ROOM, 90)];
+    pages[1]!.resolve(page([message(90)], { has_after: true }));
+    await settle();
+    pages[0]!.resolve(page([message(10)], { has_after: true }));
+    expect(await Promise.all(jumps)).toEqual([true, true]);
+    expect(ids()).toEqual([90]);
+    expect(thread().highlight?.id).toBe(90);
+  });
+
+  test('a page of newest messages does not take its reader away from where they went meanwhile', async () => {
+    await open([message(500)]);
+    const pages = held('messages');
+    const loaded = store().load(ROOM);
+    const jumped = store().jumpTo(ROOM, 10);
+    pages[1]!.resolve(page([message(10)], { has_after: true }));
+    await jumped;
+    pages[0]!.resolve(page([message(500), message(501)]));
+    await loaded;
+    expect(ids()).toEqual([10]);
+    expect(thread()).toMatchObject({ hasAfter: true, status: 'ready' });
+
+    offer('messages', page([message(500), message(501)]));
+    await store().load(ROOM);
+    expect(ids()).toEqual([500, 501]);
+  });
+
   test('what changes about a conversation shows in its thread, on its page and in the list', async () => {
     const detail = { ...conversation(ROOM), members: [] } as unknown as ConversationDetail;
     const key = chatKeys.conversation(ROOM);

@@ -5,7 +5,7 @@ import { endSession, sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { addDataStore } from '@/services/newData';
-import { forgetLines } from '../sendInOrder';
+import { forgetLines, newestGuard } from '../sendInOrder';
 import { conversationDetail, detailFields, patchCachedDetail } from './conversationDetail';
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';
@@ -106,14 +106,17 @@ const loading: ThreadLoading = {
       const ownId = myId();
       thread.write((now) => ({
         ...(page.conversation && detailFields(page.conversation, now)),
-        messages: reloadMessages(now.messages, page.messages, ownId),
-        hasBefore: page.has_before,
+        // Whoever has gone to an older part meanwhile stays there.
+        ...((before?.hasAfter || !now.hasAfter) && {
+          messages: reloadMessages(now.messages, page.messages, ownId),
+          hasBefore: page.has_before,
+          hasAfter: false,
+          firstUnreadId: !before && unread > 0 ? firstUnread(page.messages, unread, ownId) : now.firstUnreadId,
+        }),
         status: 'ready',
         error: null,
         since: page.now ?? null,
         gone: false,
-        hasAfter: false,
-        firstUnreadId: !before && unread > 0 ? firstUnread(page.messages, unread, ownId) : now.firstUnreadId,
       }));
       setKnown(id, highestConfirmedId(page.messages));
       if (page.conversation) void patchCachedDetail(id, page.conversation);
@@ -197,13 +200,15 @@ const loading: ThreadLoading = {
 
   async jumpTo(id, messageId) {
     const thread = openThread(id);
+    const isNewest = newestGuard(`jump ${id}`);
     const highlight = ({ highlight: last }: ThreadState) => ({ id: messageId, seq: (last?.seq ?? 0) + 1 });
     if (thread.read()?.messages.some((message) => message.id === messageId)) {
       thread.write((now) => ({ highlight: highlight(now) }));
       return true;
     }
     const page = await fetchPage(id, { around: messageId });
-    if (!thread.isCurrent() || !page?.messages.some((message) => message.id === messageId)) return false;
+    if (!thread.isCurrent() || !isNewest()) return true;
+    if (!page?.messages.some((message) => message.id === messageId)) return false;
     const known = Math.max(newMessagesAfter(id), highestConfirmedId(page.messages));
     thread.write((now) => ({
       messages: mergeMessages(now.messages.filter(isLocal), page.messages),
