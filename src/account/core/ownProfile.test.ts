@@ -39,6 +39,17 @@ test('a new username reaches the community, which knows the old one no more', ()
   expect(isOld()).toBe(true);
 });
 
+test('a look at the server that began before the change does not bring the old photo back', async () => {
+  queryClient.setQueryData(PROFILE_KEY, profile('eski'));
+  let arrive!: (old: ChatProfile) => void;
+  const queryFn = () => new Promise<ChatProfile>((resolve) => (arrive = resolve));
+  const look = queryClient.fetchQuery({ queryKey: PROFILE_KEY, queryFn, staleTime: 0 });
+  applyMyProfile(profile('yeni'));
+  arrive(profile('eski'));
+  await look;
+  expect(queryClient.getQueryData<ChatProfile>(PROFILE_KEY)?.avatar).toBe('yeni');
+});
+
 test('without a new photo or name only the profile is new', () => {
   queryClient.setQueryData(PROFILE_KEY, profile('yeni'));
   const told = jest.fn();

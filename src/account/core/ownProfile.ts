@@ -31,6 +31,8 @@ export const useMyProfile = (enabled = true) => {
 /** Takes in the profile that the server has saved, so that a new photo or name shows everywhere at once. */
 export function applyMyProfile(profile: ChatProfile): void {
   const before = queryClient.getQueryData<ChatProfile>(PROFILE_KEY);
+  // A look at the server that began earlier would bring the old record back.
+  void queryClient.cancelQueries({ queryKey: PROFILE_KEY });
   queryClient.setQueryData(PROFILE_KEY, profile);
   if (before && IDENTITY.every((field) => before[field] === profile[field])) return;
 

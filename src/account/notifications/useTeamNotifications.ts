@@ -3,12 +3,11 @@ import { useFocusEffect } from 'expo-router';
 import { getApi } from '@/api/apiFactory';
 import type { BizNotification, NotificationCursor } from '@/api/records/business';
 import { queryClient } from '@/api/serverCache';
-import { bizKeys } from '@/business/core/bizKeys';
+import { showUnreadNotifications } from '@/business/core/bizHooks';
 import { useChange } from '@/services/useChange';
 
 const LISTS = ['notifications'];
 
-const showUnread = (count: number) => queryClient.setQueryData(bizKeys.notificationsUnread(), count);
 const refreshLists = (cancelRefetch = true) => queryClient.invalidateQueries({ queryKey: LISTS }, { cancelRefetch });
 
 /** Pages overlap when something new has come in between. */
@@ -21,7 +20,7 @@ export function useTeamNotifications(unreadOnly: boolean) {
     async queryFn({ pageParam, signal }) {
       const page = await getApi().notifications(pageParam, unreadOnly);
       // The bell shows the same number as the list.
-      if (pageParam === null && !signal.aborted) showUnread(page.unread_count);
+      if (pageParam === null && !signal.aborted) showUnreadNotifications(page.unread_count);
       return page;
     },
     initialPageParam: null as NotificationCursor | null,
@@ -43,7 +42,7 @@ export function useReading() {
   const one = useChange({
     send: (id: number) => getApi().readNotification(id),
     done(unread) {
-      showUnread(unread);
+      showUnreadNotifications(unread);
       void refreshLists();
     },
     // It stays unread, which is all there is to say.
@@ -53,7 +52,7 @@ export function useReading() {
   const all = useChange({
     send: () => getApi().readAllNotifications(),
     done() {
-      showUnread(0);
+      showUnreadNotifications(0);
       void refreshLists();
     },
     order: ORDER,

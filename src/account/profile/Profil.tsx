@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { changeAvatar } from '@/account/core/avatarActions';
-import { useMyProfile } from '@/account/core/ownProfile';
+import { applyMyProfile, useMyProfile } from '@/account/core/ownProfile';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { showcaseOf } from '@/api/badgeRules';
 import { DISPLAY_NAME_MAX, handleLine } from '@/api/displayNames';
@@ -24,7 +24,7 @@ import { Button, ErrorBanner, Header, ListSkeleton, Row, Section } from '@/ui/ui
 import { IdentitySection } from './IdentitySection';
 import { PrivacySection } from './PrivacySection';
 import { ProfileTexts } from './ProfileTexts';
-import { keepProfile, readProfileAgain } from './useProfileChange';
+import { readProfileAgain } from './useProfileChange';
 
 /** Who the user is in chats, and what others may see and do. */
 export default function Profil() {
@@ -67,7 +67,7 @@ function Body({ profile }: { profile: ChatProfile }) {
       )}
       <ProfileTexts profile={profile} />
       {nick_only !== undefined && (
-        <IdentitySection key={`${nick_only} ${display_name}`} p={profile} onSaved={keepProfile} max={longest} />
+        <IdentitySection key={`${nick_only} ${display_name}`} p={profile} onSaved={applyMyProfile} max={longest} />
       )}
       <PrivacySection profile={profile} />
       <Badges profile={profile} shown={shown} />

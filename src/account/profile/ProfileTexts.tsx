@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { applyMyProfile } from '@/account/core/ownProfile';
 import { IDLE, UsernameField, type UsernameStatus } from '@/account/core/UsernameField';
 import { getApi } from '@/api/apiFactory';
 import { formatLongDate } from '@/api/formatters';
@@ -8,7 +9,7 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { space } from '@/ui/theme';
 import { Button, Field } from '@/ui/uiKit';
-import { keepProfile, PROFILE_ORDER, readProfileAgain } from './useProfileChange';
+import { PROFILE_ORDER, readProfileAgain } from './useProfileChange';
 
 const BIO_MAX = 120;
 
@@ -34,8 +35,8 @@ export function ProfileTexts({ profile }: { profile: ChatProfile }) {
       if (next.bio !== undefined) saved = await getApi().updateProfile({ bio: next.bio });
       return saved;
     },
-    async done(saved) {
-      if (saved) await keepProfile(saved);
+    done(saved) {
+      if (saved) applyMyProfile(saved);
       toast.success('Profil kaydedildi');
     },
     onScreen: (_, sent) =>

@@ -1,7 +1,7 @@
 import { applyMyProfile, PROFILE_KEY } from '@/account/core/ownProfile';
 import { getApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
-import type { ChatProfile, ProfileChanges } from '@/api/records/people';
+import type { ProfileChanges } from '@/api/records/people';
 import { queryClient } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
@@ -11,19 +11,13 @@ export const PROFILE_ORDER = 'own profile';
 
 export const readProfileAgain = () => queryClient.invalidateQueries({ queryKey: PROFILE_KEY });
 
-export async function keepProfile(profile: ChatProfile): Promise<void> {
-  // A look at the server that began earlier would bring the old record back.
-  await queryClient.cancelQueries({ queryKey: PROFILE_KEY });
-  applyMyProfile(profile);
-}
-
 /** Sends one field. What is shown changes with the server's answer. */
 export const useProfileChange = () =>
   useChange({
     order: PROFILE_ORDER,
     send: (changes: ProfileChanges) => getApi().updateProfile(changes),
-    async done(profile) {
-      await keepProfile(profile);
+    done(profile) {
+      applyMyProfile(profile);
       haptic.success();
     },
     failure: 'Kaydedilemedi',

@@ -72,3 +72,25 @@ test('the notification behind a push is marked read once, and the badge follows'
   expect(readNotification.mock.calls).toEqual([[17]]);
   await waitFor(() => expect(queryClient.getQueryData(['notifications-unread'])).toBe(4));
 });
+
+test('the badge keeps the newer count, and the next account gets none of the old one’s', async () => {
+  const key = ['notifications-unread'];
+  const answers: ((unread: number) => void)[] = [];
+  const later = () => new Promise<number>((resolve) => answers.push(resolve));
+  jest.mocked(getApi).mockReturnValue({ readNotification: later } as never);
+  jest.mocked(useLocalSearchParams).mockReturnValue({ bildirim: '17' } as never);
+  queryClient.setQueryData(key, 5);
+
+  const look = queryClient.fetchQuery({ queryKey: key, queryFn: later, staleTime: 0 });
+  renderHook(() => useMarkPushNotificationRead());
+  await act(async () => answers[1]!(4));
+  await act(async () => answers[0]!(5));
+  await look;
+  expect(queryClient.getQueryData(key)).toBe(4);
+
+  renderHook(() => useMarkPushNotificationRead());
+  await useSession.getState().signOut();
+  queryClient.clear();
+  await act(async () => answers[2]!(3));
+  expect(queryClient.getQueryData(key)).toBeUndefined();
+});

@@ -5,6 +5,7 @@ import { create } from 'zustand';
 import { getApi } from '@/api/apiFactory';
 import type { BranchList } from '@/api/records/business';
 import { queryClient } from '@/api/serverCache';
+import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { getJSON, kv, setJSON } from '@/api/storage';
 import { type BizAccess, bizAccess } from './bizAccessRules';
@@ -106,6 +107,13 @@ export function useUnreadNotifications({ refetchInterval = false, enabled = true
   });
 }
 
+/** Shows a new count of unread notifications. An older one may still be on its way. */
+export function showUnreadNotifications(count: number): void {
+  const queryKey = bizKeys.notificationsUnread();
+  void queryClient.cancelQueries({ queryKey });
+  queryClient.setQueryData(queryKey, count);
+}
+
 /** Marks the notification that opened this screen as read. */
 export function useMarkPushNotificationRead(): void {
   const { bildirim } = useLocalSearchParams<{ bildirim?: string }>();
@@ -114,9 +122,10 @@ export function useMarkPushNotificationRead(): void {
     const id = Number(bildirim);
     if (!id || id === handled.current) return;
     handled.current = id;
+    const isCurrent = sessionGuard();
     getApi()
       .readNotification(id)
-      .then((unread) => queryClient.setQueryData(bizKeys.notificationsUnread(), unread))
+      .then((unread) => isCurrent() && showUnreadNotifications(unread))
       // The notification just stays unread, so no message is needed.
       .catch(() => {});
   }, [bildirim]);

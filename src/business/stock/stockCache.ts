@@ -3,7 +3,6 @@ import { getApi } from '@/api/apiFactory';
 import type { StockFilter, StockItem, StockItemDetail, StockMovement, StockPage } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
 import type { bizKeys } from '@/business/core/bizKeys';
-import { isAnyBusy } from './stockBusy';
 import { countsAfter } from './stockRules';
 
 export type StockList = InfiniteData<StockPage, string | null>;
@@ -110,11 +109,15 @@ export function patchCaches(
 
 // Fetching again -------------------------------------------------------------
 
+/** Writes so far. An answer that was asked for before the last one may hold an older quantity. */
+let writes = 0;
+
 /**
  * Stops the answers that are on their way: they would put an older quantity over the one that is being saved. The
  * function that comes back says whether lists have to be fetched again though nothing was saved.
  */
 export function holdAnswers(item: number): () => boolean {
+  writes += 1;
   const lists = () => queryClient.getQueryCache().findAll(LISTS);
   const lastFetch = () => Math.max(0, ...lists().map(({ state }) => state.dataUpdatedAt));
   const before = lastFetch();
@@ -144,11 +147,12 @@ export function refreshLists(items: ReadonlySet<number>): void {
 }
 
 async function refreshPage(queryKey: QueryKey, cursor: string | null, index: number): Promise<void> {
+  const before = writes;
   const [, branch, q, filter] = queryKey as ReturnType<typeof bizKeys.stock>;
   // What is shown came from the answer to the write; without news of the others it stays as it is.
   const fresh = await fetchStockPage({ branch, q, filter }, cursor).catch(() => null);
   const state = queryClient.getQueryState<StockList>(queryKey);
-  if (!fresh || isAnyBusy() || state?.data?.pageParams[index] !== cursor) return;
+  if (!fresh || writes !== before || state?.data?.pageParams[index] !== cursor) return;
   const pages = state.data.pages.map((page, at) => (at === index ? fresh : { ...page, counts: fresh.counts }));
   queryClient.setQueryData<StockList>(queryKey, { ...state.data, pages }, { updatedAt: state.dataUpdatedAt });
 }
