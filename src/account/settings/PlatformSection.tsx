@@ -2,8 +2,7 @@ import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { initials } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
-import { enterTenant } from '@/business/core/tenantSwitch';
-import { useChange } from '@/services/useChange';
+import { useEnterTenant } from '@/business/core/tenantSwitch';
 import { useAccent } from '@/ui/accent';
 import { Building2, LogOut } from '@/ui/icons';
 import { TenantLogo } from '@/ui/tenantLogos';
@@ -14,7 +13,7 @@ import { tenantName } from './settingsTexts';
 /** Which business a platform owner looks at. */
 export function PlatformSection() {
   const override = useSession(({ tenantOverride }) => tenantOverride);
-  const leave = useChange({ send: () => enterTenant(null) });
+  const leave = useEnterTenant();
   return (
     <Section
       title="Platform"
@@ -26,7 +25,7 @@ export function PlatformSection() {
           icon={<LogOut size={18} color={colors.text} />}
           title="Platform görünümüne dön"
           subtitle="İşletmeden çıkar; tüm işletmelerin bildirimleri görünür"
-          onPress={leave.run}
+          onPress={() => leave.run(null)}
           last
         />
       )}

@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act, render, screen } from '@testing-library/react';
+import { act, render, renderHook, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { Me, TenantCard } from '@/api/records/session';
@@ -7,7 +7,7 @@ import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { BranchButton, ModuleGate } from './biz';
 import { useBizBranch, useInbox } from './bizHooks';
-import { enterTenant } from './tenantSwitch';
+import { enterTenant, useEnterTenant } from './tenantSwitch';
 
 jest.mock('@/api/apiFactory', () => ({ getApi: jest.fn() }));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() }, useLocalSearchParams: () => ({}) }));
@@ -71,4 +71,23 @@ test('from one business into the next and out again, nothing of the first stays 
   await act(() => enterTenant(null));
   expect(screen.getByText('Önce bir işletme seçin')).toBeTruthy();
   expect(screen.queryByText(/Kafe|Lokanta/)).toBeNull();
+});
+
+test('of two businesses chosen one after the other the last one is open, whichever answers first', async () => {
+  const me = (id: number, wait: number) => async () => {
+    await new Promise((done) => setTimeout(done, wait));
+    return { user: { id: 1, platform_owner: true }, tenant: { id, name: NAMES[id] } };
+  };
+  jest.mocked(getApi).mockImplementation(() => {
+    const tenant = useSession.getState().tenantOverride!;
+    return { me: me(tenant, tenant === 5 ? 60 : 10) } as never;
+  });
+  // The screen on which the first one was chosen may have been left and opened again.
+  for (const id of [5, 8]) {
+    const { result, unmount } = renderHook(() => useEnterTenant());
+    act(() => result.current.run(card(id, NAMES[id]!)));
+    unmount();
+  }
+  await act(() => new Promise((done) => setTimeout(done, 120)));
+  expect(useSession.getState()).toMatchObject({ tenantOverride: 8, me: { tenant: { id: 8 } } });
 });

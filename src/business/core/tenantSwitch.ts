@@ -6,6 +6,7 @@ import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { isTenantRequiredError } from './bizAccessRules';
 
 /** Where the selected branch is kept on the phone. */
@@ -58,3 +59,7 @@ export async function enterTenant(card: TenantCard | null): Promise<boolean> {
     return false;
   }
 }
+
+/** For screens. Somebody who changes their mind is let into one after the other: the last one stays open. */
+export const useEnterTenant = (onEntered?: () => void) =>
+  useChange({ order: 'tenant', send: enterTenant, onScreen: (entered) => entered && onEntered?.() });

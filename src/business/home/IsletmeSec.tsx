@@ -7,14 +7,12 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { formatNumber } from '@/api/formatters';
 import type { PlatformTenant } from '@/api/records/business';
-import type { TenantCard } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
 import { isEndpointMissing } from '@/business/core/bizAccessRules';
 import { bizKeys } from '@/business/core/bizKeys';
-import { enterTenant, tenantCard } from '@/business/core/tenantSwitch';
+import { tenantCard, useEnterTenant } from '@/business/core/tenantSwitch';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
-import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { Building2, LogOut, Search } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
@@ -48,10 +46,7 @@ export default function IsletmeSec() {
   const tenants = useTenants(term);
   const pull = usePullToRefresh(() => [tenants.refetch()]);
 
-  const enter = useChange({
-    send: (card: TenantCard | null) => enterTenant(card),
-    onScreen: (entered) => entered && navigation.isFocused() && close(),
-  });
+  const enter = useEnterTenant(() => navigation.isFocused() && close());
   const pick = (tenant: PlatformTenant) => {
     if (tenant.id === open) {
       close();
