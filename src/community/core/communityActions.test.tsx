@@ -168,6 +168,19 @@ test('a profile that arrives after the account has changed is not taken in', asy
   expect(told()).toBeNull();
 });
 
+test('a look at the profile that began before the follow does not take it back on screen', async () => {
+  const followed = { ...profile, relation: { following: 'active' } } as CommunityProfile;
+  mockCommunity.follow.mockResolvedValue({ state: 'active', profile: followed });
+  queryClient.setQueryData(CK.user('ece'), profile);
+  let arrive!: (old: CommunityProfile) => void;
+  const queryFn = () => new Promise<CommunityProfile>((resolve) => (arrive = resolve));
+  const look = queryClient.fetchQuery({ queryKey: CK.user('ece'), queryFn, staleTime: 0 });
+  await followUser(profile);
+  arrive(profile);
+  await look;
+  expect(queryClient.getQueryData(CK.user('ece'))).toEqual(followed);
+});
+
 test('unfollowing asks first, in words for a request and for a private account', () => {
   confirmUnfollow({ ...profile, name: '' }, 'pending', () => {});
   expect([sheet.message, labels()]).toEqual(['Bu kişi henüz isteğini onaylamadı.', ['İsteği geri çek']]);

@@ -79,6 +79,7 @@ const renewOwnProfile = ({ profile }: CommunityMe): void =>
 
 /** Puts the own record into the cache, when a change has returned it. */
 export function putMe(me: CommunityMe): void {
+  void queryClient.cancelQueries({ queryKey: CK.me, exact: true });
   queryClient.setQueryData<CommunityMe>(CK.me, me);
   renewOwnProfile(me);
   useCommunityUnread.getState().set({ n: me.unread, requests: me.requests });

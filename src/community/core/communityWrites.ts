@@ -60,17 +60,17 @@ export async function change<Answer, Result>(
 }
 
 /** Puts a change's answer into the cache. An older record that is still on its way would replace it. */
-export async function putAnswer<Held>(
+export function putAnswer<Held>(
   queryKey: readonly unknown[],
   update: (held: Held | undefined) => Held | undefined,
-): Promise<void> {
-  await queryClient.cancelQueries({ queryKey, exact: true });
+): void {
+  void queryClient.cancelQueries({ queryKey, exact: true });
   queryClient.setQueryData<Held>(queryKey, update);
 }
 
 /** Puts a profile into the cache, when a change has returned it. */
 export function putProfile(profile: CommunityProfile | null | undefined): void {
-  if (profile) queryClient.setQueryData<CommunityProfile>(CK.user(profile.username), profile);
+  if (profile) putAnswer<CommunityProfile>(CK.user(profile.username), () => profile);
 }
 
 /** Refreshes what depends on who follows whom. */
@@ -82,8 +82,7 @@ export function afterGraphChange(username?: string): void {
 }
 
 /** Puts a post into the cache, when a change has returned it. */
-export const putPost = (post: CommunityPost): void =>
-  void queryClient.setQueryData<CommunityPost>(CK.post(post.id), post);
+export const putPost = (post: CommunityPost): void => putAnswer<CommunityPost>(CK.post(post.id), () => post);
 
 /** A post that is gone already counts as deleted: the answer to an earlier attempt may have been lost. */
 export async function deletePost(id: number): Promise<void> {

@@ -112,8 +112,8 @@ function Buttons({ page: { slug, following, menu_url } }: { page: CommunityPage 
   const shape = useLargeLetters() ? styles.wholeLine : styles.half;
   const change = useChange({
     send: (follow: boolean) => getApi().community.followPage(slug, follow),
-    async done(answer, follow) {
-      await putAnswer<CommunityPage>(CK.page(slug), () => answer);
+    done(answer, follow) {
+      putAnswer<CommunityPage>(CK.page(slug), () => answer);
       refresh(CK.feed);
       if (follow) toast.info('Takip ediyorsun', 'Yeni duyurular akışında görünür ve bildirim olarak gelir.');
     },

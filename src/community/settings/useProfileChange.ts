@@ -28,9 +28,9 @@ async function showStored(): Promise<void> {
 export const useProfileChange = <Input = void>({ send, done, failure, looksAfterFailure }: ProfileChange<Input>) =>
   useChange({
     send,
-    async done(profile, input: Input) {
+    done(profile, input: Input) {
       putProfile(profile);
-      await putAnswer<CommunityMe>(CK.me, (me) => me && { ...me, profile });
+      putAnswer<CommunityMe>(CK.me, (me) => me && { ...me, profile });
       done?.(profile, input);
     },
     failed(error) {

@@ -38,6 +38,8 @@ export function useComment({ request, reload, onFailed }: CommentOptions) {
         if (!timeline.some(({ id }) => id === placeholder)) return [event, ...timeline];
         return timeline.map((one) => (one.id === placeholder ? event : one));
       });
+      // A look that is still on its way may not have the comment yet.
+      void queryClient.invalidateQueries({ queryKey: key, exact: true });
       haptic.success();
     },
     failed(error, { text, placeholder }) {

@@ -11,7 +11,6 @@ import { compactCount } from '../communityFigures';
 import { CK } from '../communityKeys';
 import { CommunityRoutes } from '../communityRoutes';
 import { toggleRepost, toggleSave } from '../communityToggles';
-import { putPost } from '../communityWrites';
 import { likeSummary } from './postRules';
 
 const LIKED = '#f43f5e';
@@ -40,7 +39,7 @@ export function PostButtons({ held, post, heartScale, onLike }: PostButtonsProps
 
   const openComments = () => {
     // The comments then have their post at once.
-    if (!queryClient.getQueryData(CK.post(id))) putPost(held);
+    queryClient.setQueryData<CommunityPost>(CK.post(id), (known) => known ?? held);
     open(CommunityRoutes.comments(id));
   };
   return (

@@ -1,0 +1,32 @@
+import { QueryObserver } from '@tanstack/react-query';
+import { act, renderHook } from '@testing-library/react';
+import { getApi } from '@/api/apiFactory';
+import type { MaterialRequest, MaterialRequestEvent } from '@/api/records/operations';
+import { queryClient } from '@/api/serverCache';
+import { bizKeys } from '@/business/core/bizKeys';
+import { useComment } from './useComment';
+
+jest.mock('@/api/apiFactory', () => ({ getApi: jest.fn() }));
+
+const key = bizKeys.materialRequest(7, null);
+const event = (id: number, note: string) => ({ id, type: 'comment', note, user: 'Ayşe' }) as MaterialRequestEvent;
+const request = (...timeline: MaterialRequestEvent[]) => ({ id: 7, timeline }) as MaterialRequest;
+const notes = () => queryClient.getQueryData<MaterialRequest>(key)?.timeline.map(({ note }) => note);
+
+test('a comment stays when a look at the request that began before it was saved answers last', async () => {
+  const looks: ((answer: MaterialRequest) => void)[] = [];
+  const look = () => new Promise<MaterialRequest>((resolve) => looks.push(resolve));
+  let save!: (answer: MaterialRequestEvent) => void;
+  const commentMaterialRequest = () => new Promise((resolve) => (save = resolve));
+  jest.mocked(getApi).mockReturnValue({ commentMaterialRequest } as never);
+  const held = request(event(1, 'Acil'));
+  queryClient.setQueryData(key, held);
+  const { result } = renderHook(() => useComment({ request: held, reload: async () => {}, onFailed: () => {} }));
+
+  await act(async () => result.current.send('Yolda mı?'));
+  const leave = new QueryObserver(queryClient, { queryKey: key, queryFn: look, staleTime: 0 }).subscribe(() => {});
+  await act(async () => save(event(2, 'Yolda mı?')));
+  await act(async () => looks[0]!(held));
+  leave();
+  expect(notes()).toEqual(['Yolda mı?', 'Acil']);
+});
