@@ -4,6 +4,7 @@ import type { Attachment } from '@/api/records/chat';
 import type { AudioState } from '@/platform/audio';
 import { useToast } from '@/services/toastStore';
 import { useVoiceNowPlaying, VoicePlayer } from './VoicePlayer';
+import { pauseVoice } from './voicePlayback';
 
 interface FakePlayer {
   uri: string;
@@ -103,6 +104,31 @@ test('a message does not speak on by itself for whoever comes back to the app', 
   expect(mockPlayers[0]!.pause).toHaveBeenCalledTimes(1);
   expect(useVoiceNowPlaying.getState().key).toBeNull();
 });
+
+test.each([
+  ['another one was tapped', () => press(PLAY, 1)],
+  ['a call began', async () => pauseVoice()],
+  ['the phone was put away', async () => jest.spyOn(AppState, 'currentState', 'get').mockReturnValueOnce('background')],
+])(
+  'a message that is slow to arrive stays silent when %s meanwhile, and speaks with the next tap',
+  async (_, interrupt) => {
+    let arrive = (_file: string) => {};
+    mockEnsureLocal.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)));
+    render(
+      <>
+        {player(1)}
+        {player(2)}
+      </>,
+    );
+    await press(PLAY);
+    await interrupt();
+    const { key } = useVoiceNowPlaying.getState();
+    await act(async () => arrive('file:///gec.m4a'));
+    expect(useVoiceNowPlaying.getState().key).toBe(key);
+    await press(PLAY);
+    expect(useVoiceNowPlaying.getState().key).toBe('5:1:');
+  },
+);
 
 test('near its end a paused message starts again from the beginning', async () => {
   render(player(1));

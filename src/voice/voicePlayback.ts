@@ -19,7 +19,13 @@ interface NowPlaying {
 /** The one voice message that plays in the whole app. */
 export const useVoiceNowPlaying = create<NowPlaying>()((set) => ({ key: null, set: (key) => set({ key }) }));
 
-export const pauseVoice = (): void => useVoiceNowPlaying.getState().set(null);
+/** Stands for the last message that was to be heard: one that is still being fetched may have been overtaken. */
+let wish = {};
+
+export function pauseVoice(): void {
+  wish = {};
+  useVoiceNowPlaying.getState().set(null);
+}
 
 export interface PlaybackState {
   loading: boolean;
@@ -94,10 +100,12 @@ export class VoicePlayback {
 
   private async open(key: string, findFile: () => Promise<string>): Promise<void> {
     const { visit } = this;
+    const own = {};
+    wish = own;
     this.store.setState({ loading: true });
     try {
       const file = await findFile();
-      if (visit !== this.visit) return;
+      if (visit !== this.visit || wish !== own || AppState.currentState === 'background') return;
       const player = createPlayer({ uri: pageAddress(file) });
       const stopListening = player.subscribe(this.follow);
       const stopWatching = useVoiceNowPlaying.subscribe((now) => {
@@ -127,6 +135,7 @@ export class VoicePlayback {
     if (!this.player) return;
     playChatSound('voice_play');
     this.activeKey = key;
+    wish = {};
     useVoiceNowPlaying.getState().set(key);
     this.player.play();
     this.store.setState({ playing: true });

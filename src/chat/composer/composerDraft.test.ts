@@ -218,3 +218,10 @@ test('mentions and formats put the caret where writing goes on', () => {
   });
   expect(mockApi.typing).toHaveBeenCalledTimes(1);
 });
+
+test('a photo that was being chosen as the session ended is not sent by the next account', () => {
+  const { draft } = writeIn();
+  useThreads.getState().reset();
+  draft.sendFiles([{ kind: 'image', uri: 'file:///foto.jpg', name: 'foto.jpg', mime: 'image/jpeg' }]);
+  expect(useThreads.getState().threads).toEqual({});
+});

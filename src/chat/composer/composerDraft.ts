@@ -44,6 +44,8 @@ const threads = () => useThreads.getState();
  */
 export class ComposerDraft {
   readonly store = createStore<DraftState>()(() => EMPTY);
+  /** Photos are chosen outside the app, and the session may end meanwhile. */
+  private readonly isCurrent = sessionGuard();
   /** Time of the last typing event; 0 if no stop event is due. */
   private pingedAt = 0;
   private onScreen = true;
@@ -192,6 +194,7 @@ export class ComposerDraft {
 
   /** Each file is a message of its own. */
   sendFiles(uploads: readonly OutgoingUpload[]): void {
+    if (!this.isCurrent()) return;
     const { conversationId, replyTo } = this.owner;
     for (const upload of uploads) threads().sendUpload(conversationId, upload, replyTo);
     this.answered();
