@@ -215,6 +215,17 @@ describe('a call opened by a link', () => {
     expect(view().phase).toBe('idle');
   });
 
+  test('rings nobody who has signed out while the server was asked', async () => {
+    useSession.setState({ token: 't' });
+    const asked = Promise.withResolvers<typeof server.state>();
+    server.callState.mockReturnValueOnce(asked.promise);
+    void link(7);
+    await useSession.getState().signOut();
+    asked.resolve({ ...server.state, call: record });
+    await pass();
+    expect(view().phase).toBe('idle');
+  });
+
   test('changes nothing without a network', async () => {
     server.callState.mockRejectedValueOnce(refusal(0));
     await link(604);

@@ -1,6 +1,7 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { SpaceMessage } from '@/api/records/spaces';
+import { whenSignedOut } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 import { useChange } from '@/services/useChange';
 import { withChanged } from './roomAnswer';
@@ -60,6 +61,7 @@ export function vote(place: RoomPlace, message: SpaceMessage, option: number | n
 
 /** What is on its way. The second tap of a double tap would take it back. */
 const underWay = new Set<string>();
+whenSignedOut(() => underWay.clear());
 
 interface Tap<Choice> {
   message: SpaceMessage;
