@@ -44,7 +44,8 @@ export default function StockList() {
   const [filter, setFilter] = useState(() => STOCK_FILTERS.find(({ key }) => key === filtre)?.key ?? 'all');
   const [typed, setTyped] = useState('');
   const q = cut(useDebounced(typed, SEARCH_PAUSE_MS).trim(), LONGEST_SEARCH);
-  const [counted, setCounted] = useState<StockItem | null>(null);
+  // With the branch whose shelf was tapped: another one's may arrive while the sheet is open.
+  const [counted, setCounted] = useState<{ branch: number | null; item: StockItem } | null>(null);
   const list = useStockList({ branch: selected, q, filter }, stock);
   const first = list.data?.pages[0];
   const branch = first?.branch?.id ?? selected;
@@ -58,10 +59,21 @@ export default function StockList() {
         </View>
         <Filters filter={filter} counts={first?.counts} onPick={setFilter} />
         <KeyboardRoom>
-          <StockBody list={list} branch={branch} q={q} filter={filter} onCount={stockWrite ? setCounted : undefined} />
+          <StockBody
+            list={list}
+            branch={branch}
+            q={q}
+            filter={filter}
+            onCount={stockWrite ? (item) => setCounted({ branch, item }) : undefined}
+          />
         </KeyboardRoom>
       </ModuleGate>
-      <CountSheet visible={counted !== null} branch={branch} item={counted} onClose={() => setCounted(null)} />
+      <CountSheet
+        visible={counted !== null}
+        branch={counted?.branch ?? null}
+        item={counted?.item ?? null}
+        onClose={() => setCounted(null)}
+      />
     </View>
   );
 }
