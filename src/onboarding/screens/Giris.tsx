@@ -2,9 +2,8 @@ import { Redirect, router, useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
 import { appVersion, deviceInfo } from '@/api/appConfig';
-import { BUSINESS_DEMO_EMAIL, PERSONAL_DEMO_EMAIL } from '@/api/demoMode';
 import { errorMessage } from '@/api/errors';
-import { introStep, usageMode } from '@/api/introFlags';
+import { introStep } from '@/api/introFlags';
 import { passwordResetAddress, serverLabel } from '@/api/serverNames';
 import { useSession } from '@/api/sessionStore';
 import { openWebPage } from '@/services/openWebPage';
@@ -13,7 +12,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
 import { ShowPasswordButton } from '../core/accountFields';
-import { entranceApi, openSession } from '../core/openSession';
+import { enterDemo, entranceApi, openSession } from '../core/openSession';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
 import { BackChevron, Blob, Float, GlowButton, MMark, ON, OnbField, onbBack, Rise, TextLink } from '../Onboard';
 import { checkSignIn, type SignInFieldErrors, signInErrorText, signInFieldErrors } from '../signInRules';
@@ -21,12 +20,6 @@ import { checkSignIn, type SignInFieldErrors, signInErrorText, signInFieldErrors
 export default function Giris() {
   const intro = introStep();
   return intro ? <Redirect href={intro} /> : <GirisForm />;
-}
-
-async function enterDemo(): Promise<void> {
-  const email = usageMode() === 'personal' ? PERSONAL_DEMO_EMAIL : BUSINESS_DEMO_EMAIL;
-  const answer = await (await entranceApi('demo')).login(email, 'demo', deviceInfo());
-  if (answer.kind === 'ok') await useSession.getState().signIn(answer.token, answer.me, true);
 }
 
 function GirisForm() {
