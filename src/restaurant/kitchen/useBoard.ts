@@ -14,6 +14,14 @@ const TICKETS_EVERY_MS = 8000;
 const FORECAST_EVERY_MS = 300_000;
 const FORECAST_STALE_MS = 240_000;
 
+/** Tickets as a cook has just moved them, until the server has answered. */
+const moving = new Map<number, KitchenTicket>();
+
+async function readBoard(branch: number | null): Promise<KitchenBoard> {
+  const board = await getApi().kitchenTickets(branch);
+  return { ...board, tickets: board.tickets.map((ticket) => moving.get(ticket.id) ?? ticket) };
+}
+
 const useKitchenKey = () => {
   const { tenant, branch } = useWaiterPlace();
   return kitchenKey(tenant, branch);
@@ -23,7 +31,7 @@ export function useTickets() {
   const { branch } = useWaiterPlace();
   return useQuery({
     queryKey: useKitchenKey(),
-    queryFn: () => getApi().kitchenTickets(branch),
+    queryFn: () => readBoard(branch),
     refetchInterval: TICKETS_EVERY_MS,
     refetchOnWindowFocus: 'always',
   });
@@ -88,9 +96,15 @@ export function useTicketStep(ticket: KitchenTicket) {
   return useSoleChange(`kitchen ticket ${ticket.id}`, {
     async send(step: TicketStep) {
       haptic.medium();
-      await show(afterStep(ticket, step));
-      const further = step === 'ready' ? await alreadyCooked(ticket, branch) : null;
-      return further ? { ticket: further } : getApi().kitchenStatus(ticket.id, step);
+      const moved = afterStep(ticket, step);
+      moving.set(ticket.id, moved);
+      try {
+        await show(moved);
+        const further = step === 'ready' ? await alreadyCooked(ticket, branch) : null;
+        return further ? { ticket: further } : await getApi().kitchenStatus(ticket.id, step);
+      } finally {
+        moving.delete(ticket.id);
+      }
     },
     done: (answer) => show(answer.ticket),
     async failed(error) {
