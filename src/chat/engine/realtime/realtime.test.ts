@@ -235,19 +235,21 @@ describe('the conversation on screen', () => {
     expect(mockMessages).toHaveBeenCalledWith(ROOM, { after: 109 });
   });
 
-  test('is asked about again when a page arrives that is older than the last answer', async () => {
-    openThread([message(3), message(4)]);
+  test.each(['load', 'loadOlder'] as const)('is asked about again when %s brings an outdated page', async (load) => {
+    useThreads.setState({
+      threads: { [ROOM]: { ...emptyThread, status: 'ready', messages: [message(5)], hasBefore: true } },
+    });
     engine.claim(ROOM);
     await pass();
     let arrive!: (page: MessagePage) => void;
     mockMessages.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)));
-    void useThreads.getState().load(ROOM);
+    void useThreads.getState()[load](ROOM);
     await answer({ now: '2026-05-04T10:00:02Z', removed: [4] });
     arrive({ messages: [message(3), message(4)], has_before: false, now: '2026-05-04T10:00:01Z' });
     await pass();
     expect(last().request).toMatchObject({ v: null, since: '2026-05-04T10:00:01Z' });
     await answer({ now: '2026-05-04T10:00:03Z', removed: [4] });
-    expect(useThreads.getState().threads[ROOM]?.messages).toEqual([message(3)]);
+    expect(useThreads.getState().threads[ROOM]?.messages).toEqual([message(3), message(5)]);
   });
 
   test('is loaded as soon as the connection is back', async () => {

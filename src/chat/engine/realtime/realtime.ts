@@ -15,7 +15,8 @@ import {
   setConversations,
   useChatCounts,
 } from '@/chat/engine/conversations/conversationList';
-import { newMessagesAfter, type ThreadState, threadCursor, useThreads } from '@/chat/engine/threads/threads';
+import { threadCursor } from '@/chat/engine/threads/messagePages';
+import { newMessagesAfter, type ThreadState, useThreads } from '@/chat/engine/threads/threads';
 import { MireloNative } from '@/platform/mireloNative';
 import { ActiveClaims } from './activeClaims';
 import { findNewMessage, type NewMessage } from './newMessage';
@@ -51,9 +52,6 @@ function withActiveRead(list: ConversationSummary[], conversationId: number): Co
 /** Whether new messages can be added to the thread: it is loaded up to its end. */
 const takesMessages = (thread: ThreadState | undefined): boolean => thread?.status === 'ready' && !thread.hasAfter;
 
-const isOlder = (now: ThreadState | undefined, last: ThreadState | undefined): boolean =>
-  Boolean(now?.since && last?.since && now.since < last.since);
-
 /**
  * - stopped: nobody is signed in.
  * - background: the app is not on screen, and nothing is asked.
@@ -85,6 +83,8 @@ export class RealtimeEngine {
   private fp: string | null = null;
   private foldersV: string | null = null;
   private active: number | null = null;
+  /** The server's time up to which the next answer leaves out changes of the conversation on screen. */
+  private since = '';
   private readonly claims = new ActiveClaims();
   /** The newest message for which `onMessageHere` was called. */
   private lastNotifiedId = 0;
@@ -113,9 +113,10 @@ export class RealtimeEngine {
     // Messages that came before the thread was ready were not added, and have to be sent again. So has what a page lacks
     // that was made before the last answer and came after it.
     const endThreads = useThreads.subscribe(({ threads }, before) => {
-      if (this.active === null || threads === before.threads) return;
-      const [now, last] = [threads[this.active], before.threads[this.active]];
-      if ((takesMessages(now) && !takesMessages(last)) || isOlder(now, last)) this.askAnew();
+      const { active } = this;
+      if (active === null || threads === before.threads) return;
+      const isReady = takesMessages(threads[active]) && !takesMessages(before.threads[active]);
+      if (isReady || (threadCursor.get(active) ?? this.since) < this.since) this.askAnew();
     });
     this.endListening = () => {
       // Without a page there is nothing to listen to.
@@ -189,6 +190,7 @@ export class RealtimeEngine {
   /** Without a version the server answers at once, with the whole state of the conversation on screen. */
   private askAnew(): void {
     this.v = null;
+    this.since = '';
     if (this.isInFront) this.enter('pausing');
   }
 
@@ -244,11 +246,13 @@ export class RealtimeEngine {
     const { active } = this;
     if (active === null) return request;
     const thread = useThreads.getState().threads[active];
+    const since = threadCursor.get(active) ?? thread?.since;
+    this.since = since ?? '';
     return {
       ...request,
       c: active,
       after: thread?.status === 'ready' ? newMessagesAfter(active) : null,
-      since: threadCursor.get(active) ?? thread?.since,
+      since,
     };
   }
 
@@ -322,6 +326,7 @@ export class RealtimeEngine {
   private takeThreadEvents(answer: WaitAnswer, conversation: number, wasReady: boolean): void {
     const messages = (wasReady && answer.messages) || [];
     const { applyRealtime, catchUp } = useThreads.getState();
+    this.since = answer.now ?? this.since;
     applyRealtime(conversation, { ...answer, messages });
     const myId = useSession.getState().me?.user.id;
     const newest = messages.reduce((id, one) => (one.user_id === myId ? id : Math.max(id, one.id)), 0);

@@ -68,8 +68,14 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
   /** For requests that answer with the message. */
   async function edited(conversationId: number, message: Message, change: Change<Message>): Promise<void> {
     const thread = openThread(conversationId);
-    const answer = await changeAtOnce(thread, messageNow(thread, message), change);
-    if (answer) changeMessage(thread, message.id, (held) => withLocalFields(answer, held));
+    const answering = changeAtOnce(thread, messageNow(thread, message), change);
+    const shown = messageNow(thread, message);
+    const answer = await answering;
+    if (!answer) return;
+    changeMessage(thread, message.id, (held) =>
+      // A copy that has come meanwhile and has the change is newer: others may have changed the message since.
+      held !== shown && change.isDone(held) ? held : withLocalFields(answer, held),
+    );
   }
 
   return {

@@ -6,7 +6,7 @@ import { useSession } from '@/api/sessionStore';
 import { patchConversation } from '@/chat/engine/conversations/conversationList';
 import { legacyType, previewText } from '@/chat/engine/messages/messageDelivery';
 import { sendInOrder } from '../sendInOrder';
-import { isLocal, isOutgoing } from './mergeMessages';
+import { isLocal, isOutgoing, withLocalFields } from './mergeMessages';
 import { refreshMessageLists } from './messageLists';
 import { type OptimisticMessage, optimisticMessage, pollFields, replyId, uploadFields } from './optimisticMessage';
 import type { OpenThread, ThreadAccess } from './threadAccess';
@@ -81,7 +81,9 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
   /** Puts the server's copy in the place of the local message, if the long poll has not done so already. */
   async function settle(thread: ThreadAccess, answer: Message) {
     if (!thread.isCurrent()) return;
-    thread.add(answer);
+    const known = thread.read()?.messages.find((one) => one.id === answer.id);
+    // What the long poll has brought already may have been changed since.
+    thread.add(known ? withLocalFields(known, answer) : answer);
     showInList(thread.id, answer);
     if (answer.attachment || answer.link) refreshMessageLists(thread.id);
     // An old part of the conversation is shown: load its end.

@@ -6,7 +6,8 @@ import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { findConversation, setConversations } from '@/chat/engine/conversations/conversationList';
-import { type ThreadState, threadCursor, useThreads } from './threads';
+import { threadCursor } from './messagePages';
+import { type ThreadState, useThreads } from './threads';
 
 const ROOM = 5;
 const ME = 1;
@@ -240,11 +241,12 @@ describe('sending', () => {
     });
 
     const answer = message(20, { user_id: ME, body: '*Olur*', client_uuid: local!.client_id });
-    // The echo may be quicker than the answer.
-    store().applyRealtime(ROOM, { messages: [answer] });
+    // The echo may be quicker than the answer, and so may be whoever likes it.
+    const liked = { ...answer, reactions: [{ e: '👍', n: 1, me: false }] };
+    store().applyRealtime(ROOM, { messages: [liked] });
     calls[0]!.resolve(answer);
     await sent;
-    expect(thread().messages).toEqual([message(1), { ...answer, client_id: local!.client_id }]);
+    expect(thread().messages).toEqual([message(1), { ...liked, client_id: local!.client_id }]);
     expect(findConversation(ROOM)).toMatchObject({ unread: 0, preview: { who: 'Sen', text: 'Olur' } });
 
     await store().sendText(ROOM, '   ');
@@ -407,6 +409,27 @@ describe('changing messages', () => {
     for (const [index, call] of calls.entries()) call.resolve(message(index + 1, { body: 'Yeni.' }));
     await Promise.all(edits);
     expect(thread().messages).toEqual([message(1, { body: 'Yeni.', client_id: 'c' })]);
+  });
+
+  test('an answer takes back nothing that others have done since, and old news nothing of the answer', async () => {
+    const [mine, theirs] = [
+      { e: '👍', n: 1, me: true },
+      { e: '❤️', n: 1, me: false },
+    ];
+    const both = message(1, { reactions: [mine, theirs] });
+    await open([message(1)]);
+    const calls = held('react');
+    const liked = store().react(ROOM, message(1), '👍');
+    store().applyRealtime(ROOM, { changed: [both] });
+    calls[0]!.resolve(message(1, { reactions: [mine] }));
+    await liked;
+    expect(thread().messages).toEqual([both]);
+
+    const takenBack = store().react(ROOM, both, '👍');
+    store().applyRealtime(ROOM, { changed: [{ ...both, body: 'Düzeltilmiş' }] });
+    calls[1]!.resolve(message(1, { reactions: [theirs], body: 'Düzeltilmiş' }));
+    await takenBack;
+    expect(thread().messages).toEqual([message(1, { reactions: [theirs], body: 'Düzeltilmiş' })]);
   });
 
   describe('without an answer', () => {

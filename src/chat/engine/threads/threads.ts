@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { ApiError, errorMessage, getApi } from '@/api/apiFactory';
-import type { Message, MessagePage } from '@/api/records/chat';
+import type { Message } from '@/api/records/chat';
 import { endSession, sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
@@ -11,6 +11,7 @@ import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages 
 import { messageChanges } from './messageChanges';
 import { showDeletionMarks } from './messageDeletion';
 import { refreshMessageLists } from './messageLists';
+import { fetchPage, threadCursor } from './messagePages';
 import { hideQuotes } from './quotes';
 import type { OpenThread } from './threadAccess';
 import { applyThreadEvents, firstUnread, pinsDiffer, withoutHistory, withPins } from './threadEvents';
@@ -20,9 +21,6 @@ import { emptyThread, type ThreadLoading, type ThreadState, type ThreadsStore } 
 import { askForUnknown } from './trueState';
 
 export { emptyThread, type ThreadState, type ThreadsStore } from './threadState';
-
-/** Conversation id to the server's time of the last page or event received for it. */
-export const threadCursor = new Map<number, string>();
 
 /**
  * The id after which the server is asked for new messages, where that is not the newest loaded one: an own message may
@@ -102,12 +100,13 @@ const loading: ThreadLoading = {
     try {
       const page = await getApi().messages(id);
       if (!thread.isCurrent()) return;
-      if (page.now) threadCursor.set(id, page.now);
+      // Whoever has gone to an older part meanwhile stays there.
+      const isElsewhere = !before?.hasAfter && thread.read()?.hasAfter;
+      if (page.now && !isElsewhere) threadCursor.set(id, page.now);
       const ownId = myId();
       thread.write((now) => ({
         ...(page.conversation && detailFields(page.conversation, now)),
-        // Whoever has gone to an older part meanwhile stays there.
-        ...((before?.hasAfter || !now.hasAfter) && {
+        ...(!isElsewhere && {
           messages: reloadMessages(now.messages, page.messages, ownId),
           hasBefore: page.has_before,
           hasAfter: false,
@@ -138,10 +137,8 @@ const loading: ThreadLoading = {
     if (plan === 'load') return loading.load(id);
 
     catchUps.add(id);
-    const page = await getApi()
-      .messages(id, { after: plan })
-      // The next answer of the long poll, or the next return to the thread, tries again.
-      .catch(() => null);
+    // After a failure the next answer of the long poll, or the next return to the thread, tries again.
+    const page = await fetchPage(thread, { after: plan });
     if (!thread.isCurrent()) return;
     catchUps.delete(id);
     if (page?.has_after) return loading.load(id);
@@ -157,7 +154,7 @@ const loading: ThreadLoading = {
     const anchor = now ? edge(now) : 0;
     if (!now?.hasBefore || now.loadingOlder || !anchor) return;
     thread.write(() => ({ loadingOlder: true }));
-    const page = await fetchPage(id, { before: anchor });
+    const page = await fetchPage(thread, { before: anchor });
     thread.write((late) => {
       // After a jump meanwhile, the page would no longer fit.
       if (!page || edge(late) !== anchor) return { loadingOlder: false };
@@ -175,7 +172,7 @@ const loading: ThreadLoading = {
     const anchor = highestConfirmedId(now?.messages ?? []);
     if (!now?.hasAfter || now.loadingNewer || !anchor) return;
     thread.write(() => ({ loadingNewer: true }));
-    const page = await fetchPage(id, { after: anchor });
+    const page = await fetchPage(thread, { after: anchor });
     thread.write((late) => {
       if (!page || !late.hasAfter || highestConfirmedId(late.messages) !== anchor) return { loadingNewer: false };
       return {
@@ -206,7 +203,7 @@ const loading: ThreadLoading = {
       thread.write((now) => ({ highlight: highlight(now) }));
       return true;
     }
-    const page = await fetchPage(id, { around: messageId });
+    const page = await fetchPage(thread, { around: messageId });
     if (!thread.isCurrent() || !isNewest()) return true;
     if (!page?.messages.some((message) => message.id === messageId)) return false;
     const known = Math.max(newMessagesAfter(id), highestConfirmedId(page.messages));
@@ -297,12 +294,6 @@ const loading: ThreadLoading = {
     useThreads.setState({ threads: {} });
   },
 };
-
-const fetchPage = (id: number, query: { before?: number; after?: number; around?: number }) =>
-  getApi()
-    .messages(id, query)
-    // The thread stays as it is; the next scroll or tap asks again.
-    .catch((): MessagePage | null => null);
 
 /** The messages of every conversation opened in this run. */
 export const useThreads = create<ThreadsStore>()(() => ({

@@ -1,8 +1,8 @@
-import { getApi } from '@/api/apiFactory';
 import type { Message } from '@/api/records/chat';
 import { whenSignedOut } from '@/api/sessionStore';
 import { within } from '@/api/within';
 import { mergeMessages } from './mergeMessages';
+import { fetchPage } from './messagePages';
 import type { ThreadAccess } from './threadAccess';
 import { withoutIds } from './threadRules';
 
@@ -14,7 +14,7 @@ whenSignedOut(() => unknown.clear());
 
 /** The messages around one, itself included; null when the server does not answer. */
 export async function fetchAround(thread: ThreadAccess, messageId: number): Promise<Message[] | null> {
-  const page = await within(PATIENCE_MS, getApi().messages(thread.id, { around: messageId })).catch(() => null);
+  const page = await within(PATIENCE_MS, fetchPage(thread, { around: messageId })).catch(() => null);
   return page && thread.isCurrent() ? page.messages : null;
 }
 
