@@ -1,4 +1,5 @@
 import { PROFILE_KEY } from '@/account/core/ownProfile';
+import { ApiError } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/services/toastStore';
@@ -6,12 +7,27 @@ import { actionSheet } from '@/ui/actionSheets';
 import { changeAvatar } from './avatarActions';
 
 const mockUpload = jest.fn();
-jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ uploadAvatar: mockUpload }) }));
+const mockProfile = jest.fn();
+jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ uploadAvatar: mockUpload, profile: mockProfile }) }));
 jest.mock('@/platform/pickers', () => ({ pickImages: async () => [{ uri: 'file:///p.jpg', mime: 'image/jpeg' }] }));
 jest.mock('@/platform/photoFile', () => ({ cleanPhoto: async (photo: object) => photo }));
 
-test('a photo that arrives after the sign-out is not the next account’s', async () => {
+beforeEach(() => {
+  mockUpload.mockClear();
   jest.spyOn(actionSheet, 'show').mockImplementation(({ options }) => options[0]!.onPress());
+});
+
+test('a photo that has arrived though no answer came is shown', async () => {
+  mockUpload.mockRejectedValueOnce(new ApiError('Yükleme başarısız: bağlantı koptu.', 0, 'network'));
+  mockProfile.mockResolvedValue({ avatar: '/foto/yeni' });
+  const onSaved = jest.fn();
+  await new Promise<void>((done) => changeAvatar({ avatar: '/foto/eski' }, onSaved, (isBusy) => isBusy || done()));
+  expect(onSaved).toHaveBeenCalledWith({ avatar: '/foto/yeni' });
+  expect(useToast.getState().current?.title).toBe('Fotoğraf güncellendi');
+  useToast.getState().hide();
+});
+
+test('a photo that arrives after the sign-out is not the next account’s', async () => {
   useSession.setState({ token: 'bir' });
   mockUpload.mockImplementation(async () => {
     useSession.setState({ token: null });

@@ -4,6 +4,7 @@ import type { ChatProfile } from '@/api/records/people';
 import { sessionGuard } from '@/api/sessionGuard';
 import type { PickedImage } from '@/platform/pickers';
 import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
+import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Images, Trash2 } from '@/ui/icons';
@@ -25,7 +26,7 @@ export function changeAvatar(
     {
       label: 'Galeriden seç',
       icon: Images,
-      onPress: () => uploadFromGallery(save, setBusy),
+      onPress: () => uploadFromGallery(profile?.avatar ?? null, save, setBusy),
     },
   ];
   if (profile?.avatar) {
@@ -33,7 +34,12 @@ export function changeAvatar(
       label: 'Fotoğrafı kaldır',
       icon: Trash2,
       destructive: true,
-      onPress: () => change(() => getApi().deleteAvatar(), 'Kaldırılamadı', save),
+      onPress: () =>
+        change(
+          { key: 'delete', request: () => getApi().deleteAvatar(), isDone: (avatar) => !avatar },
+          'Kaldırılamadı',
+          save,
+        ),
     });
   }
   actionSheet.show({ title: 'Profil fotoğrafı', options });
@@ -45,14 +51,22 @@ async function pickPhoto(): Promise<PickedImage | null> {
   return photo;
 }
 
-async function uploadFromGallery(save: (profile: ChatProfile) => void, setBusy?: (busy: boolean) => void) {
+async function uploadFromGallery(
+  before: string | null,
+  save: (profile: ChatProfile) => void,
+  setBusy?: (busy: boolean) => void,
+) {
   const image = await pickPhoto().catch((error) => {
     toast.error('Fotoğraf seçilemedi', errorMessage(error));
     return null;
   });
   if (!image) return;
   setBusy?.(true);
-  const upload = () => getApi().uploadAvatar(image.uri, image.mime ?? 'image/jpeg');
+  const upload = {
+    key: image.uri,
+    request: () => getApi().uploadAvatar(image.uri, image.mime ?? 'image/jpeg'),
+    isDone: (avatar: string | null) => avatar !== before,
+  };
   await change(upload, 'Yüklenemedi', (profile) => {
     save(profile);
     toast.success('Fotoğraf güncellendi');
@@ -60,11 +74,29 @@ async function uploadFromGallery(save: (profile: ChatProfile) => void, setBusy?:
   setBusy?.(false);
 }
 
+interface PhotoChange {
+  key: string;
+  request(): Promise<ChatProfile>;
+  /** When no answer arrives, the photo that the server has tells. */
+  isDone(avatar: string | null): boolean;
+}
+
+const changeOnce = ({ key, request, isDone }: PhotoChange): Promise<ChatProfile> =>
+  sendOnce({
+    key: `own photo ${key}`,
+    before: () => null,
+    send: request,
+    async find() {
+      const profile = await getApi().profile();
+      return isDone(profile.avatar) ? profile : null;
+    },
+  });
+
 /** An answer that comes after a sign-out is not the next account's. */
-async function change(request: () => Promise<ChatProfile>, failure: string, save: (profile: ChatProfile) => void) {
+async function change(photo: PhotoChange, failure: string, save: (profile: ChatProfile) => void) {
   const isCurrent = sessionGuard();
   try {
-    const profile = await request();
+    const profile = await changeOnce(photo);
     if (isCurrent()) save(profile);
   } catch (error) {
     if (isCurrent()) toast.error(failure, errorMessage(error));

@@ -73,7 +73,13 @@ export default function Zamanlanmis() {
 
   const change = async (body: string, at: Date, silent: boolean) => {
     if (!edited) return;
-    const changed = await getApi().updateScheduled(edited.id, { body, send_at: at.toISOString(), silent });
+    const input = { body, send_at: at.toISOString(), silent };
+    const changed = await getApi()
+      .updateScheduled(edited.id, input)
+      .catch((error) => {
+        void refetch();
+        throw error;
+      });
     await showScheduled(conversationId, changed.id, () => changed);
     toast.success('Güncellendi', `${formatWhen(at)} gönderilecek.`);
   };

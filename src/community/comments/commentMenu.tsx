@@ -1,5 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
+import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Flag, type LucideIcon, Pin, PinOff, Reply, Trash2 } from '@/ui/icons';
@@ -44,10 +45,22 @@ export function openCommentMenu({ comment, post, onReply, onPinned }: CommentMen
   });
 }
 
+/** When no answer arrives, the post says which comment is pinned. */
+const pinOnce = (postId: number, commentId: number | null): Promise<CommunityPost> =>
+  sendOnce({
+    key: `pin ${postId} ${commentId}`,
+    before: () => null,
+    send: () => getApi().community.pin(postId, commentId),
+    async find() {
+      const post = await getApi().community.post(postId);
+      return (post.pinned_comment_id ?? null) === commentId ? post : null;
+    },
+  });
+
 /** A post has one pinned comment at most. Null takes the pin off. */
 const pin = (post: CommunityPost, commentId: number | null, onPinned: () => void) =>
   change(
-    () => getApi().community.pin(post.id, commentId),
+    () => pinOnce(post.id, commentId),
     (answer) => {
       putPost(answer);
       usePostPatches.getState().patch(post.id, { pinned_comment_id: answer.pinned_comment_id });

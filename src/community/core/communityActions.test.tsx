@@ -10,6 +10,7 @@ import { copyText } from '@/platform/clipboard';
 import { useToast } from '@/services/toastStore';
 import { type ActionSheetSpec, actionSheet } from '@/ui/actionSheets';
 import {
+  confirmBlock,
   confirmDeletePost,
   confirmUnfollow,
   copyPostLink,
@@ -31,6 +32,7 @@ const mockCommunity = {
   updatePost: jest.fn(),
   deletePost: jest.fn(),
   publish: jest.fn(),
+  block: jest.fn(),
   post: jest.fn(),
 };
 const mockApi = { community: mockCommunity, person: jest.fn(), openDirect: jest.fn(), sendRequest: jest.fn() };
@@ -151,6 +153,14 @@ test('a published draft joins the profile, also when only the answer got lost', 
   expect(await publishDraft(post({ status: 'draft' }))).toBe(true);
   expect(told()?.title).toBe('Yayınlandı');
   expect(queryClient.getQueryState(posts)?.isInvalidated).toBe(true);
+});
+
+test('somebody whose block got no answer is told as blocked when they are', async () => {
+  mockCommunity.block.mockRejectedValue(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'));
+  mockApi.person.mockResolvedValue({ id: 2, relation: { state: 'none', blocked: 'me' } });
+  confirmBlock(profile);
+  await choose('Engelle');
+  expect(told()?.title).toBe('Ece engellendi');
 });
 
 test('a profile that arrives after the account has changed is not taken in', async () => {

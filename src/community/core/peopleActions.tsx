@@ -151,10 +151,25 @@ export async function setMuted(user: Person, muted: boolean): Promise<void> {
   );
 }
 
+/** When no answer arrives, the person's page says whether they are blocked. */
+const blockOnce = (userId: number): Promise<'blocked'> =>
+  sendOnce({
+    key: `block ${userId}`,
+    before: () => null,
+    async send() {
+      await getApi().community.block(userId);
+      return 'blocked' as const;
+    },
+    async find() {
+      const { relation } = await getApi().person(userId);
+      return relation.blocked === 'me' ? ('blocked' as const) : null;
+    },
+  });
+
 export function confirmBlock(user: Person, after?: () => void): void {
   const block = () =>
     change(
-      () => getApi().community.block(user.id),
+      () => blockOnce(user.id),
       () => {
         haptic.success();
         toast.info(

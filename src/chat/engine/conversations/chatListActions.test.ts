@@ -60,6 +60,15 @@ test('a pinned conversation moves up at once, and back when the server refuses',
   });
 });
 
+test('a change whose answer got lost is asked for once more', async () => {
+  mockApi.prefs
+    .mockRejectedValueOnce(new ApiError('Bağlantı yok.', 0, 'network'))
+    .mockResolvedValue({ conversation: row(1, { pinned: true }), total: 0 });
+  await togglePin(row(1));
+  expect(findConversation(1)?.pinned).toBe(true);
+  expect(useToast.getState().current?.title).toBe('Sohbet sabitlendi');
+});
+
 test('after a failed change the list is fetched whole, whatever the phone knew of it', async () => {
   queryClient.setQueryData(CONV_KEY, { list: [row(2), row(1, { unread: 3 })], fp: 'a' });
   useChatCounts.getState().set({ total: 3 });

@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { errorMessage, getApi } from '@/api/apiFactory';
+import { ApiError } from '@/api/errors';
 import type { ConversationPrefs, ConversationSummary, MuteDuration } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
@@ -25,6 +26,7 @@ type RowChange = (row: ConversationSummary) => ConversationSummary;
 
 interface Change<Answer> {
   shown: RowChange;
+  /** Sets a value: twice is the same as once. */
   send(): Promise<Answer>;
   /** The row as the server's answer has it. */
   answered(answer: Answer): RowChange;
@@ -46,7 +48,14 @@ async function changeRow<Answer extends { total?: number }>(
 
   show(shown);
   try {
-    const answer = await sendInOrder(line, async () => (isCurrent() ? send() : null));
+    const answer = await sendInOrder(line, async () => {
+      if (!isCurrent()) return null;
+      // A connection that breaks loses answers, too.
+      return send().catch((error) => {
+        if (isCurrent() && error instanceof ApiError && error.code === 'network') return send();
+        throw error;
+      });
+    });
     if (!answer || !isCurrent()) return null;
     useChatCounts.getState().set({ total: answer.total });
     show(answered(answer));
