@@ -81,7 +81,12 @@ export function Tip({ icon: Icon, tint, danger = false, text, strong, rest }: Ti
   const frame = useRef<ViewInstance>(null);
   useFormSight(frame, danger ? text : null);
   return (
-    <View ref={frame} role={danger ? 'alert' : undefined} style={[styles.tip, danger && styles.danger]}>
+    <View
+      ref={frame}
+      role={danger ? 'alert' : undefined}
+      accessibilityLiveRegion={danger ? 'assertive' : 'none'}
+      style={[styles.tip, danger && styles.danger]}
+    >
       <Icon size={20} color={tint} />
       <Text style={[type.small, styles.tipText]}>
         {text}

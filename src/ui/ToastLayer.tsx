@@ -49,7 +49,7 @@ function Layer() {
 }
 
 function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
-  const { id, title, body, action, onPress } = toast;
+  const { id, kind, title, body, action, onPress } = toast;
   const insets = useSafeAreaInsets();
   const [isNew] = useState(() => id !== lastIn);
   const [isSeen, setSeen] = useState(false);
@@ -71,7 +71,12 @@ function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
       exiting={motion.toastOut}
       style={[styles.place, { top: insets.top + 6, pointerEvents: isSeen ? 'auto' : 'none' }]}
     >
-      <Pressable accessibilityRole="alert" onPress={leaveAndRun(onPress)} style={styles.card}>
+      <Pressable
+        role="alert"
+        accessibilityLiveRegion={kind === 'error' ? 'assertive' : 'polite'}
+        onPress={leaveAndRun(onPress)}
+        style={styles.card}
+      >
         <Picture toast={toast} />
         <View style={styles.texts}>
           <Text numberOfLines={body ? 1 : 3} style={styles.title}>

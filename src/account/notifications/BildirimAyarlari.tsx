@@ -72,7 +72,7 @@ function Topics() {
 
 /** Whatever is chosen below, the phone itself shows nothing. */
 const NoPermission = () => (
-  <View role="alert" style={styles.warning}>
+  <View role="alert" accessibilityLiveRegion="polite" style={styles.warning}>
     <BellOff size={20} color={colors.warning} />
     <View style={styles.warningTexts}>
       <Text style={type.bodyStrong}>Telefon bildirimleri kapalı</Text>

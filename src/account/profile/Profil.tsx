@@ -60,7 +60,7 @@ function Body({ profile }: { profile: ChatProfile }) {
     <KeyboardScroll contentContainerStyle={{ paddingBottom: bottom + space.xxl }}>
       <Portrait profile={profile} badges={shown} />
       {warning && (
-        <View role="alert" style={styles.warning}>
+        <View role="alert" accessibilityLiveRegion="polite" style={styles.warning}>
           <Text style={type.bodyStrong}>Uyarı</Text>
           <Text style={type.small}>{warning.note || 'Hesabınız hakkında bir uyarı var.'}</Text>
         </View>

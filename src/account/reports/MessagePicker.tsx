@@ -54,7 +54,7 @@ export function MessagePicker({ state, dispatch, target }: StepProps & { target:
   }
   return (
     <>
-      <Text aria-live="polite" style={styles.count}>
+      <Text accessibilityLiveRegion="polite" style={styles.count}>
         {messageIds.length}/{limits.maxMessages} seçildi{isFull ? ' · sınıra ulaşıldı' : ''}
       </Text>
       <List

@@ -57,7 +57,7 @@ export function SummaryStep({ state, dispatch, target, categories, takedown }: S
       />
       {community && takedown && /^https?:\/\//i.test(takedown) ? <TakedownRow address={takedown} /> : null}
       {error && error.kind !== 'validation' && (
-        <View role="alert" aria-live="assertive" style={styles.error}>
+        <View role="alert" accessibilityLiveRegion="assertive" style={styles.error}>
           <CircleAlert size={18} color={colors.dangerText} />
           <Text style={[type.small, styles.errorText]}>{error.message}</Text>
         </View>

@@ -34,7 +34,7 @@ export function DoneView({ state: { result, block }, target }: { state: ReportSt
   return (
     <View style={styles.view}>
       <CircleCheckBig size={56} color={colors.success} />
-      <Text role="heading" aria-live="polite" style={[type.heading, styles.centred]}>
+      <Text role="heading" accessibilityLiveRegion="polite" style={[type.heading, styles.centred]}>
         Bildiriminiz alındı — ekibimiz inceleyecek
       </Text>
       {result?.merged && <Text style={[type.small, styles.centred]}>Önceki bildiriminize eklendi.</Text>}

@@ -14,7 +14,7 @@ export interface StepProps {
 
 export const FieldError = ({ text }: { text: string | null | undefined }) =>
   text ? (
-    <Text aria-live="polite" style={styles.error}>
+    <Text accessibilityLiveRegion="polite" style={styles.error}>
       {text}
     </Text>
   ) : null;

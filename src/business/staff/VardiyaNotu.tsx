@@ -117,7 +117,7 @@ function Telling({ branch }: { branch: number | null }) {
           {formatClock(seconds)}
           <Text style={styles.limit}> / {formatClock(LONGEST_S)}</Text>
         </Text>
-        <Text aria-live="polite" style={styles.status}>
+        <Text accessibilityLiveRegion="polite" style={styles.status}>
           {note ? 'Yöneticiye iletildi' : isHeld ? HELD : STATUS[phase]}
         </Text>
         <NotePanel note={note} />

@@ -17,7 +17,11 @@ export function CallStatus({ before = '', maxScale, style }: CallStatusProps) {
   const isRunning = call.connectedAt !== null && call.phase !== 'ended';
   const now = useTicker(isRunning);
   return (
-    <Text aria-live={call.phase === 'active' ? 'off' : 'polite'} maxFontSizeMultiplier={maxScale} style={style}>
+    <Text
+      accessibilityLiveRegion={call.phase === 'active' ? 'none' : 'polite'}
+      maxFontSizeMultiplier={maxScale}
+      style={style}
+    >
       {before + statusText(call, now)}
     </Text>
   );

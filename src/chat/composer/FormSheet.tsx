@@ -18,7 +18,7 @@ export function FormSheet({ children, error, actions, ...sheet }: FormSheetProps
         {children}
       </ScrollView>
       {error ? (
-        <Text role="alert" style={styles.error}>
+        <Text role="alert" accessibilityLiveRegion="assertive" style={styles.error}>
           {error}
         </Text>
       ) : null}

@@ -158,7 +158,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
         </View>
         <FootBar room={12} style={styles.footer}>
           {error && (
-            <Text role="alert" style={styles.error}>
+            <Text role="alert" accessibilityLiveRegion="assertive" style={styles.error}>
               {error}
             </Text>
           )}

@@ -64,7 +64,7 @@ const glow: CSSAnimationKeyframes = { from: { opacity: 0.25 }, to: { opacity: 1 
 export function Thinking() {
   const reduced = useReduceMotion();
   return (
-    <View role="status" aria-label="Kio düşünüyor" style={styles.line}>
+    <View role="status" accessibilityLiveRegion="polite" aria-label="Kio düşünüyor" style={styles.line}>
       <KioFace />
       <View style={[styles.bubble, styles.answer, styles.dots]}>
         {[0, 1, 2].map((place) => (

@@ -126,7 +126,7 @@ function Answer({ req, isOpen, langs, run, accent }: AnswerProps) {
         </View>
       )}
       {error && (
-        <Text role="alert" style={styles.error}>
+        <Text role="alert" accessibilityLiveRegion="assertive" style={styles.error}>
           {error}
         </Text>
       )}

@@ -39,7 +39,7 @@ export function PeopleSearch({ wanted, personal, accent }: PeopleSearchProps) {
       contentContainerStyle={[styles.list, { paddingBottom: bottom + 16 }]}
     >
       {data.suspended && (
-        <View role="alert" style={styles.warning}>
+        <View role="alert" accessibilityLiveRegion="polite" style={styles.warning}>
           <TriangleAlert size={17} color={colors.warning} />
           <Text style={styles.warningText}>İşletmeler arası mesajlaşmanız askıya alındı; istek gönderemezsiniz.</Text>
         </View>

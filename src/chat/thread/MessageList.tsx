@@ -134,7 +134,7 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
       <List
         ref={list}
         role="log"
-        aria-live="off"
+        accessibilityLiveRegion="none"
         aria-label="Mesajlar"
         data={items}
         renderItem={({ item }) => <ThreadRow item={item} context={rows} />}
@@ -171,7 +171,13 @@ function Edge({ busy, accent }: { busy: boolean; accent: string }) {
 
 function TypingBubble({ name }: { name: string }) {
   return (
-    <View accessible role="status" aria-label={`${name} yazıyor`} style={styles.typing}>
+    <View
+      accessible
+      role="status"
+      accessibilityLiveRegion="polite"
+      aria-label={`${name} yazıyor`}
+      style={styles.typing}
+    >
       <TypingDots color={colors.textSubtle} size={7} gap={4} />
     </View>
   );

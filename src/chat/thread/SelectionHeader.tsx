@@ -43,7 +43,7 @@ export function SelectionHeader(props: SelectionHeaderProps) {
           <IconButton label="Seçimi kapat" onPress={onClose}>
             <X size={23} color={colors.text} />
           </IconButton>
-          <Text aria-live="polite" style={type.heading}>
+          <Text accessibilityLiveRegion="polite" style={type.heading}>
             {count} seçildi
           </Text>
         </View>

@@ -348,7 +348,7 @@ function VotersSheet({ message, onClose }: { message: Message | null; onClose():
 
 function LoadingBubbles() {
   return (
-    <View role="status" aria-label="Mesajlar yükleniyor" style={styles.loading}>
+    <View role="status" accessibilityLiveRegion="polite" aria-label="Mesajlar yükleniyor" style={styles.loading}>
       {[180, 120, 220, 90, 160].map((width, at) => (
         <Skeleton
           key={width}

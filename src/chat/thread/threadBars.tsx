@@ -159,7 +159,7 @@ export function ThreadSearchBar(props: ThreadSearchBarProps) {
             style={styles.searchInput}
           />
           {isSearching && (
-            <Text aria-live="polite" style={styles.counter}>
+            <Text accessibilityLiveRegion="polite" style={styles.counter}>
               {count > 0 ? `${index + 1}/${count}` : '0'}
             </Text>
           )}

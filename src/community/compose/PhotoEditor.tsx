@@ -94,7 +94,7 @@ function Cover({ status, onClose }: { status: Status; onClose: () => void }) {
   const accent = useAccent();
   if (status === 'error')
     return (
-      <View role="alert" style={styles.cover}>
+      <View role="alert" accessibilityLiveRegion="assertive" style={styles.cover}>
         <Text style={[type.heading, styles.centred]}>Düzenleyici açılamadı</Text>
         <Text style={[type.small, styles.centred]}>
           İnternet bağlantını kontrol edip yeniden dene. Fotoğrafın değişmedi.
@@ -103,7 +103,7 @@ function Cover({ status, onClose }: { status: Status; onClose: () => void }) {
       </View>
     );
   return (
-    <View aria-live="polite" style={[styles.cover, styles.passing]}>
+    <View accessibilityLiveRegion="polite" style={[styles.cover, styles.passing]}>
       <Wheel color={accent} />
       <Text style={type.body}>{status === 'saving' ? 'Kaydediliyor…' : 'Düzenleyici açılıyor…'}</Text>
     </View>

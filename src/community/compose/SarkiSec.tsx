@@ -89,7 +89,7 @@ function SongSearch({ typed, onType, side, onChoose }: SongSearchProps) {
         style={margin}
       />
       {error && (
-        <Text role="alert" style={[styles.error, margin]}>
+        <Text role="alert" accessibilityLiveRegion="assertive" style={[styles.error, margin]}>
           {error}
         </Text>
       )}

@@ -12,7 +12,7 @@ export function UploadProgress({ progress, onCancel }: { progress: number; onCan
   const accent = useAccent();
   const percent = Math.round(progress * 100);
   return (
-    <View aria-live="polite" style={styles.box}>
+    <View accessibilityLiveRegion="polite" style={styles.box}>
       <View style={styles.line}>
         <Wheel color={accent} />
         <Text style={[type.body, styles.text]}>

@@ -120,7 +120,7 @@ export function RestrictionBanner() {
   const restricted = useCommunityMe().data?.restricted;
   if (!restricted || (restricted.until && !isFuture(restricted.until))) return null;
   return (
-    <View role="alert" style={styles.restriction}>
+    <View role="alert" accessibilityLiveRegion="polite" style={styles.restriction}>
       <ShieldAlert size={20} color={colors.warning} />
       <Text style={styles.restrictionText}>{restrictedText(restricted)}</Text>
     </View>

@@ -84,7 +84,11 @@ function Search({ typed, onType, onChoose }: SearchProps) {
         style={{ marginHorizontal: side + space.lg }}
       />
       {error && (
-        <Text role="alert" style={[styles.error, { marginHorizontal: side + space.lg }]}>
+        <Text
+          role="alert"
+          accessibilityLiveRegion="assertive"
+          style={[styles.error, { marginHorizontal: side + space.lg }]}
+        >
           {error}
         </Text>
       )}

@@ -66,7 +66,7 @@ export default function Sunucu() {
       </Text>
       {error && <ErrorBanner inPage text={error} />}
       {success ? (
-        <View role="status" style={styles.success}>
+        <View role="status" accessibilityLiveRegion="polite" style={styles.success}>
           <CircleCheck size={20} color={colors.success} />
           <Text style={styles.successText}>{success}</Text>
         </View>

@@ -77,7 +77,12 @@ export function Board() {
       </View>
       {/* New orders are missing then. At the bottom it moves no ticket under a finger. */}
       {error && (
-        <Text role="alert" maxFontSizeMultiplier={LARGEST} style={[styles.error, { paddingBottom: bottom + space.sm }]}>
+        <Text
+          role="alert"
+          accessibilityLiveRegion="assertive"
+          maxFontSizeMultiplier={LARGEST}
+          style={[styles.error, { paddingBottom: bottom + space.sm }]}
+        >
           {errorMessage(error)}
         </Text>
       )}

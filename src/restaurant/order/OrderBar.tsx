@@ -49,7 +49,7 @@ export function OrderBar(props: OrderBarProps) {
         </Pressable>
       )}
       {unknown && !empty && (
-        <View role="status" style={styles.notice}>
+        <View role="status" accessibilityLiveRegion="polite" style={styles.notice}>
           <TriangleAlert size={18} color={colors.warningText} />
           <Text style={styles.noticeText}>Siparişin ulaştığı belli değil. Yeniden gönderin: iki kez hazırlanmaz.</Text>
         </View>

@@ -24,7 +24,7 @@ interface ListHeadProps {
 export const ListHead = ({ error, categories, search, onSearch, category, onCategory }: ListHeadProps) => (
   <View style={styles.head}>
     {error && (
-      <Text role="alert" style={styles.error}>
+      <Text role="alert" accessibilityLiveRegion="assertive" style={styles.error}>
         {error}
       </Text>
     )}

@@ -35,7 +35,7 @@ export const AmountPanel = ({ name, typed, onType, left, over, onRest }: AmountP
       </Text>
     </View>
     {over > 0 && (
-      <Text role="status" style={styles.over}>
+      <Text role="status" accessibilityLiveRegion="polite" style={styles.over}>
         Yazılan tutarlar hesaptan {amountText(over)} ₺ fazla
       </Text>
     )}

@@ -60,7 +60,7 @@ function VoiceButton<Answer>({
         <>
           {!isHeld && <Pulse shape={shape} />}
           <View style={[styles.hint, { bottom: size + space.sm }]}>
-            <Text aria-live="polite" style={styles.hintText}>
+            <Text accessibilityLiveRegion="polite" style={styles.hintText}>
               {isHeld ? 'Kayıt yarıda kesildi. Söylediklerinizi eklemek için dokunun' : 'Dinliyorum… bitince dokunun'}
             </Text>
           </View>

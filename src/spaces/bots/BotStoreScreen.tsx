@@ -60,7 +60,7 @@ export default function BotStoreScreen() {
               </View>
             </>
           ) : isError ? null : (
-            <View role="status" aria-label="Botlar açılıyor">
+            <View role="status" accessibilityLiveRegion="polite" aria-label="Botlar açılıyor">
               <Skeleton width="100%" height={150} radius={18} />
             </View>
           )}

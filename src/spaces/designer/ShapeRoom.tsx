@@ -36,7 +36,7 @@ export default function ShapeRoom() {
       ) : isError ? (
         <LoadFailure title="Oda açılamadı" text={errorMessage(error)} onRetry={() => void refetch()} />
       ) : (
-        <View role="status" aria-label="Oda açılıyor" style={styles.loading}>
+        <View role="status" accessibilityLiveRegion="polite" aria-label="Oda açılıyor" style={styles.loading}>
           <Skeleton width="100%" height={118} radius={18} />
           <Skeleton width="100%" height={60} radius={14} />
         </View>

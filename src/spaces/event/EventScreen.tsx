@@ -51,7 +51,7 @@ export default function EventScreen() {
       ) : isError ? (
         <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} />
       ) : (
-        <View role="status" aria-label="Buluşma açılıyor" style={styles.body}>
+        <View role="status" accessibilityLiveRegion="polite" aria-label="Buluşma açılıyor" style={styles.body}>
           <Skeleton width="100%" height={70} radius={14} />
           <Skeleton width="100%" height={180} radius={16} />
         </View>

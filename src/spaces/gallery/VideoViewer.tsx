@@ -75,7 +75,7 @@ function Viewer({ m, video, onClose }: { m: SpaceMessage; video: SpaceVideo; onC
         {film.data ? (
           <WebPage source={{ html: filmPage(film.data), baseUrl: 'file:///' }} localFile style={styles.film} />
         ) : (
-          <View style={styles.wait} role="status">
+          <View style={styles.wait} role="status" accessibilityLiveRegion="polite">
             {film.isError ? (
               <Text style={[styles.text, styles.error]}>
                 {film.error.message ? errorMessage(film.error) : 'Video açılamadı'}

@@ -60,7 +60,7 @@ export default function InviteScreen() {
           text={`Bağlantı geçersiz, süresi dolmuş ya da topluluk kapatılmış olabilir. ${errorMessage(error)}`}
         />
       ) : (
-        <View role="status" aria-label="Davet açılıyor" style={styles.body}>
+        <View role="status" accessibilityLiveRegion="polite" aria-label="Davet açılıyor" style={styles.body}>
           <Skeleton width="60%" height={16} />
           <Skeleton width={64} height={64} radius={18} />
           <Skeleton width="75%" height={28} />

@@ -72,7 +72,7 @@ export default function RoomsScreen() {
             </View>
           ))
         ) : isError ? null : (
-          <View role="status" aria-label="Odalar açılıyor" style={styles.section}>
+          <View role="status" accessibilityLiveRegion="polite" aria-label="Odalar açılıyor" style={styles.section}>
             <Skeleton height={96} radius={16} />
             <Skeleton height={120} radius={16} />
             <Skeleton height={60} radius={16} />

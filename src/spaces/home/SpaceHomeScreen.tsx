@@ -69,7 +69,7 @@ export default function SpaceHomeScreen() {
             <HotRooms rooms={data.hot} count={data.rooms_count} onAll={toRooms} />
           </>
         ) : home.isPending && !home.isError ? (
-          <View role="status" aria-label="Topluluk açılıyor" style={styles.loading}>
+          <View role="status" accessibilityLiveRegion="polite" aria-label="Topluluk açılıyor" style={styles.loading}>
             <Skeleton height={180} radius={18} />
             <Skeleton height={64} radius={14} />
             <Skeleton height={64} radius={14} />

@@ -39,7 +39,7 @@ export function MessageList(props: MessageListProps) {
         {...end.props}
         ref={list}
         role="log"
-        aria-live="off"
+        accessibilityLiveRegion="none"
         aria-label="Mesajlar"
         data={messages}
         renderItem={({ item }) => (

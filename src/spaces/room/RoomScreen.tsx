@@ -46,7 +46,7 @@ function Place(place: RoomPlace) {
       {isError ? (
         <LoadFailure title="Oda açılamadı" text={errorMessage(error)} onRetry={() => void refetch()} />
       ) : (
-        <View role="status" aria-label="Oda açılıyor" style={styles.loading}>
+        <View role="status" accessibilityLiveRegion="polite" aria-label="Oda açılıyor" style={styles.loading}>
           <Skeleton width="100%" height={132} radius={18} />
           <Skeleton width="70%" height={40} />
           <Skeleton width="85%" height={40} />

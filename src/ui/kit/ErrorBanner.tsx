@@ -50,6 +50,7 @@ export function ErrorBanner({ text, onRetry, inPage = false }: ErrorBannerProps)
     <Animated.View
       ref={card}
       role="alert"
+      accessibilityLiveRegion="assertive"
       style={[styles.card, inPage && styles.inPage, { transform: [{ translateX: offset }] }]}
     >
       <Mascot pose="sad" beat={0} size={34} active={false} reduced />

@@ -141,7 +141,12 @@ function Title({ clock, title = '', subtitle, tint, reduced }: TitleProps) {
     };
   });
   return (
-    <View style={styles.centre} accessible aria-live="polite" aria-label={subtitle ? `${title} ${subtitle}` : title}>
+    <View
+      style={styles.centre}
+      accessible
+      accessibilityLiveRegion="polite"
+      aria-label={subtitle ? `${title} ${subtitle}` : title}
+    >
       <Animated.View style={[styles.dim, dim]} />
       <Animated.View style={[styles.card, card]}>
         <PixelText text={title} px={4} color={tint || GOLD} shadow="rgba(76,29,149,0.95)" />

@@ -104,7 +104,7 @@ function LoadingCover({ conv }: { conv: number }) {
 
 const Countdown = ({ seconds, compact }: { seconds: number; compact: boolean }) => (
   <View
-    aria-live="assertive"
+    accessibilityLiveRegion="assertive"
     style={[styles.cover, styles.untouchable, { backgroundColor: alpha(colors.black, 0.55) }]}
   >
     <Text allowFontScaling={false} style={[styles.digits, compact && styles.smallDigits]}>
@@ -125,7 +125,7 @@ function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, onU
   const size = compact ? 20 : 28;
   if (waitsForLine) {
     return (
-      <View aria-live="polite" style={[styles.cover, styles.untouchable, styles.waiting]}>
+      <View accessibilityLiveRegion="polite" style={[styles.cover, styles.untouchable, styles.waiting]}>
         <WifiOff size={size} color={colors.white} />
         <Text maxFontSizeMultiplier={compact ? 1 : 1.5} style={[styles.text, compact && styles.smallText]}>
           {compact ? 'Bağlantı bekleniyor' : 'Bağlantı bekleniyor. Gelince video kendiliğinden sürer.'}
@@ -135,7 +135,7 @@ function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, onU
   }
   if (error) {
     return (
-      <View aria-live="polite" style={[styles.cover, styles.error]}>
+      <View accessibilityLiveRegion="polite" style={[styles.cover, styles.error]}>
         <TriangleAlert size={size} color={colors.warningText} />
         <Text
           numberOfLines={compact ? 2 : 3}

@@ -55,7 +55,11 @@ export function WatchChat({ conv, group, quick, writing, onReact, onClose, style
           <Text role="heading" numberOfLines={1} style={type.bodyStrong}>
             Sohbet
           </Text>
-          <Text aria-live="polite" numberOfLines={1} style={[type.caption, typing !== '' && { color: accent }]}>
+          <Text
+            accessibilityLiveRegion="polite"
+            numberOfLines={1}
+            style={[type.caption, typing !== '' && { color: accent }]}
+          >
             {typing || 'Yazdıklarınız sohbette de kalır'}
           </Text>
         </View>

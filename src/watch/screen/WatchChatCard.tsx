@@ -69,7 +69,7 @@ export function WatchChatCard({ conv, viewers, next, writing, isShort, onQueue }
           <Text style={styles.empty}>{isLoading ? LOADING : NO_MESSAGES}</Text>
         )}
         {typing !== '' && (
-          <Text aria-live="polite" numberOfLines={1} style={styles.typing}>
+          <Text accessibilityLiveRegion="polite" numberOfLines={1} style={styles.typing}>
             {typing}
           </Text>
         )}

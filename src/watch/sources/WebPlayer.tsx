@@ -125,7 +125,7 @@ function Question({ host, chrome, onOpen }: { host: string; chrome: boolean; onO
     <View style={styles.question}>
       <Globe size={chrome ? 26 : 18} color={colors.warningText} />
       <Text
-        aria-live="polite"
+        accessibilityLiveRegion="polite"
         numberOfLines={chrome ? 4 : 2}
         maxFontSizeMultiplier={chrome ? 1.3 : 1}
         style={[chrome ? type.small : type.caption, styles.text]}

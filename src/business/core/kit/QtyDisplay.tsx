@@ -18,7 +18,7 @@ export function QtyDisplay({ value, unit, caption, wrong = false }: QtyDisplayPr
     <View style={styles.column}>
       <View
         accessible
-        aria-live="polite"
+        accessibilityLiveRegion="polite"
         aria-label={unit ? `${shown} ${unit}` : shown}
         role="img"
         style={[styles.number, wrong && styles.wrong]}
@@ -32,7 +32,7 @@ export function QtyDisplay({ value, unit, caption, wrong = false }: QtyDisplayPr
           </Text>
         ) : null}
       </View>
-      <Text aria-live="polite" style={[styles.caption, wrong && styles.fault]}>
+      <Text accessibilityLiveRegion="polite" style={[styles.caption, wrong && styles.fault]}>
         {caption}
       </Text>
     </View>

@@ -58,7 +58,7 @@ export function RangeSheet({ visible, initial, onClose, onApply }: RangeSheetPro
         <IconButton label="Önceki ay" onPress={() => turn(-1)}>
           <ChevronLeft size={22} color={colors.text} />
         </IconButton>
-        <Text aria-live="polite" style={styles.month}>
+        <Text accessibilityLiveRegion="polite" style={styles.month}>
           {monthTitle(year, inYear)}
         </Text>
         <IconButton label="Sonraki ay" disabled={isLastMonth} onPress={() => turn(1)}>

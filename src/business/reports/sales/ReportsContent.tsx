@@ -113,7 +113,7 @@ function RangeBar({ range: { from, to }, updating }: { range: DateRange; updatin
         {rangeLabel(from, to, dayStart)}
         {days > 1 && <Text style={styles.days}>{`  ·  ${days} gün`}</Text>}
       </Text>
-      <View aria-live="polite" style={styles.busy}>
+      <View accessibilityLiveRegion="polite" style={styles.busy}>
         {updating && (
           <>
             <Wheel size="small" color={colors.textSubtle} />

@@ -75,7 +75,7 @@ function Status() {
   return (
     <Text
       numberOfLines={phase === 'ended' ? 3 : 1}
-      aria-live={phase === 'active' ? 'off' : 'polite'}
+      accessibilityLiveRegion={phase === 'active' ? 'none' : 'polite'}
       style={styles.status}
     >
       {text}

@@ -101,7 +101,7 @@ function Notices({ held, post: { status, visibility } }: { held: CommunityPost; 
         <Notice Icon={Lock} text="Sadece sen görüyorsun. Menüden herkese açabilirsin." />
       )}
       {status === 'hidden' && (
-        <View role="alert">
+        <View role="alert" accessibilityLiveRegion="polite">
           <Notice
             Icon={ShieldAlert}
             color={colors.warning}

@@ -50,7 +50,7 @@ export function Scanner({ photo, page, reading, cats, canShoot, onClose, onShoot
           <X size={22} color={colors.white} />
         </IconButton>
         <View style={styles.middle}>
-          <View aria-live="polite" style={styles.pill}>
+          <View accessibilityLiveRegion="polite" style={styles.pill}>
             <View style={styles.dot} />
             <Text maxFontSizeMultiplier={1.5} style={styles.page}>
               {`Sayfa ${Math.max(1, page)} / ${MOST_PAGES}${reading ? ' · okunuyor' : ''}`}

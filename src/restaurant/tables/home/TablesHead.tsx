@@ -34,7 +34,7 @@ export function TablesHead({ list: { branch, shift_open, tables }, alerts, error
     <View style={styles.head}>
       {error ? <Text style={styles.error}>{errorMessage(error)}</Text> : null}
       {!shift_open && (
-        <View role="status" style={styles.closed}>
+        <View role="status" accessibilityLiveRegion="polite" style={styles.closed}>
           <TriangleAlert size={20} color={colors.warning} />
           <Text style={styles.closedText}>Kasa kapalı. Sipariş göndermek için önce kasada vardiyayı açın.</Text>
         </View>
