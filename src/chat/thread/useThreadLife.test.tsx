@@ -1,7 +1,11 @@
+import { message } from '@test/chatFixtures';
 import { act, cleanup, renderHook } from '@testing-library/react';
+import { AccessibilityInfo } from 'react-native';
 import { ApiError } from '@/api/errors';
+import type { Me } from '@/api/records/session';
+import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
-import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
+import { emptyThread, type ThreadState, useThreads } from '@/chat/engine/threads/threads';
 import { toast, useToast } from '@/services/toastStore';
 import { useThreadLife } from './useThreadLife';
 
@@ -82,4 +86,20 @@ test('an opened conversation takes away the notice of its own new message, and n
   open();
   await settle();
   expect(title()).toBeUndefined();
+});
+
+test('what others write in the open conversation is read out, and nothing older or of one’s own', async () => {
+  const said = jest.spyOn(AccessibilityInfo, 'announceForAccessibility').mockReturnValue(undefined);
+  useSession.setState({ me: { user: { id: 1 } } as Me });
+  mockApi.messages.mockResolvedValue({ ...page, messages: [message(1), message(2)] });
+  open();
+  await settle();
+  const show = (more: Partial<ThreadState>) =>
+    act(() => useThreads.setState(({ threads }) => ({ threads: { 5: { ...threads[5]!, ...more } } })));
+  const two = [message(1), message(2)];
+  show({ messages: [...two, message(3, { user_id: 1 }), message(-1, { user_id: 1 })] });
+  show({ messages: [message(1)], hasAfter: true });
+  show({ messages: [...two, message(4, { type: 'voice', body: '' })], hasAfter: false });
+  show({ typing: ['Mert'] });
+  expect(said.mock.calls).toEqual([['Mert Çağlar: 🎤 Sesli mesaj']]);
 });

@@ -1,10 +1,12 @@
 import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Keyboard } from 'react-native';
+import { AccessibilityInfo, AppState, Keyboard } from 'react-native';
 import { getApi } from '@/api/apiFactory';
+import { useSession } from '@/api/sessionStore';
 import { markConversationRead } from '@/chat/engine/conversations/conversationList';
+import { previewText } from '@/chat/engine/messages/messageDelivery';
 import { realtime } from '@/chat/engine/realtime/realtime';
-import { useThreads } from '@/chat/engine/threads/threads';
+import { type ThreadsStore, useThreads } from '@/chat/engine/threads/threads';
 import { safeBack } from '@/services/backNavigation';
 import { toast, useToast } from '@/services/toastStore';
 
@@ -15,6 +17,25 @@ interface Opening {
   unread: number;
   /** A message to go to, or 0. */
   messageId: number;
+}
+
+/** Reads out what others write from now on: an open conversation shows no notice of it. Gives what ends that. */
+function readOutNews(id: number): () => void {
+  let known: number | null = null;
+  const look = ({ threads }: ThreadsStore) => {
+    const thread = threads[id];
+    if (thread?.status !== 'ready' || thread.hasAfter) return;
+    const newest = thread.messages.findLast((message) => message.id > 0);
+    const isNews = known !== null && newest && newest.id > known;
+    known = Math.max(known ?? 0, newest?.id ?? 0);
+    // Elsewhere on the phone, a notice tells it.
+    if (!isNews || AppState.currentState !== 'active') return;
+    if (newest.user_id === useSession.getState().me?.user.id) return;
+    const text = previewText(newest);
+    AccessibilityInfo.announceForAccessibility(newest.type === 'system' ? text : `${newest.user_name}: ${text}`);
+  };
+  look(useThreads.getState());
+  return useThreads.subscribe(look);
 }
 
 /** Loads the conversation, marks it as the open one while its screen is in front, and goes back if it is gone. */
@@ -53,6 +74,8 @@ export function useThreadLife({ id, unread, messageId }: Opening): void {
       getApi().typing(id, true).catch(ignore);
     };
   }, [id, isFocused]);
+
+  useEffect(() => (isFocused ? readOutNews(id) : undefined), [id, isFocused]);
 
   const isGone = useThreads(({ threads }) => threads[id]?.gone === true);
   // `gone` may be left over from an earlier visit, so wait for this load. Only the screen in front goes back:
