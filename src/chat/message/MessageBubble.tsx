@@ -65,7 +65,10 @@ export function MessageBubble({ m, mine, first, group, accent, personal, actions
         <Text numberOfLines={1} style={[styles.sender, isPhoto && styles.indented, { color: senderColor(m) }]}>
           {m.user_name}
         </Text>
-      ) : null}
+      ) : (
+        // Who writes is seen by side and colour alone.
+        <View role="img" aria-label={mine ? 'Sen' : m.user_name} style={styles.writer} />
+      )}
       {m.reply && !m.deleted ? (
         <ReplyQuote
           reply={m.reply}
@@ -116,5 +119,6 @@ const styles = StyleSheet.create({
   forwarded: { flexDirection: 'row', alignItems: 'center', gap: 4, marginBottom: 3 },
   forwardedText: { fontSize: 12, lineHeight: 16, fontStyle: 'italic' },
   sender: { fontSize: 13, lineHeight: 17, fontWeight: '700', marginBottom: 3 },
+  writer: { position: 'absolute', width: 1, height: 1 },
   indented: { marginHorizontal: 6, marginTop: 3 },
 });

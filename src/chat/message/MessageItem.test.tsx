@@ -103,6 +103,17 @@ test.each<[Partial<Message>, shown: string, hidden: string]>([
   expect(screen.queryByText(hidden)).toBeNull();
 });
 
+test('a screen reader tells whose message it is, once', () => {
+  const group = { group: true, first: true };
+  const { rerender, container } = render(item(message(1), { mine: true, ...group }));
+  expect(screen.getByLabelText('Sen')).toBeTruthy();
+  rerender(item(message(1)));
+  expect(screen.getByLabelText('Mert Çağlar')).toBeTruthy();
+  rerender(item(message(1), group));
+  expect(screen.queryByLabelText('Mert Çağlar')).toBeNull();
+  expect(container.textContent).toContain('Mert Çağlar');
+});
+
 test('time and ticks stand at the end of a run, and earlier only with news of the message', () => {
   const time = /^\d\d:\d\d$/;
   const { rerender } = render(item(message(1), { mine: true }));
