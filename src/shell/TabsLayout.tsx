@@ -80,6 +80,7 @@ export function TabsLayout() {
             name={name}
             options={{
               title,
+              tabBarAccessibilityLabel: badges[name] ? `${title}, ${badges[name]} yeni` : title,
               ...(!inBar && { href: null }),
               tabBarIcon: (icon) => <TabIcon {...icon} icon={icons[name]} count={badges[name]} />,
             }}

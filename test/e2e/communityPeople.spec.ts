@@ -115,7 +115,8 @@ test('what one person does reaches the other’s notifications, and reading them
   await expect(button(other, /^Beğenildi/).first()).toBeVisible();
   await page.reload();
   const tablet = await openAs(deniz, '/mesajlar');
-  for (const one of [page, tablet]) await expect(tabBar(one).getByText('1')).toBeVisible();
+  for (const one of [page, tablet])
+    await expect(tabBar(one).getByRole('tab', { name: 'Bildirim, 1 yeni' })).toContainText('1');
 
   await page.goto(`${server.url}/topluluk/bildirimler`);
   await expect(button(page, /^Yeni\. Ece Şahin gönderini beğendi/)).toBeVisible();
