@@ -28,6 +28,15 @@ test('a chosen action runs once the menu is leaving, and can open the next one',
   expect(windowOpen()).toBe(true);
 });
 
+test('the present choice is told by more than its colour', () => {
+  const options = [true, false].map((chosen) => ({ label: chosen ? 'Moda' : 'Karaköy', chosen, onPress: () => {} }));
+  act(() => actionSheet.show({ title: 'Şube seçin', options }));
+  // The window is still fading in.
+  const pressed = (is: boolean) => screen.getAllByRole('button', { hidden: true, pressed: is });
+  expect(pressed(true).map((one) => one.textContent)).toEqual(['Moda ✓']);
+  expect(pressed(false).map((one) => one.textContent)).toEqual(['Karaköy']);
+});
+
 test('a second request takes the place of the first and is not followed by it', () => {
   act(() => {
     actionSheet.show({ title: 'Birinci', options: [] });

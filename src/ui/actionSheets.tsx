@@ -14,8 +14,8 @@ import { alpha, colors, type } from './theme';
 export interface ActionSheetOption {
   label: string;
   icon?: LucideIcon;
-  /** Steps back behind the present choice. */
-  faint?: boolean;
+  /** Given where one of the options is the present choice. */
+  chosen?: boolean;
   destructive?: boolean;
   onPress: () => void;
 }
@@ -115,7 +115,7 @@ function Panel({ title, message, header, options }: ActionSheetSpec) {
   );
 }
 
-function Option({ label, icon: Icon, faint, destructive, onPress }: ActionSheetOption) {
+function Option({ label, icon: Icon, chosen, destructive, onPress }: ActionSheetOption) {
   return (
     <Pressable
       onPress={() => {
@@ -123,15 +123,18 @@ function Option({ label, icon: Icon, faint, destructive, onPress }: ActionSheetO
         setTimeout(onPress, ACTION_DELAY_MS);
       }}
       role="button"
+      accessibilityState={{ selected: chosen }}
+      // In a browser a button is never selected, but may be pressed in.
+      aria-pressed={chosen}
       android_ripple={{ color: alpha(colors.white, 0.08) }}
       style={({ pressed }) => [styles.option, pressed && styles.pressed]}
     >
       {Icon && (
         <View style={styles.icon}>
-          <Icon size={20} color={destructive ? colors.danger : faint ? colors.textMuted : colors.text} />
+          <Icon size={20} color={destructive ? colors.danger : chosen === false ? colors.textMuted : colors.text} />
         </View>
       )}
-      <Text style={[styles.label, destructive && styles.destructive]}>{label}</Text>
+      <Text style={[styles.label, destructive && styles.destructive]}>{chosen ? `${label} ✓` : label}</Text>
     </Pressable>
   );
 }

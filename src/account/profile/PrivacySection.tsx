@@ -70,7 +70,11 @@ function AudienceRow({ profile, field, title }: AudienceRowProps) {
       onPress={() =>
         actionSheet.show({
           title: `${title}?`,
-          options: audiencesFor(personal).map(([value, label]) => ({ label, onPress: () => choose(value) })),
+          options: audiencesFor(personal).map(([value, label]) => ({
+            label,
+            chosen: value === profile[field],
+            onPress: () => choose(value),
+          })),
         })
       }
     />

@@ -14,7 +14,7 @@ export function pickBranch(list: BranchList | undefined, allowAll = true): void 
     options: [...(allowAll ? [ALL] : []), ...list.branches].map(({ id, name, code }) => ({
       label: code ? `${name} (${code})` : name,
       icon: Store,
-      faint: id !== branch,
+      chosen: id === branch,
       onPress: () => setBranch(id),
     })),
   });
