@@ -110,7 +110,7 @@ export function InboxRow({ item, last, onPress }: InboxRowProps) {
           {badgeCount(count)}
         </Text>
       </View>
-      {large ? texts : <ChevronRight size={18} color={colors.textFaint} />}
+      {large ? texts : <ChevronRight size={18} color={colors.textFaint} style={styles.chevron} />}
     </Pressable>
   );
 }
@@ -134,6 +134,8 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 7 },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.danger },
   title: { flexShrink: 1 },
+  // Leaves the title more of its line.
+  chevron: { marginLeft: -6, marginRight: -4 },
   count: {
     minWidth: 26,
     paddingHorizontal: 7,

@@ -74,12 +74,12 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
       </View>
       {large ? (
         <View style={styles.fill}>
-          <Text style={type.bodyStrong}>{title}</Text>
+          <Text style={styles.title}>{title}</Text>
           <Text style={type.caption}>{sub}</Text>
         </View>
       ) : (
         <View style={styles.fill}>
-          <FitText style={type.bodyStrong} minimumFontScale={SMALLEST_TITLE} ellipsizeMode="middle">
+          <FitText style={styles.title} minimumFontScale={SMALLEST_TITLE} ellipsizeMode="middle">
             {title}
           </FitText>
           <Text style={type.caption} numberOfLines={1}>
@@ -106,6 +106,8 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   fill: { flex: 1, minWidth: 0 },
+  // Most titles fit their line in this size, and so look the same.
+  title: { ...type.bodyStrong, fontSize: 14.5 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingBottom: space.xs },
   all: { ...type.small, color: colors.brandText, fontWeight: '600' },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 10, minHeight: 60 },
