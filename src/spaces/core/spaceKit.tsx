@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   headingRow: {
     flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'flex-end',
+    alignItems: 'baseline',
     justifyContent: 'space-between',
     columnGap: 12,
   },

@@ -83,7 +83,7 @@ export function Designer({ view }: { view: RoomView }) {
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}>
         <Preview name={room.name} design={design} cover={cover} t={t} />
         <H2>Biçim</H2>
-        <View style={styles.wrap}>
+        <View style={[styles.wrap, styles.formats]}>
           {FORMATS.map(([format, Icon]) => {
             const isChosen = format === design.format;
             return (
@@ -249,19 +249,21 @@ function Reactions({ reactions, t, onChange, onEdit }: ReactionsProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  header: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 10, paddingBottom: 9 },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 10, paddingRight: 14, paddingBottom: 9 },
   title: { flex: 1, fontSize: 17, lineHeight: 23, fontWeight: '700', color: colors.text },
   content: { gap: 14, padding: 14 },
   part: { gap: 8 },
   wrap: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  // All five stand side by side on a narrow phone.
+  formats: { gap: 8 },
   format: {
     flexGrow: 1,
-    minWidth: 62,
+    minWidth: 58,
     minHeight: 60,
     alignItems: 'center',
     justifyContent: 'center',
     gap: 5,
-    paddingHorizontal: 8,
+    paddingHorizontal: 4,
     borderWidth: 1.5,
     borderRadius: 14,
   },

@@ -69,7 +69,7 @@ export function Answers({ event: { id, my_rsvp, space } }: { event: SpaceEvent }
 }
 
 const styles = StyleSheet.create({
-  bar: { gap: 8, paddingHorizontal: 14, paddingTop: 12, borderTopWidth: 1, borderTopColor: LINE },
+  bar: { gap: 8, paddingHorizontal: 16, paddingTop: 12, borderTopWidth: 1, borderTopColor: LINE },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   button: {
     flexGrow: 1,

@@ -113,7 +113,7 @@ function WaysIn({ code, preview: { member, space_id }, onGuest }: WaysInProps) {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: BG },
   fill: { flex: 1 },
-  top: { alignItems: 'flex-end', paddingHorizontal: 14 },
-  body: { gap: 18, paddingHorizontal: 18, paddingTop: 4, paddingBottom: 24 },
+  top: { alignItems: 'flex-end', paddingHorizontal: 16 },
+  body: { gap: 18, paddingHorizontal: 16, paddingTop: 4, paddingBottom: 24 },
   ways: { gap: 6, paddingHorizontal: 16, paddingTop: 12, borderTopWidth: 1, borderTopColor: LINE },
 });

@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   },
   editing: { backgroundColor: '#6d28d9' },
   editText: { fontSize: 13.5, fontWeight: '600', color: colors.text },
-  body: { gap: 20, paddingHorizontal: 14, paddingTop: 8 },
+  body: { gap: 20, paddingHorizontal: 16, paddingTop: 8 },
   section: { gap: 10 },
   heading: { fontFamily: MONO, fontSize: 11.5, lineHeight: 16, letterSpacing: 1, color: colors.textSubtle },
   create: {

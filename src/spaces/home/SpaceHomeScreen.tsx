@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   here: { color: '#4ade80' },
   body: { gap: 22, paddingHorizontal: 16, paddingTop: 10, paddingBottom: 24 },
   loading: { gap: 12 },
-  bar: { paddingHorizontal: 14, paddingTop: 10, borderTopWidth: 1, borderTopColor: LINE },
+  bar: { paddingHorizontal: 16, paddingTop: 10, borderTopWidth: 1, borderTopColor: LINE },
   field: { minHeight: 48, justifyContent: 'center', paddingHorizontal: 16, borderRadius: 14, backgroundColor: CARD },
   pressed: { opacity: 0.8 },
   placeholder: { fontSize: 15, lineHeight: 21, color: colors.textSubtle },
