@@ -101,8 +101,8 @@ const styles = StyleSheet.create({
   // The reactions overlap this line.
   abovePills: { paddingBottom: 5 },
   sign: { flexDirection: 'row', alignItems: 'center', gap: 3 },
-  word: { color: GREY, fontSize: 11, lineHeight: 15 },
-  time: { color: GREY, fontSize: 10.5, lineHeight: 15, fontFamily: 'monospace' },
+  word: { color: colors.textSubtle, fontSize: 11, lineHeight: 15 },
+  time: { color: colors.textSubtle, fontSize: 10.5, lineHeight: 15, fontFamily: 'monospace' },
   notice: { marginTop: 4, marginBottom: 4, marginHorizontal: 5 },
   noticeText: { color: colors.dangerText, fontSize: 12, lineHeight: 16 },
 });

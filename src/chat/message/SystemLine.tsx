@@ -62,6 +62,6 @@ const styles = StyleSheet.create({
   },
   symbol: { flexShrink: 0 },
   text: { flexShrink: 1, color: colors.textMuted, fontSize: 12.5, lineHeight: 17 },
-  time: { color: colors.textFaint, fontSize: 11, lineHeight: 17, fontVariant: ['tabular-nums'] },
+  time: { color: colors.textSubtle, fontSize: 11, lineHeight: 17, fontVariant: ['tabular-nums'] },
   link: { color: colors.brandText, fontSize: 13, fontWeight: '700' },
 });

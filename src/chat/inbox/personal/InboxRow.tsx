@@ -138,7 +138,7 @@ const styles = StyleSheet.create({
   title: { ...type.body, fontSize: 16, flexShrink: 1, fontWeight: '600' },
   fill: { flex: 1 },
   unreadTitle: { fontWeight: '800' },
-  time: { fontFamily: MONO, fontSize: 11.5, lineHeight: 16, color: colors.textFaint },
+  time: { fontFamily: MONO, fontSize: 11.5, lineHeight: 16, color: colors.textSubtle },
   unreadTime: { color: '#a78bfa' },
   preview: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
   sender: { flexDirection: 'row', maxWidth: '45%' },
