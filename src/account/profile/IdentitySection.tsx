@@ -102,6 +102,7 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
             title="Görünen adı kaldır"
             size="md"
             variant="ghost"
+            style={styles.ghost}
             loading={change.busy}
             disabled={left === 0}
             onPress={() => save({ display_name: null })}
@@ -146,4 +147,6 @@ const styles = StyleSheet.create({
   part: { gap: space.sm, padding: space.lg },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   button: { flexGrow: 1 },
+  // Nothing shows how high the button is: its title stands as near to what follows as to what precedes.
+  ghost: { marginBottom: -space.md },
 });

@@ -83,7 +83,7 @@ function SheetBody({ onClose, title, subtitle, sticky, footer, list, children }:
                 </Text>
                 {subtitle ? <Text style={type.small}>{subtitle}</Text> : null}
               </View>
-              <Pressable accessibilityRole="button" accessibilityLabel="Kapat" hitSlop={8} onPress={onClose}>
+              <Pressable accessibilityRole="button" accessibilityLabel="Kapat" hitSlop={11} onPress={onClose}>
                 <X size={22} color={colors.textMuted} />
               </Pressable>
             </View>
