@@ -15,8 +15,8 @@ import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { InboxRow, openInboxItem } from './inboxRows';
 
 const EVERY_MS = 30_000;
-/** What title, bell and back button need of the header's width. */
-const BESIDE_BRANCH = 238;
+/** Of the header's width, beside title and bell. */
+const BRANCH_PART = 0.4;
 
 /** Everything in the business that waits for somebody. */
 export default function GelenKutusu() {
@@ -32,7 +32,7 @@ export default function GelenKutusu() {
         subtitle={inbox.data && subtitleOf(inbox.data)}
         right={
           <>
-            {!large && <BranchButton style={{ maxWidth: width - BESIDE_BRANCH, marginLeft: space.sm }} />}
+            {!large && <BranchButton style={{ maxWidth: BRANCH_PART * width }} />}
             <IconButton label="Bildirim ayarları" onPress={() => router.push(ROUTES.notificationSettings as Href)}>
               <Bell size={21} color={colors.text} />
             </IconButton>

@@ -30,7 +30,7 @@ export function TopBar({ wide, tickets, open }: TopBarProps) {
     <View style={[styles.bar, { paddingTop: top + space.sm }]}>
       <View style={[styles.row, !wide && styles.narrow]}>
         {!wide && (
-          <IconButton label="Geri" size={48} onPress={safeBack}>
+          <IconButton label="Geri" size={48} onPress={safeBack} style={styles.back}>
             <ChevronLeft size={28} color={colors.text} />
           </IconButton>
         )}
@@ -67,6 +67,8 @@ function Clock() {
 const styles = StyleSheet.create({
   bar: { gap: space.sm, paddingHorizontal: space.md, paddingBottom: space.sm },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  // Its sign stands where it does on every other screen.
+  back: { marginLeft: -space.sm },
   mark: { width: 42, height: 42, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
   letter: { fontSize: 24, fontWeight: '900', color: colors.white },
   // On a small phone in large letters the clock moves below.

@@ -46,7 +46,8 @@ const openedText = ({ seats, status, since_min }: DiningTableDetail): string =>
   `${seats} kişi · ${status === 'empty' || since_min === null ? 'boş' : `${since_min} dakika önce açıldı`}`;
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingHorizontal: space.sm, paddingBottom: 6 },
+  // Sign and title stand where they do on every other screen.
+  bar: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6, paddingBottom: 6 },
   title: { flex: 1, minHeight: 48, justifyContent: 'center' },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   shrink: { flexShrink: 1 },
