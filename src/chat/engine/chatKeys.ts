@@ -21,6 +21,8 @@ export const chatKeys = {
   allPersons: ['person'] as const,
   saved: ['chat-saved'] as const,
   search: (query: unknown) => ['msg-search', query] as const,
+  /** Every search for messages. */
+  allSearches: ['msg-search'] as const,
   mentions: ['chat-mentions'] as const,
   /** With the ids as the route writes them. */
   receipts: (conversationId: string, messageId: string) => ['receipts', conversationId, messageId] as const,

@@ -597,11 +597,14 @@ test.each([
     message(2, { attachment: { id: 7 } as Message['attachment'] }),
     () => store().sendUpload(ROOM, { kind: 'image', uri: 'file:///a.jpg', name: 'a.jpg', mime: 'image/jpeg' }),
   ],
-])('after %s a message, the lists of saved messages and of media look again', async (_, operation, answer, change) => {
-  await open([message(1)]);
-  offer(operation, answer);
-  const lists = [chatKeys.saved, chatKeys.media(ROOM, 'photo'), chatKeys.media(9, 'photo')];
-  for (const key of lists) queryClient.setQueryData(key, {});
-  await change();
-  expect(lists.map((key) => queryClient.getQueryState(key)?.isInvalidated)).toEqual([true, true, false]);
-});
+])(
+  'after %s a message, the lists of saved messages, of media and of what was found look again',
+  async (_, operation, answer, change) => {
+    await open([message(1)]);
+    offer(operation, answer);
+    const lists = [chatKeys.saved, chatKeys.search('süt'), chatKeys.media(ROOM, 'photo'), chatKeys.media(9, 'photo')];
+    for (const key of lists) queryClient.setQueryData(key, {});
+    await change();
+    expect(lists.map((key) => queryClient.getQueryState(key)?.isInvalidated)).toEqual([true, true, true, false]);
+  },
+);
