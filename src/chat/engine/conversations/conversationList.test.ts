@@ -17,9 +17,10 @@ import {
 } from './conversationList';
 
 const mockConversations = jest.fn<Promise<ConversationList>, [fp?: string | null]>();
+const mockMarkRead = async () => 0;
 jest.mock('@/api/apiFactory', () => ({
   ...jest.requireActual('@/api/apiFactory'),
-  getApi: () => ({ conversations: mockConversations, markRead: async () => 0 }),
+  getApi: () => ({ conversations: mockConversations, markRead: mockMarkRead }),
 }));
 
 const answer = (fields: Partial<ConversationList>): ConversationList => ({
@@ -94,6 +95,23 @@ test('what has been read stands in the phone’s notices no more', async () => {
   const clear = jest.spyOn(MireloNative, 'clearConversationNotifications');
   await markConversationRead(5);
   expect(clear.mock.calls).toEqual([[5]]);
+});
+
+test('the number of unread messages is that of the newest answer', async () => {
+  const read = async (meanwhile: () => void) => {
+    setConversations([conversation(5, { unread: 2 })], 'a');
+    useChatCounts.setState({ total: 2 });
+    const reading = markConversationRead(5);
+    meanwhile();
+    await reading;
+    return useChatCounts.getState().total;
+  };
+  expect(await read(() => {})).toBe(0);
+  const hear = () => {
+    setConversations([conversation(6, { unread: 1 })], 'b');
+    useChatCounts.setState({ total: 1 });
+  };
+  expect(await read(hear)).toBe(1);
 });
 
 test('a changed row brings the list into display order', () => {

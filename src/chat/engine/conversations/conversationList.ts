@@ -162,6 +162,7 @@ function patchArchived(id: number, change: RowChange): void {
 /** Marks a conversation read, in the list at once and then at the server. */
 export async function markConversationRead(id: number): Promise<void> {
   const isCurrent = sessionGuard();
+  const known = cached()?.fp;
   MireloNative.clearConversationNotifications(id);
   patchConversation(id, (row) =>
     row.unread || row.unread_mentions || row.marked_unread
@@ -170,7 +171,8 @@ export async function markConversationRead(id: number): Promise<void> {
   );
   try {
     const total = await getApi().markRead(id);
-    if (isCurrent()) useChatCounts.getState().set({ total });
+    // A list that has come meanwhile has brought a newer number.
+    if (isCurrent() && cached()?.fp === known) useChatCounts.getState().set({ total });
   } catch {
     // The conversation is marked again when it is opened next. Until then the list shows it as unread.
     if (isCurrent()) await repairConversations();
