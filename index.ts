@@ -2,7 +2,7 @@ function start(): void {
   require('@expo/metro-runtime');
   // Polyfills have to come before the app's modules.
   require('expo');
-  // Starts loading the first screen before the rest.
+  // Starts loading the session and the first screen before the rest.
   require('@/shell/firstScreens');
   // Every start needs these two layouts, so they belong to the main bundle.
   require('@/app/_layout');

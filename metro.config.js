@@ -13,7 +13,8 @@ config.resolver.resolveRequest = (context, name, platform) =>
   name === DEVELOPERS_CHECK && platform === 'web' && !context.dev
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
-// In a browser a module runs when it is first used, not when the app starts.
+// In a browser a module runs when it is first used, not when the app starts. A phone's engine, which compiles nothing
+// while it runs, would pay for that each time it draws.
 config.transformer.getTransformOptions = async (_entries, { platform }) => ({
   transform: { experimentalImportSupport: true, inlineRequires: platform === 'web' },
 });

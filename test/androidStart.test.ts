@@ -34,8 +34,9 @@ test.each([
 ])(
   'the phone’s bundle shows %s without anything of a browser',
   async (_, start) => {
-    const { texts, errors } = await startOnBarePhone(script, start);
+    const { texts, errors, asksEarly } = await startOnBarePhone(script, start);
     expect(errors).toEqual([]);
+    expect(asksEarly).toBe(true);
     expect(texts).toContain(start.until);
   },
   60_000,

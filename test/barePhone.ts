@@ -26,6 +26,8 @@ class SharedObject extends EventEmitter { validatePath() {} list() { return []; 
 interface Drawn {
   texts: string[];
   errors: string[];
+  /** Whether the start asks for the token before it runs the bundle's other modules. */
+  asksEarly: boolean;
 }
 
 interface Start {
@@ -41,7 +43,8 @@ const LIMIT_MS = 20_000;
 
 /** Runs a phone's bundle in an engine that has nothing of a browser, and gives what it draws. */
 export async function startOnBarePhone(bundle: string, { stored = {}, link, until }: Start): Promise<Drawn> {
-  const drawn: Drawn = { texts: [], errors: [] };
+  const drawn: Drawn = { texts: [], errors: [], asksEarly: false };
+  let hasRun = false;
   const fail = (...told: unknown[]) => {
     const text = told.map((one) => (one as Error | undefined)?.stack ?? String(one)).join(' ');
     // The app says so where the phone has no settings of its own for the framework.
@@ -63,7 +66,12 @@ export async function startOnBarePhone(bundle: string, { stored = {}, link, unti
     NativeMicrotasksCxx: { queueMicrotask },
     NativeIdleCallbacksCxx: { requestIdleCallback: (act: () => void) => later(act), cancelIdleCallback: clearTimeout },
     IntentAndroid: { getInitialURL: async () => link ?? null },
-    ExpoSecureStore: { getValueWithKeyAsync: async () => null },
+    ExpoSecureStore: {
+      getValueWithKeyAsync: async () => {
+        drawn.asksEarly ||= !hasRun;
+        return null;
+      },
+    },
     ExpoUpdates: { isEnabled: false, manifest: {}, manifestString: undefined, commitTime: null },
     ExponentConstants: { manifest: '{"name":"Mirelo","slug":"mirelo","scheme":"mirelo","extra":{}}' },
   };
@@ -172,6 +180,7 @@ export async function startOnBarePhone(bundle: string, { stored = {}, link, unti
 
   try {
     runInContext(bundle, engine, 'bundle');
+    hasRun = true;
     callable.AppRegistry!().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });
     const end = Date.now() + LIMIT_MS;
     while (!drawn.texts.includes(until) && Date.now() < end) await new Promise((wake) => setTimeout(wake, 50));

@@ -90,6 +90,18 @@ test.each([
   expect(kv.getString('cache.conversations')).toBeUndefined();
 });
 
+test('the token is read while the first screen is made ready', async () => {
+  mockVault.set('mirelo_token', 'jeton');
+  const { now } = startApp();
+  const screen = Promise.withResolvers<void>();
+  const start = now().bootstrap(screen.promise);
+  mockVault.clear();
+  expect(now().ready).toBe(false);
+  screen.resolve();
+  await start;
+  expect(now()).toMatchObject({ ready: true, token: 'jeton' });
+});
+
 test('a secure store that never answers does not hold the start up', async () => {
   jest.useFakeTimers();
   mockVaultHangs = true;

@@ -30,7 +30,8 @@ export interface SessionState {
   /** Why the server ended the last session, for the sign-in screen. */
   signOutReason: string | null;
 
-  bootstrap(): Promise<void>;
+  /** Restores the stored session. `ready` comes once `prepared` has resolved, too. */
+  bootstrap(prepared?: Promise<unknown>): Promise<void>;
   signIn(token: string, me: Me, demo?: boolean): Promise<void>;
   setMe(me: Me | null): void;
   signOut(reason?: string | null): Promise<void>;
@@ -69,8 +70,11 @@ export const useSession = create<SessionState>()(
       signOutReason: null,
       ...NO_ACCOUNT,
 
-      async bootstrap() {
-        const token = get().demo ? DEMO_TOKEN : await secure.getToken();
+      async bootstrap(prepared) {
+        // A phone's secure store takes its time, so it is asked first.
+        const stored = secure.getToken();
+        await prepared;
+        const token = get().demo ? DEMO_TOKEN : await stored;
         if (token) {
           set({ ready: true, token });
           return;

@@ -16,7 +16,6 @@ import { PathInFront, ScreenInFront } from '@/services/screenInFront';
 import { AppErrorBoundary } from '@/ui/errorBoundary';
 import { colors } from '@/ui/theme';
 import { CoveredScreens } from './CoveredScreens';
-import { firstScreens } from './firstScreens';
 import { GlobalHosts } from './GlobalHosts';
 import { wirePush } from './pushService';
 import { BUSINESS_ROUTES, ROUTE_OPTIONS, SIGNED_IN_ROUTES, SIGNED_OUT_ROUTES } from './rootRoutes';
@@ -24,8 +23,6 @@ import { reactToSession } from './sessionReactions';
 import { startUp } from './startUp';
 
 startUp();
-// Not only once the layout is drawn: the session is read while the router draws its own parts.
-void firstScreens.then(() => useSession.getState().bootstrap());
 
 const theme: Theme = {
   ...DarkTheme,

@@ -36,7 +36,10 @@ async function prepareDemo(): Promise<void> {
 /**
  * Loads the code of the first screen early. Always resolves: missing code is requested again when the screen is drawn.
  */
-export const firstScreens: Promise<unknown> = Promise.allSettled([
+const firstScreens: Promise<unknown> = Promise.allSettled([
   within(SCREENS_LIMIT_MS, fetchScreens(likelyScreens())),
   prepareDemo(),
 ]);
+
+// Not only once the layout is drawn: the session is read while the other modules run and the router draws its own parts.
+void useSession.getState().bootstrap(firstScreens);
