@@ -315,7 +315,9 @@ test('an app too old for its server is locked', async ({ page, server }) => {
     answer: { status: 426, body: { error: { code: 'upgrade_required', message: 'Uygulamayı güncelleyin.' } } },
   });
   await signIn(page, server, server.people.mert);
-  await expect(page.getByText('Uygulamayı güncelleyin.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Yeni sürümü indir' })).toBeVisible();
+  // The page beneath may say the same.
+  await expect(page.getByText('Uygulamayı güncelleyin.').last()).toBeVisible();
   // The tabs lie beneath and cannot be reached, by a finger or by keys.
   await expect(page.getByRole('tab').first().click({ trial: true, timeout: 1000 })).rejects.toThrow(/inert/);
   const buttons = new Set<string | undefined>();
