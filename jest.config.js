@@ -1,12 +1,4 @@
-const open = [
-  '(jest-)?react-native',
-  '@react-native',
-  'expo',
-  '@expo',
-  'lucide-react-native',
-  'nitro-core',
-  'standard-navigation',
-];
+const open = ['react-native', '@react-native', 'expo', 'standard-navigation'];
 
 /** @type {import('jest').Config} */
 module.exports = {
