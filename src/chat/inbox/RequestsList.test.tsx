@@ -35,7 +35,7 @@ const request = (id: number, name: string) => ({
 });
 const settle = () => act(() => new Promise((done) => setTimeout(done, 10)));
 const press = async (name: string) => {
-  fireEvent.click(screen.getByRole('button', { name }));
+  fireEvent.click(await screen.findByRole('button', { name }));
   await settle();
 };
 
