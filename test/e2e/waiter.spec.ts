@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import type { KitchenBoard, Menu } from '@/api/records/restaurant';
+import type { KitchenBoard, Menu, TableList } from '@/api/records/restaurant';
 import type { TestServer } from '../server/testServer.ts';
 import { expect, test } from './fixtures.ts';
 
@@ -193,4 +193,70 @@ test('the till gets no bill from before the last order', async ({ openAs, server
   await toTill.click();
   await expect(elif.getByText('Kopyalandı')).toBeVisible();
   expect(await elif.evaluate(() => navigator.clipboard.readText())).toContain('Toplam: 915 ₺');
+});
+
+/** Where a finger would tap it. */
+async function placeOf(page: Page, name: RegExp): Promise<[x: number, y: number]> {
+  const { x, y, width, height } = (await button(page, name).boundingBox())!;
+  return [x + width / 2, y + height / 2];
+}
+
+test('a table that moves beneath the finger is not opened', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse);
+  await page.clock.install();
+  await page.goto(`${server.url}/garson`);
+  await page.getByRole('tab', { name: 'Liste' }).click();
+  const c2 = await placeOf(page, /^Masa C2,/);
+
+  // Nobody has been at A2 for a while, which the screen says above the tables.
+  const list = await ask<TableList>(server, '/waiter/tables');
+  const waiting = { status: 'occupied', idle_min: 30, since_min: 30 };
+  const tables = list.tables.map((table) => (table.code === 'A2' ? { ...table, ...waiting } : table));
+  server.script({ path: '/waiter/tables', answer: { body: { ...list, tables } } });
+  await page.clock.pauseAt(Date.now() + 1000);
+  await page.clock.runFor(14_000);
+  while (String(await placeOf(page, /^Masa C2,/)) === String(c2)) await page.clock.runFor(20);
+
+  await page.mouse.click(...c2);
+  await page.clock.runFor(500);
+  await expect(page).toHaveURL(/garson$/);
+  await button(page, /^Masa C2,/).click();
+  await expect(page).toHaveURL(/C2$/);
+});
+
+test('a dish that takes the place of a sold-out one is not ordered for it', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse);
+  await page.clock.install();
+  await page.goto(`${server.url}/garson`);
+  await button(page, /^Masa A2,/).click();
+  await expect(button(page, /^Latte,/)).toBeVisible();
+  await button(page, 'Geri').last().click();
+  const { items } = await ask<Menu>(server, '/menu');
+  await ask(server, `/menu/items/${items.find(({ name }) => name === 'Latte')!.id}/active`, { active: false });
+
+  // The phone still has the menu of six minutes ago, and reads it again.
+  await page.clock.fastForward(360_000);
+  const answer = server.holdBack({ path: '/waiter/catalog' });
+  await button(page, /^Masa A2,/).click();
+  const latte = await placeOf(page, /^Latte,/);
+  await page.clock.pauseAt(Date.now() + 420_000);
+  answer();
+  while (await button(page, /^Latte,/).count()) await page.clock.runFor(20);
+  await page.mouse.click(...latte);
+  await page.clock.runFor(500);
+  await expect(page.getByRole('dialog', { name: 'Americano' })).toBeHidden();
+  await button(page, /^Americano,/).click();
+  await expect(page.getByRole('dialog', { name: 'Americano' })).toBeVisible();
+});
+
+test('the bar that sends an order stays as high as it is while dishes are added', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse);
+  await page.setViewportSize({ width: 320, height: 640 });
+  await page.goto(`${server.url}/garson/A2`);
+  await page.getByRole('tab', { name: 'Kahvaltı' }).click();
+  const cart = button(page, /^Sepet: /);
+  const before = await cart.boundingBox();
+  for (let count = 0; count < 3; count += 1) await button(page, /^Serpme kahvaltı, /).click();
+  await expect(cart).toHaveText(/1\.950 ₺$/);
+  expect((await cart.boundingBox())!.y).toBe(before!.y);
 });

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatMoney, formatNumber } from '@/api/formatters';
 import type { VoiceOrderAnswer } from '@/api/records/restaurant';
@@ -11,6 +11,8 @@ import type { TableCart } from './useTableCart';
 
 const VOICE_ACCENT = '#a78bfa';
 const VOICE_SIZE = 58;
+/** With less room for letters, the growing sum would push the button into a second row while dishes are tapped. */
+const WIDTH_FOR_ONE_ROW = 335;
 
 interface OrderBarProps {
   branch: number | null;
@@ -32,6 +34,7 @@ interface OrderBarProps {
 export function OrderBar(props: OrderBarProps) {
   const { branch, cart, sending, unknown, ready, soldOut, onSend, onCart, onReady, onVoice } = props;
   const { bottom } = useSafeAreaInsets();
+  const { width, fontScale } = useWindowDimensions();
   const accent = useAccent();
   const ink = textOn(accent);
   const empty = cart.lines.length === 0;
@@ -83,7 +86,11 @@ export function OrderBar(props: OrderBarProps) {
             disabled={unusable}
             role="button"
             aria-busy={sending}
-            style={({ pressed }) => [styles.send, pressed && styles.pressed]}
+            style={({ pressed }) => [
+              styles.send,
+              width / fontScale < WIDTH_FOR_ONE_ROW && styles.ownRow,
+              pressed && styles.pressed,
+            ]}
           >
             <Text maxFontSizeMultiplier={1.5} style={[styles.sendText, { color: ink }]}>
               {sending ? 'Gönderiliyor…' : 'Mutfağa gönder'}
@@ -147,5 +154,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   send: { flexGrow: 1, minHeight: 46, alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.sm },
+  ownRow: { flexBasis: '100%' },
   sendText: { ...type.heading, fontSize: 16 },
 });

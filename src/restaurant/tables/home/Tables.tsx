@@ -7,6 +7,7 @@ import type { DiningTable } from '@/api/records/restaurant';
 import { QueryError } from '@/business/core/biz';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { ConciergeBell } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton, Segments } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
@@ -17,9 +18,10 @@ import { MARKED, PLAN_LOOKS, READY } from '../floor/planLooks';
 import { isBranchNeeded, useTables } from '../useTables';
 import { TableGrid } from './TableGrid';
 import { TablesHead } from './TablesHead';
-import { useAlertHaptic } from './useAlertHaptic';
+import { alertKey, useAlertHaptic } from './useAlertHaptic';
 
 const SIDE = 12;
+const LISTED_ALERTS = 4;
 
 type Drawing = 'plan' | 'list';
 const DRAWINGS = [
@@ -58,50 +60,61 @@ export function Tables() {
     return <EmptyState icon={bell} title="Şube seçin" text="Sağ üstten sipariş alacağınız şubeyi seçin." />;
   }
 
-  const { tables } = list;
+  const { tables, shift_open } = list;
   const planned = hasLayout(tables);
   const drawing = planned && chosen !== 'list' ? 'plan' : 'list';
   const page = {
     refreshControl: <RefreshControl {...pull} />,
     contentContainerStyle: { paddingHorizontal: SIDE, paddingTop: space.xs, paddingBottom: bottom + space.xxl },
   };
+  const listed = alerts.slice(0, LISTED_ALERTS);
   const head = (
     <>
-      <TablesHead list={list} alerts={alerts} error={error} onOpen={open} />
+      <TablesHead list={list} alerts={listed} error={error} onOpen={open} />
       {planned && (
         <Segments items={DRAWINGS} value={drawing} onChange={(next) => setChosen(next)} style={styles.drawings} />
       )}
     </>
   );
 
-  if (drawing === 'list')
-    return <TableGrid tables={tables} alertOf={alertOf} onOpen={openTable} head={head} page={page} />;
+  // What comes and goes above a table or on a tile, and moves the others.
+  const ready = drawing === 'list' ? tables.filter((table) => table.ready).map(({ code }) => code) : [];
+  const moving = [drawing, shift_open, error !== null, ...listed.map(alertKey), ...ready].join();
   return (
-    <ScrollView {...page}>
-      {head}
-      {plansOf(tables).map((plan) => (
-        <View key={plan.area} style={styles.plan}>
-          {plan.area && (
-            <Text role="heading" style={type.label}>
-              {trUpper(plan.area)}
-            </Text>
-          )}
-          <FloorPlan tables={plan.tables} width={width - 2 * SIDE} alerts={alertOf} onOpen={openTable} />
-        </View>
-      ))}
-      <View style={styles.legend}>
-        {LEGEND.map(([color, name]) => (
-          <View key={name} style={styles.sign}>
-            <View style={[styles.swatch, { backgroundColor: color }]} />
-            <Text style={type.small}>{name}</Text>
+    <View style={styles.fill}>
+      {drawing === 'list' ? (
+        <TableGrid tables={tables} alertOf={alertOf} onOpen={openTable} head={head} page={page} />
+      ) : (
+        <ScrollView {...page}>
+          {head}
+          {plansOf(tables).map((plan) => (
+            <View key={plan.area} style={styles.plan}>
+              {plan.area && (
+                <Text role="heading" style={type.label}>
+                  {trUpper(plan.area)}
+                </Text>
+              )}
+              <FloorPlan tables={plan.tables} width={width - 2 * SIDE} alerts={alertOf} onOpen={openTable} />
+            </View>
+          ))}
+          <View style={styles.legend}>
+            {LEGEND.map(([color, name]) => (
+              <View key={name} style={styles.sign}>
+                <View style={[styles.swatch, { backgroundColor: color }]} />
+                <Text style={type.small}>{name}</Text>
+              </View>
+            ))}
           </View>
-        ))}
-      </View>
-    </ScrollView>
+        </ScrollView>
+      )}
+      {/* Another table comes beneath the finger just before it taps. */}
+      <TapShield key={moving} />
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  fill: { flex: 1 },
   drawings: { marginBottom: space.md },
   plan: { gap: space.sm, marginBottom: space.md },
   legend: {

@@ -14,11 +14,9 @@ import { useWaiterCarts } from '../../core/waiterCarts';
 import { AlertRow } from './AlertRow';
 import { alertKey } from './useAlertHaptic';
 
-/** The most urgent ones: the room itself shows the others. */
-const LISTED_ALERTS = 4;
-
 interface TablesHeadProps {
   list: TableList;
+  /** The most urgent ones: the room itself shows the others. */
   alerts: readonly TableAlert[];
   /** Why the last refresh failed. */
   error: unknown;
@@ -53,7 +51,7 @@ export function TablesHead({ list: { branch, shift_open, tables }, alerts, error
       {alerts.length > 0 && (
         <View style={styles.alerts}>
           <Text style={styles.caption}>GÖZDEN KAÇMASIN</Text>
-          {alerts.slice(0, LISTED_ALERTS).map((alert) => (
+          {alerts.map((alert) => (
             <AlertRow key={alertKey(alert)} a={alert} onPress={() => onOpen(alert.code)} />
           ))}
         </View>
