@@ -7,12 +7,10 @@ const config = getDefaultConfig(__dirname);
 const built = new RegExp(`^${RegExp.escape(__dirname)}[\\\\/](dist|android|test-results)[\\\\/]`);
 config.resolver.blockList = [/\.test\.tsx?$/, built];
 config.resolver.assetExts.push('wav');
-// Animations check the versions of their packages while the app is developed. No user has to download that.
+// Animations check the versions of their packages while the app is developed. No user has to load that.
 const DEVELOPERS_CHECK = 'react-native-reanimated/scripts/validate-worklets-version';
 config.resolver.resolveRequest = (context, name, platform) =>
-  name === DEVELOPERS_CHECK && platform === 'web' && !context.dev
-    ? { type: 'empty' }
-    : context.resolveRequest(context, name, platform);
+  name === DEVELOPERS_CHECK && !context.dev ? { type: 'empty' } : context.resolveRequest(context, name, platform);
 // In a browser a module runs when it is first used, not when the app starts. A phone's engine, which compiles nothing
 // while it runs, would pay for that each time it draws.
 config.transformer.getTransformOptions = async (_entries, { platform }) => ({
