@@ -49,6 +49,10 @@ const config: ExpoConfig = {
       'android.permission.MODIFY_AUDIO_SETTINGS',
       'android.permission.POST_NOTIFICATIONS',
       'android.permission.VIBRATE',
+      // Calls are heard in a wireless headset, and the phone stays awake for them.
+      'android.permission.BLUETOOTH',
+      'android.permission.BLUETOOTH_CONNECT',
+      'android.permission.WAKE_LOCK',
       // A call goes on while the app is in the background. Since Android 14 the phone ends an app that does so without
       // the permission for each thing that it uses there.
       'android.permission.FOREGROUND_SERVICE',

@@ -54,6 +54,8 @@ function permissions(): string[] {
 test('it asks for what its features use, and for nothing else', () => {
   expect(permissions()).toEqual([
     'ACCESS_NETWORK_STATE',
+    'BLUETOOTH',
+    'BLUETOOTH_CONNECT',
     'CAMERA',
     'FOREGROUND_SERVICE',
     'FOREGROUND_SERVICE_CAMERA',
@@ -64,6 +66,7 @@ test('it asks for what its features use, and for nothing else', () => {
     'POST_NOTIFICATIONS',
     'RECORD_AUDIO',
     'VIBRATE',
+    'WAKE_LOCK',
     // Saving a photo or a document, up to Android 9.
     'WRITE_EXTERNAL_STORAGE',
   ]);

@@ -5,6 +5,7 @@ import { ApiError } from '@/api/errors';
 import type { CallKind, CallRecord, CallSignal, CallStateAnswer, OutgoingCallSignal } from '@/api/records/calls';
 import { useCall } from '@/calls/core/callStore';
 import { calls } from '@/calls/direct/callManager';
+import { phone } from './fakeCallSound';
 import { lastConnection, stillOpen } from './fakeWebrtc';
 
 export const peer = { id: 4, name: 'Mert' };
@@ -101,10 +102,11 @@ export function answerCalls(): void {
   afterEach(async () => {
     if (view().phase !== 'idle') calls.hangup();
     await pass(5000);
-    expect({ phase: view().phase, ...stillOpen(), timers: jest.getTimerCount() }).toEqual({
+    expect({ phase: view().phase, ...stillOpen(), sounds: phone.sounds, timers: jest.getTimerCount() }).toEqual({
       phase: 'idle',
       connections: 0,
       tracks: 0,
+      sounds: [],
       timers: 0,
     });
     jest.useRealTimers();

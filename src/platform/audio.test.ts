@@ -1,4 +1,4 @@
-import { createPlayer, followHeadset, leaveCall, routeCall, startRecording } from './audio';
+import { createPlayer, hasWirelessHeadset, startRecording } from './audio';
 // The browser has a module of its own.
 import { createShortSound } from './shortSounds.ts';
 
@@ -56,7 +56,7 @@ test('the music of other apps plays on, lowered only while a voice message is he
   expect(mockPhone.heard).toEqual([]);
 });
 
-test('a phone on silent plays voice messages and calls, but neither rings nor chimes', async () => {
+test('a phone on silent plays voice messages, but does not chime', async () => {
   const chime = shortSound('kisa');
   chime.restart();
   await settled();
@@ -66,14 +66,10 @@ test('a phone on silent plays voice messages and calls, but neither rings nor ch
   voice.play();
   await settled();
   voice.pause();
-  routeCall(false);
-  shortSound('caliyor').restart();
-  await settled();
-  leaveCall();
   await settled();
   chime.restart();
   await settled();
-  expect(mockPhone.heard).toEqual(['mesaj', 'caliyor']);
+  expect(mockPhone.heard).toEqual(['mesaj']);
 });
 
 test('no chime gets into a recording', async () => {
@@ -90,20 +86,12 @@ test('no chime gets into a recording', async () => {
   expect(mockPhone.heard).toEqual(['kisa']);
 });
 
-test('a headset is known while it is plugged in, but not a wireless one, which the phone would leave silent', () => {
-  jest.useFakeTimers();
-  const told: boolean[] = [];
-  mockPhone.inputs = ['MicrophoneBuiltIn', 'BluetoothSCO'];
-  const stop = followHeadset((isPlugged) => told.push(isPlugged));
-  for (const inputs of [['MicrophoneWired'], ['MicrophoneWired'], []]) {
-    mockPhone.inputs = inputs;
-    jest.advanceTimersByTime(2000);
-  }
-  stop();
-  mockPhone.inputs = ['MicrophoneWired'];
-  jest.advanceTimersByTime(2000);
-  expect(told).toEqual([false, true, false]);
-  jest.useRealTimers();
+test.each([
+  ['a plugged-in headset', ['MicrophoneBuiltIn', 'MicrophoneWired'], false],
+  ['a wireless headset', ['MicrophoneBuiltIn', 'BluetoothSCO'], true],
+])('%s needs a permission of its own: %s, %s', (_, inputs, isWireless) => {
+  mockPhone.inputs = inputs;
+  expect(hasWirelessHeadset()).toBe(isWireless);
 });
 
 test('a ringing that has ended is silent, also when it was about to sound', async () => {

@@ -3,7 +3,6 @@ import {
   AudioModule,
   type AudioPlayer,
   createAudioPlayer,
-  type RecordingInput,
   RecordingPresets,
   requestRecordingPermissionsAsync,
   setAudioModeAsync,
@@ -12,8 +11,6 @@ import { fileSize } from './files';
 
 /** How often a running player or recorder tells its state, in milliseconds. */
 const STATUS_INTERVAL = 80;
-/** How often the phone is asked for a headset, in milliseconds: it does not tell by itself. */
-const HEADSET_INTERVAL = 2000;
 
 export interface RecordedAudio {
   uri: string;
@@ -35,8 +32,6 @@ export interface VoiceRecorder {
   release(): Promise<void>;
 }
 
-/** All sounds of the app share one output, so during a call at the ear they all use the earpiece. */
-let toEarpiece = false;
 let inCall = false;
 /** The voice messages that play now. */
 const heard = new Set<AudioPlayer>();
@@ -45,29 +40,33 @@ let recording = false;
 /** Whether the microphone hears what the phone plays. */
 export const isRecording = (): boolean => recording;
 
-/** A phone on silent plays what its user has asked for, a call or a voice message, and none of the app's own sounds. */
+let turns: Promise<unknown> = Promise.resolve();
+
+/** The phone has one mode for all sounds. Each change of it waits for the one before. */
+export function inTurn<T>(change: () => T | Promise<T>): Promise<T> {
+  const done = turns.then(change);
+  turns = done.catch(() => {
+    // Whoever wanted the change hears of it.
+  });
+  return done;
+}
+
+/**
+ * A phone on silent plays the voice messages that its user has asked for, and none of the app's own sounds. During a call
+ * nothing changes: every change would move the call to the loudspeaker and end its mode.
+ */
 const setAudioMode = (mode: Partial<AudioMode>): Promise<void> =>
-  setAudioModeAsync({
-    playsInSilentMode: inCall || heard.size > 0,
-    shouldRouteThroughEarpiece: toEarpiece,
-    ...mode,
+  inTurn(async () => {
+    if (!inCall) await setAudioModeAsync({ playsInSilentMode: heard.size > 0, ...mode });
   });
 
-function route(speaker: boolean): void {
-  toEarpiece = !speaker;
-  void leaveOthersPlaying();
-}
-
-/** Chooses loudspeaker or earpiece for a call. */
-export function routeCall(speaker: boolean): void {
-  inCall = true;
-  route(speaker);
-}
-
-/** Call it when the call has ended. */
-export function leaveCall(): void {
-  inCall = false;
-  route(true);
+/** Says whether a call has the mode. A step for `inTurn`. In a call, voice messages are heard on a silent phone, too. */
+export async function switchCallMode(isInCall: boolean): Promise<void> {
+  inCall = isInCall;
+  const mode = { playsInSilentMode: inCall || heard.size > 0, interruptionMode: 'mixWithOthers' } as const;
+  await setAudioModeAsync(mode).catch(() => {
+    // One can talk without it.
+  });
 }
 
 export async function askMicrophone(): Promise<boolean> {
@@ -103,36 +102,18 @@ function openRecorder(options: RecorderOptions = {}) {
   });
 }
 
-/** Never records: only a recorder knows what is plugged in. */
-function idleRecorder() {
+/** Whether a wireless headset is there that could be talked through. Browsers choose the output themselves. */
+export function hasWirelessHeadset(): boolean {
+  if (!AudioModule.AudioRecorder) return false;
   try {
-    return AudioModule.AudioRecorder ? openRecorder() : null;
-  } catch {
-    // A phone without the app's screen opens none, and a call is heard all the same.
-    return null;
-  }
-}
-
-/**
- * Tells whether a headset is plugged in, now and whenever that changes, until the function that it gives is called. The
- * phone uses such a headset in place of the earpiece. It does not do so by itself with a wireless one, so that does not
- * count. Browsers choose the output themselves.
- */
-export function followHeadset(tell: (isPlugged: boolean) => void): () => void {
-  let known: boolean | null = null;
-  const look = (inputs: readonly RecordingInput[]) => {
-    const isPlugged = inputs.some(({ type }) => type === 'MicrophoneWired');
-    if (isPlugged !== known) tell(isPlugged);
-    known = isPlugged;
-  };
-  const recorder = idleRecorder();
-  look(recorder?.getAvailableInputs() ?? []);
-  if (!recorder) return () => {};
-  const timer = setInterval(() => look(recorder.getAvailableInputs()), HEADSET_INTERVAL);
-  return () => {
-    clearInterval(timer);
+    const recorder = openRecorder();
+    const inputs = recorder.getAvailableInputs();
     recorder.release();
-  };
+    return inputs.some(({ type }) => type === 'BluetoothSCO');
+  } catch {
+    // A call is heard without knowing.
+    return false;
+  }
 }
 
 export async function startRecording(options: RecorderOptions = {}): Promise<VoiceRecorder> {

@@ -9,6 +9,17 @@ function then(step: () => Promise<void>): void {
   });
 }
 
-export const keepAwake = (tag: string): void => then(() => activateKeepAwakeAsync(tag));
+const tags = new Set<string>();
 
-export const letSleep = (tag: string): void => then(() => deactivateKeepAwake(tag));
+/** Whether somebody keeps the display on. */
+export const isDisplayWanted = (): boolean => tags.size > 0;
+
+export function keepAwake(tag: string): void {
+  tags.add(tag);
+  then(() => activateKeepAwakeAsync(tag));
+}
+
+export function letSleep(tag: string): void {
+  tags.delete(tag);
+  then(() => deactivateKeepAwake(tag));
+}

@@ -8,6 +8,7 @@ import type {
   IceAnswer,
   OutgoingCallSignal,
 } from '@/api/records/calls';
+import { askForHeadset } from '@/platform/callSound';
 import { MireloNative } from '@/platform/mireloNative';
 import type { MediaStream } from '@/platform/webrtc';
 import { type CallPhase, type CallView, useCall } from '../core/callStore';
@@ -116,7 +117,6 @@ export class Call implements CallContext {
     this.phaseLife.end();
     this.phaseLife = this.life.part();
     this.show({ ...changes, phase });
-    if (phase === 'media') startCallAudio(this.life, this.view().speaker, (speaker) => this.show({ speaker }));
     if (phase === 'ringing') playRingback(this.phaseLife);
     if (phase === 'connecting') this.phaseLife.after(CONNECT_MS, () => this.hangUp('failed', END_TEXT.noPath));
     if (phase === 'reconnecting') this.phaseLife.after(GIVE_UP_MS, () => this.hangUp('network', END_TEXT.lineLost));
@@ -151,6 +151,7 @@ export class Call implements CallContext {
     const { kind, conversationId, peer } = this.view();
     this.enter('media');
     try {
+      await this.life.ifWanted(askForHeadset());
       await this.own.open(kind === 'video');
       this.enter('calling');
       const answer = await this.life.ifWanted(getApi().startCall(conversationId!, kind), endLateCall);
@@ -166,6 +167,7 @@ export class Call implements CallContext {
         return;
       }
       this.ice.take(answer);
+      startCallAudio(this);
       this.enter('ringing');
       await this.life.ifWanted(this.openLine().offer());
       if (this.view().camOff) this.own.tellState();
@@ -207,6 +209,7 @@ export class Call implements CallContext {
     }
     try {
       this.ice.take(await this.life.ifWanted(acceptOnServer(id, this.life)));
+      startCallAudio(this);
       this.enter('connecting');
       this.openLine();
       if (this.view().camOff) this.own.tellState();

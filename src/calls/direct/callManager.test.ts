@@ -1,4 +1,5 @@
 import { answerCalls, hear, pass, peer, place, record, refusal, ring, server, talk, view } from '@test/callFixture';
+import { chooseSpeaker, phone } from '@test/fakeCallSound';
 import { capture, FakeStream, FakeTrack, lastConnection, renewCamera } from '@test/fakeWebrtc';
 import { router } from 'expo-router';
 import { AppState, type AppStateStatus } from 'react-native';
@@ -10,15 +11,7 @@ import { calls } from './callManager';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
-const mockHeadset = { plug: (_isPlugged: boolean) => {} };
-jest.mock('@/platform/audio', () => ({
-  ...jest.requireActual('@/platform/audio'),
-  followHeadset(tell: (isPlugged: boolean) => void) {
-    mockHeadset.plug = tell;
-    tell(false);
-    return () => {};
-  },
-}));
+jest.mock('@/platform/callSound', () => require('@test/fakeCallSound'));
 
 answerCalls();
 
@@ -294,15 +287,44 @@ test('the camera goes on for whoever comes back from another app', async () => {
   expect(renewCamera.mock.calls).toEqual([[expect.objectContaining({ kind: 'video' })]]);
 });
 
-test('a video call is loud, but moves into a headset that is plugged in', async () => {
-  await place('video');
-  expect(view().speaker).toBe(true);
-  mockHeadset.plug(true);
-  expect(view().speaker).toBe(false);
-  calls.toggleSpeaker();
-  expect(view().speaker).toBe(true);
-  mockHeadset.plug(false);
-  expect(view().speaker).toBe(true);
+describe('the phone’s sound', () => {
+  test('rings back to the caller until the other side answers', async () => {
+    const answer = Promise.withResolvers<CallStartAnswer>();
+    server.startCall.mockReturnValueOnce(answer.promise);
+    await place();
+    expect(phone.sounds).toEqual([]);
+    answer.resolve({ call: { ...record, role: 'caller' } });
+    await pass();
+    expect(phone.sounds).toEqual(['call', 'ringback']);
+    server.state = { call: { ...record, role: 'caller', status: 'accepted' } };
+    await pass(1000);
+    expect(phone.sounds).toEqual(['call']);
+    calls.hangup();
+    expect(phone.sounds).toEqual([]);
+  });
+
+  test('rings for who is called, and is the call’s once that is answered', async () => {
+    await ring({ ring_left: 20, kind: 'video' });
+    expect(phone.sounds).toEqual(['ringtone for 20 s']);
+    const answer = Promise.withResolvers<object>();
+    server.acceptCall.mockReturnValueOnce(answer.promise);
+    calls.accept();
+    await pass();
+    expect(phone.sounds).toEqual([]);
+    answer.resolve({});
+    await pass();
+    expect(phone.sounds).toEqual(['loud call']);
+  });
+
+  test('says by itself when a headset takes the call', async () => {
+    await place('video');
+    expect(view().speaker).toBe(true);
+    phone.tell(false);
+    expect(view().speaker).toBe(false);
+    calls.toggleSpeaker();
+    expect(chooseSpeaker).toHaveBeenLastCalledWith(true);
+    expect(view().speaker).toBe(true);
+  });
 });
 
 test('a voice message that plays does not go on in the call', async () => {

@@ -1,6 +1,7 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError, isUnanswered } from '@/api/errors';
 import type { GroupCallIce, GroupCallState, OutgoingGroupSignal } from '@/api/records/calls';
+import { askForHeadset } from '@/platform/callSound';
 import { toast } from '@/services/toastStore';
 import { type GroupCallView, idleGroupCall, useGroupCall, useGroupLive } from '../core/groupCallStore';
 import { DEFAULT_ICE_SERVERS } from '../shared/ice';
@@ -86,10 +87,10 @@ export class GroupCall implements GroupContext {
   // From the first tap to the end --------------------------------------------------
 
   async join(): Promise<void> {
-    const { conversationId, kind, camOff, speaker, space } = this.view();
+    const { conversationId, kind, camOff, space } = this.view();
     const running = useGroupLive.getState().byConv[String(conversationId)];
-    startCallAudio(this.life, speaker, (isOn) => this.show({ speaker: isOn }));
     try {
+      await this.life.ifWanted(askForHeadset());
       await this.own.open(!camOff);
       const answer = await this.life.ifWanted(joinOnServer(this.life, conversationId!, kind));
       await this.begin(answer);
@@ -114,6 +115,7 @@ export class GroupCall implements GroupContext {
       await this.own.open(false);
     }
     this.ice.take(iceOf(answer));
+    startCallAudio(this);
     this.showNotice();
     this.take(answer);
     this.polls.after(FIRST_POLL_MS);

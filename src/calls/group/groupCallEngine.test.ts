@@ -1,4 +1,5 @@
 import { pass, peer, place, refusal, ring, view } from '@test/callFixture';
+import { phone } from '@test/fakeCallSound';
 import { capture, FakeStream, FakeTrack, lastConnection } from '@test/fakeWebrtc';
 import { answerGroupCalls, enter, groupServer, groupView, ME, participant, stateWith } from '@test/groupCallFixture';
 import { router } from 'expo-router';
@@ -10,6 +11,7 @@ import { calls } from '../direct/callManager';
 import { groupCalls } from './groupCallEngine';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
+jest.mock('@/platform/callSound', () => require('@test/fakeCallSound'));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 
 answerGroupCalls();
@@ -30,6 +32,18 @@ const toastShown = () => useToast.getState().current;
 const { groupCallJoin: join, groupCallLeave: leave, groupCallState: poll } = groupServer;
 
 afterEach(() => useGroupLive.setState({ byConv: {} }));
+
+test('everybody is loud from the moment on at which this phone is in the call', async () => {
+  const answer = Promise.withResolvers<GroupCallState>();
+  join.mockReturnValueOnce(answer.promise);
+  await enter();
+  expect(phone.sounds).toEqual([]);
+  answer.resolve(groupServer.state);
+  await pass();
+  expect(phone.sounds).toEqual(['loud call']);
+  groupCalls.leave();
+  expect(phone.sounds).toEqual([]);
+});
 
 describe('a call that is left while it begins', () => {
   test('closes the microphone that opens too late, and the server never hears of it', async () => {

@@ -1,25 +1,25 @@
-import { followHeadset, leaveCall, routeCall } from '@/platform/audio';
+import { chooseSpeaker, startCallSound } from '@/platform/callSound';
 import { MireloNative } from '@/platform/mireloNative';
 import { pauseVoice } from '@/voice/voicePlayback';
 import type { Lifetime } from './lifetime';
 
-/**
- * Sets the phone's sound up for talking, until `life` ends, and tells whether the loudspeaker is on. Whoever plugs a
- * headset in wants to hear the call there.
- */
-export function startCallAudio(life: Lifetime, isLoud: boolean, tell: (speaker: boolean) => void): void {
-  // The other side would hear it.
-  pauseVoice();
-  life.own(leaveCall);
-  const follow = (isPlugged: boolean) => {
-    const speaker = isLoud && !isPlugged;
-    routeCall(speaker);
-    tell(speaker);
-  };
-  life.own(followHeadset(follow));
+interface HeardCall {
+  readonly life: Lifetime;
+  view(): { speaker: boolean };
+  show(changes: { speaker: boolean }): void;
 }
 
-export const setSpeaker = routeCall;
+/**
+ * Sets the phone's sound up for talking, until the call ends. The view then follows the phone, where a headset goes before
+ * the loudspeaker.
+ */
+export function startCallAudio({ life, view, show }: HeardCall): void {
+  // The other side would hear it.
+  pauseVoice();
+  life.own(startCallSound(view().speaker, (speaker) => show({ speaker })));
+}
+
+export const setSpeaker = chooseSpeaker;
 
 export interface CallNotice {
   title: string;

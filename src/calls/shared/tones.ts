@@ -1,4 +1,5 @@
 import { Vibration } from 'react-native';
+import { ring, ringBack } from '@/platform/callSound';
 import { createShortSound } from '@/platform/shortSounds';
 import type { Lifetime } from './lifetime';
 
@@ -21,13 +22,19 @@ function repeat(life: Lifetime, file: number | string, everyMs: number): void {
 }
 
 /** It rings at the other side. */
-export const playRingback = (life: Lifetime): void => repeat(life, require('@/ui/sfx/ringback.wav'), 4000);
+export function playRingback(life: Lifetime): void {
+  const end = ringBack();
+  if (end) life.own(end);
+  else repeat(life, require('@/ui/sfx/ringback.wav'), 4000);
+}
 
-/** It rings here, and the phone has no ringing of its own for it. */
+/** It rings here, and the app's native part has no ringing for it. */
 export function playRingtone(life: Lifetime, seconds: number): void {
   const ringing = life.part();
   ringing.after(seconds * 1000, () => ringing.end());
-  repeat(ringing, require('@/ui/sfx/ring.wav'), 3000);
+  const end = ring(seconds);
+  if (end) ringing.own(end);
+  else repeat(ringing, require('@/ui/sfx/ring.wav'), 3000);
   Vibration.vibrate(BUZZ_MS, true);
   ringing.own(() => Vibration.cancel());
 }

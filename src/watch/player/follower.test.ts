@@ -9,6 +9,9 @@ import { attachPlayer } from '../core/watchPresence';
 import { controlWatch, fetchWatch } from '../core/watchRequests';
 import { Follower } from './follower';
 
+const mockSound = { isTaken: false };
+jest.mock('@/platform/callSound', () => ({ hasTakenSound: () => mockSound.isTaken }));
+
 const IN_STEP_S = 0.25;
 
 let stage: WatchStage;
@@ -468,6 +471,20 @@ describe('the viewer’s own taps on a web site', () => {
     await pass(1000);
     expect(sent()).toEqual(['watchControl seek', 'watchControl pause']);
     expect(session()).toMatchObject({ state: 'paused', position: 40 });
+  });
+
+  test('are not what a beginning call does to the film', async () => {
+    await open();
+    stage.friendDoes({ action: 'control', control: 'all' });
+    await play();
+    mockSound.isTaken = true;
+    player.pause();
+    await pass(10);
+    follower.onUser('pause', player.position);
+    await pass(100);
+    mockSound.isTaken = false;
+    expect(player.isPlaying).toBe(true);
+    expect(sent()).toEqual([]);
   });
 
   test('of somebody without control are taken back', async () => {

@@ -1,5 +1,6 @@
 import { AppState } from 'react-native';
 import type { WatchSession } from '@/api/records/watch';
+import { hasTakenSound } from '@/platform/callSound';
 import { DRIFT_SEEK_S, expectedPosition, PAUSED_SEEK_S } from '../core/serverClock';
 import { doubt, isCutOff, placeOf, rememberJumps, type WatchPlace } from '../core/watchPlaces';
 import { controlWatch, fetchWatch } from '../core/watchRequests';
@@ -204,7 +205,9 @@ export class Follower implements SitePlayerEvents {
     const { session } = this;
     // On a slow line our own jump ends late. It must not throw everybody else back.
     if (!session || this.track.isJumping) return;
-    if (!session.can_control) {
+    // A call that begins stops the film on this phone. Nobody has paused it.
+    const isStopped = action === 'pause' && hasTakenSound();
+    if (!session.can_control || isStopped) {
       this.align();
       return;
     }

@@ -1,0 +1,120 @@
+import { DeviceEventEmitter } from 'react-native';
+import { createPlayer } from './audio';
+// The browser has a module of its own.
+import { chooseSpeaker, ring, startCallSound } from './callSound.ts';
+import { keepAwake, letSleep } from './keepAwake';
+
+/** Players and calls set the same things of it, and each does so a little after it was asked. */
+const mockPhone = { mode: 'normal', playsOnSilent: false, isDisplayOn: false, output: '', heard: 0 };
+
+const mockSoon = (act: () => void) =>
+  new Promise<void>((done) =>
+    setTimeout(() => {
+      act();
+      done();
+    }, 5),
+  );
+
+// A browser has no native modules.
+jest.mock('react-native-web/dist/exports/NativeModules', () => ({ __esModule: true, default: { InCallManager: {} } }));
+jest.mock('react-native-incall-manager', () => ({
+  __esModule: true,
+  default: {
+    start: () => void mockSoon(() => Object.assign(mockPhone, { mode: 'call', isDisplayOn: true })),
+    // So it does on a tablet.
+    stop: () => void mockSoon(() => Object.assign(mockPhone, { mode: 'normal', isDisplayOn: true })),
+    chooseAudioRoute: (output: string) => mockSoon(() => output && Object.assign(mockPhone, { output })),
+    setKeepScreenOn: (isDisplayOn: boolean) => Object.assign(mockPhone, { isDisplayOn }),
+  },
+}));
+jest.mock('expo-keep-awake', () => ({ activateKeepAwakeAsync: async () => {}, deactivateKeepAwake: async () => {} }));
+jest.mock('expo-audio', () => ({
+  AudioModule: {},
+  createAudioPlayer: () => ({
+    play() {
+      mockPhone.heard += 1;
+    },
+    pause() {},
+  }),
+  setAudioModeAsync: ({ playsInSilentMode: playsOnSilent }: { playsInSilentMode: boolean }) =>
+    mockSoon(() => Object.assign(mockPhone, { mode: 'normal', playsOnSilent })),
+}));
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 100));
+const tell = (selectedAudioDevice: string, ...there: string[]) =>
+  DeviceEventEmitter.emit('onAudioDeviceChanged', {
+    selectedAudioDevice,
+    availableAudioDeviceList: JSON.stringify(there),
+  });
+
+test('a call keeps the phone in its mode whatever else is played before and during it', async () => {
+  const voice = createPlayer({ uri: 'mesaj' });
+  voice.play();
+  voice.pause();
+  const end = startCallSound(true, () => {});
+  await settled();
+  expect(mockPhone).toMatchObject({ mode: 'call', playsOnSilent: true });
+
+  mockPhone.heard = 0;
+  voice.play();
+  await settled();
+  expect(mockPhone).toMatchObject({ mode: 'call', heard: 1 });
+
+  voice.pause();
+  end();
+  await settled();
+  expect(mockPhone).toMatchObject({ mode: 'normal', playsOnSilent: false });
+});
+
+test('a call that ends before it sounds leaves nothing behind', async () => {
+  startCallSound(false, () => {})();
+  await settled();
+  expect(mockPhone).toMatchObject({ mode: 'normal', playsOnSilent: false, isDisplayOn: false });
+});
+
+test('only a film or a screen that wants it keeps the display on, during a call and after it', async () => {
+  const end = startCallSound(true, () => {});
+  await settled();
+  expect(mockPhone.isDisplayOn).toBe(false);
+  keepAwake('film');
+  end();
+  await settled();
+  expect(mockPhone.isDisplayOn).toBe(true);
+  letSleep('film');
+});
+
+test('a call says where it is heard, and moves into a headset that is plugged in, until its user wants otherwise', async () => {
+  const speaker = jest.fn();
+  const end = startCallSound(true, speaker);
+  await settled();
+  tell('SPEAKER_PHONE', 'SPEAKER_PHONE', 'EARPIECE');
+  chooseSpeaker(false);
+  await settled();
+  expect(mockPhone.output).toBe('EARPIECE');
+
+  chooseSpeaker(true);
+  await settled();
+  expect(mockPhone.output).toBe('SPEAKER_PHONE');
+  tell('SPEAKER_PHONE', 'SPEAKER_PHONE', 'BLUETOOTH', 'EARPIECE');
+  await settled();
+  expect(mockPhone.output).toBe('BLUETOOTH');
+  tell('BLUETOOTH', 'SPEAKER_PHONE', 'BLUETOOTH', 'EARPIECE');
+
+  chooseSpeaker(true);
+  await settled();
+  tell('SPEAKER_PHONE', 'SPEAKER_PHONE', 'BLUETOOTH', 'EARPIECE');
+  await settled();
+  expect(mockPhone.output).toBe('SPEAKER_PHONE');
+
+  end();
+  tell('SPEAKER_PHONE', 'SPEAKER_PHONE');
+  expect(speaker.mock.calls).toEqual([[true], [true], [false], [true]]);
+  await settled();
+});
+
+test('the phone’s ringtone does not take the sound from a call', () => {
+  const end = startCallSound(true, () => {});
+  expect(ring(30)).toBeNull();
+  end();
+  expect(ring(30)).not.toBeNull();
+});
