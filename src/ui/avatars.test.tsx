@@ -1,4 +1,5 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { retryUnanswered } from '@/api/serverCache';
 import { Avatar } from './avatars';
 import { TenantLogo } from './tenantLogos';
 
@@ -24,6 +25,21 @@ test('a photo that fails gives way to the initials until its address changes', (
   expect(photo()).toBeNull();
   rerender(<Avatar name="ışıl ince" uri="/b.jpg" />);
   expect(photo()).toBe('https://mirelo.example/b.jpg');
+});
+
+test('a photo that has failed in one row is left alone in the next, until the line is whole again', async () => {
+  const row = (key: string) => <Avatar key={key} name="Deniz" uri="/deniz.jpg" />;
+  const { rerender } = render(row('a'));
+  fail();
+  rerender(row('b'));
+  expect(photo()).toBeNull();
+  await act(retryUnanswered);
+  expect(photo()).not.toBeNull();
+  fail();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 61_000);
+  rerender(row('c'));
+  expect(photo()).not.toBeNull();
+  clock.mockRestore();
 });
 
 test('groups never show a photo', () => {
