@@ -89,6 +89,17 @@ test('a conversation is marked, muted and archived by swipes, and comes back fro
   await button(page, 'Kapat').click();
   await expect(row).toBeVisible();
 
+  // A new message brings it back, also under the eyes of whoever looks at the archive.
+  await swipe(page, row, -200);
+  await button(page, 'Arşivle').click();
+  await button(page, 'Arşiv · 1').click();
+  await expect(button(page, 'Kadıköy')).toBeVisible();
+  server.world.addMessage(group, { type: 'text', userId: mert.id, body: 'Kapıdayım' });
+  await expect(page.getByText('Arşiv boş')).toBeVisible();
+  await button(page, 'Kapat').click();
+  await swipe(page, row, 200);
+  await button(page, 'Okundu').click();
+
   // The same menu without a finger.
   await row.press('Shift+F10');
   await button(page, 'Sabitle').press('Enter');
