@@ -27,8 +27,8 @@ export async function signOut(): Promise<void> {
   if (isCurrent()) await useSession.getState().signOut();
 }
 
-/** Asks first. */
-export function logout(): void {
+/** Asks before it calls `leave`. */
+export function askToSignOut(leave: () => void): void {
   actionSheet.show({
     title: 'Çıkış yapılsın mı?',
     message: 'Bu telefondaki oturum kapanır; bildirimler gelmez.',
@@ -37,7 +37,7 @@ export function logout(): void {
         label: 'Çıkış yap',
         icon: LogOut,
         destructive: true,
-        onPress: signOut,
+        onPress: leave,
       },
     ],
   });

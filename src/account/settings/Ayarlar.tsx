@@ -3,11 +3,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePersonal } from '@/api/accountHooks';
 import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
+import { useChange } from '@/services/useChange';
 import { Building2, LogOut } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, type } from '@/ui/theme';
 import { Header, Row, Section } from '@/ui/uiKit';
-import { logout } from '../core/signOut';
+import { Wheel } from '@/ui/Wheel';
+import { askToSignOut, signOut } from '../core/signOut';
 import { AccountCard } from './AccountCard';
 import { AccountSection, PrivacySection } from './AccountSections';
 import { AppSection } from './AppSection';
@@ -20,6 +22,8 @@ export function Ayarlar({ back = false }: { back?: boolean }) {
   const personal = usePersonal();
   const ofPlatform = useSession(({ me }) => me?.user.platform_owner === true);
   const tenant = useSession(({ tenantOverride }) => tenantOverride);
+  // A slow server is given a few seconds to hear of it.
+  const leaving = useChange({ send: signOut });
   return (
     <View style={styles.page}>
       <Header title="Ayarlar" large back={back} onBack={safeBack} />
@@ -31,7 +35,15 @@ export function Ayarlar({ back = false }: { back?: boolean }) {
         {ofPlatform && <PlatformSection />}
         <AppSection />
         <Section>
-          <Row icon={<LogOut size={18} color={colors.danger} />} title="Çıkış yap" danger onPress={logout} last />
+          <Row
+            icon={<LogOut size={18} color={colors.danger} />}
+            title="Çıkış yap"
+            danger
+            onPress={() => askToSignOut(leaving.run)}
+            disabled={leaving.busy}
+            right={leaving.busy && <Wheel size="small" color={colors.danger} />}
+            last
+          />
         </Section>
         <View style={styles.foot}>
           <Building2 size={14} color={colors.textSubtle} />
