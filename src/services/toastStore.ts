@@ -9,8 +9,14 @@ export interface Toast {
   body?: string;
   /** Milliseconds on screen; `toastDuration` has the defaults. */
   duration?: number;
-  avatar?: { uri: string | null; name: string; kind: 'person' | 'group' | 'branch' | 'announce' | 'support' };
-  /** The conversation that a new message belongs to. Opening it takes the notice away. */
+  avatar?: {
+    uri: string | null;
+    name: string;
+    kind: 'person' | 'group' | 'branch' | 'announce' | 'support';
+    /** Gives the person the colour that they have elsewhere. */
+    seed?: number;
+  };
+  /** The conversation that it tells of. Whoever is there needs it no more. */
   conversationId?: number;
   onPress?: () => void;
   action?: { label: string; onPress: () => void };
@@ -48,4 +54,9 @@ export const toast = {
   success: (title: string, body?: string) => show({ kind: 'success', title, body }),
   error: (title: string, body?: string) => show({ kind: 'error', title, body, duration: ERROR_STAY_MS }),
   show,
+  /** Takes away what tells of a conversation, and would cover its header. */
+  hideFor(conversationId: number) {
+    const { current, hide } = useToast.getState();
+    if (current?.conversationId === conversationId) hide(current.id);
+  },
 };

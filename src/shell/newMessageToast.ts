@@ -17,13 +17,13 @@ const isOneToOne = (kind: ConversationKind) => kind === 'direct' || kind === 'di
 
 /** The notice of a new message; a tap opens its conversation. */
 export function newMessageToast({ row, isMention }: NewMessage): ToastSpec {
-  const { id, kind, title, preview, avatar } = row;
+  const { id, kind, title, preview, avatar, peer_id } = row;
   const heading = preview?.who && !isOneToOne(kind) ? `${preview.who} · ${title}` : title;
   return {
     kind: 'message',
     title: isMention ? `@ ${heading}` : heading,
     body: preview?.text,
-    avatar: { uri: avatar, name: title, kind: AVATAR_KINDS[kind] ?? 'group' },
+    avatar: { uri: avatar, name: title, kind: AVATAR_KINDS[kind] ?? 'group', seed: peer_id ?? id },
     conversationId: id,
     onPress: () => router.push({ pathname: '/sohbet/[id]', params: { id: String(id) } }),
   };

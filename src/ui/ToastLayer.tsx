@@ -99,7 +99,7 @@ function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
 }
 
 function Picture({ toast: { kind, avatar } }: { toast: Toast }) {
-  if (kind === 'message' && avatar) return <Avatar uri={avatar.uri} name={avatar.name} kind={avatar.kind} size={36} />;
+  if (kind === 'message' && avatar) return <Avatar {...avatar} size={36} />;
   if (kind === 'success') return <CircleCheck size={22} color={colors.success} />;
   if (kind === 'error') return <CircleX size={22} color={colors.danger} />;
   return <Info size={22} color={colors.info} />;

@@ -246,6 +246,8 @@ test('a call that rings is announced once, and a tap joins it', async () => {
   });
   toastShown()?.onPress?.();
   expect(groupView()).toMatchObject({ phase: 'joining', conversationId: 3, kind: 'video' });
+  // It would cover the call's header.
+  expect(toastShown()).toBeNull();
   groupCalls.onLive([live({ id: 64, conversation_id: 9 })]);
   groupCalls.leave();
   useToast.getState().hide();

@@ -54,6 +54,7 @@ class GroupCalls {
       space,
     });
     this.call = new GroupCall();
+    toast.hideFor(key);
     openGroupCall(key);
     void this.call.join();
   }
@@ -128,6 +129,7 @@ class GroupCalls {
       title: name,
       body: `${started_by.name} başlattı. Katılmak için dokun.`,
       avatar: { uri: (started_by.id && people[0]?.avatar) || null, name, kind: 'group' },
+      conversationId: key,
       onPress: () => this.join(key, kind, title),
     });
   }

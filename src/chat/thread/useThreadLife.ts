@@ -8,7 +8,7 @@ import { previewText } from '@/chat/engine/messages/messageDelivery';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { type ThreadsStore, useThreads } from '@/chat/engine/threads/threads';
 import { safeBack } from '@/services/backNavigation';
-import { toast, useToast } from '@/services/toastStore';
+import { toast } from '@/services/toastStore';
 
 const ignore = () => {};
 
@@ -65,9 +65,7 @@ export function useThreadLife({ id, unread, messageId }: Opening): void {
     const release = realtime.claim(id);
     void useThreads.getState().catchUp(id);
     void markConversationRead(id);
-    // The notice of its new message would cover the header.
-    const notice = useToast.getState().current;
-    if (notice?.conversationId === id) useToast.getState().hide(notice.id);
+    toast.hideFor(id);
     return () => {
       release();
       // The others stop showing it after a while anyway.
