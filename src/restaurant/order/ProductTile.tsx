@@ -9,6 +9,8 @@ import { ProductArt } from './ProductArt';
 
 /** The product list has the names in any size. */
 const MOST_LETTERS = 1.6;
+/** How the name of half a portion ends. */
+const HALF = ' (yarım)';
 
 interface ProductTileProps {
   product: CatalogProduct;
@@ -21,6 +23,7 @@ interface ProductTileProps {
 export function ProductTile({ product, category, qty, onPress, onLongPress }: ProductTileProps) {
   const accent = useAccent();
   const { name, price, imageUrl } = product;
+  const isHalf = name.endsWith(HALF);
   return (
     <Pressable
       onPress={() => onPress(product)}
@@ -35,9 +38,17 @@ export function ProductTile({ product, category, qty, onPress, onLongPress }: Pr
       ]}
     >
       <ProductArt name={name} category={category} imageUrl={imageUrl} />
-      <Text numberOfLines={2} maxFontSizeMultiplier={MOST_LETTERS} style={styles.name}>
-        {name}
-      </Text>
+      <View style={styles.names}>
+        <Text numberOfLines={isHalf ? 1 : 2} maxFontSizeMultiplier={MOST_LETTERS} style={styles.name}>
+          {isHalf ? name.slice(0, -HALF.length) : name}
+        </Text>
+        {/* At the end of a long name it would be cut off, and the tile would look like the whole portion's. */}
+        {isHalf && (
+          <Text numberOfLines={1} maxFontSizeMultiplier={MOST_LETTERS} style={styles.name}>
+            {HALF.trim()}
+          </Text>
+        )}
+      </View>
       <Text numberOfLines={1} maxFontSizeMultiplier={MOST_LETTERS} style={styles.price}>
         {formatNumber(price)} ₺
       </Text>
@@ -66,7 +77,8 @@ const styles = StyleSheet.create({
     userSelect: 'none',
   },
   pressed: { opacity: 0.7 },
-  name: { ...type.small, flexGrow: 1, marginTop: 2, color: colors.text, fontWeight: '600', textAlign: 'center' },
+  names: { flexGrow: 1, marginTop: 2 },
+  name: { ...type.small, color: colors.text, fontWeight: '600', textAlign: 'center' },
   price: { ...type.small, textAlign: 'center' },
   badge: {
     position: 'absolute',
