@@ -13,7 +13,7 @@ import { GalleryRoom } from '../gallery/GalleryRoom';
 import { ChatRoom } from './ChatRoom';
 import { fetchRoom, keyOf, type RoomPlace } from './roomData';
 import { useRoomMenu } from './useRoomMenu';
-import { useEvery, useReadMark } from './useRoomNews';
+import { useEvery, useReadMark, useReadOut } from './useRoomNews';
 
 /** Who talks and what is watched changes faster than the rest. */
 const LIVE_MS = 12_000;
@@ -70,6 +70,7 @@ function Opened({ place, v, isError, error, refetch }: OpenedProps) {
   const { reactions, can_manage } = room;
   const openMenu = useRoomMenu(place, space.id, { reactions, can_manage, inThread: root !== null });
   useReadMark(place, messages);
+  useReadOut(messages);
   const leave = useEffectEvent(() => {
     // They count what is new in this room.
     for (const queryKey of [SK.rooms(space.id), SK.home(space.id)]) void queryClient.invalidateQueries({ queryKey });

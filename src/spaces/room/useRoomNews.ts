@@ -1,6 +1,7 @@
 import { focusManager } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { AccessibilityInfo, AppState } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { sendInOrder } from '@/chat/engine/sendInOrder';
@@ -44,4 +45,22 @@ export function useReadMark({ roomId }: RoomPlace, messages: readonly SpaceMessa
     // The mark of the next message takes its place.
     sendInOrder(`space-read:${roomId}`, () => getApi().spaces.read(roomId, newest)).catch(ignore);
   }, [roomId, isSeen, newest]);
+}
+
+const newestOf = (messages: readonly SpaceMessage[]): SpaceMessage | undefined =>
+  messages.reduce<SpaceMessage | undefined>((last, one) => (one.id > (last?.id ?? 0) ? one : last), undefined);
+
+/** Reads out what others write while the room is in front. */
+export function useReadOut(messages: readonly SpaceMessage[]): void {
+  const isFocused = useIsFocused();
+  const newest = newestOf(messages);
+  const known = useRef(newest?.id ?? 0);
+  useEffect(() => {
+    if (!newest || newest.id <= known.current) return;
+    known.current = newest.id;
+    const { mine, bot, user, kind, body } = newest;
+    if (mine || !isFocused || AppState.currentState !== 'active') return;
+    const said = body || (kind === 'voice' ? 'Sesli mesaj' : 'Yeni mesaj');
+    AccessibilityInfo.announceForAccessibility([bot ?? user?.name, said].filter(Boolean).join(': '));
+  }, [newest, isFocused]);
 }
