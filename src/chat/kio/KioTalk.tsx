@@ -3,6 +3,7 @@ import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, Text, View 
 import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import { QueryError } from '@/business/core/biz';
+import { fadingEnds } from '@/platform/rowEnds';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -69,6 +70,7 @@ export function KioTalk() {
       {!isNew && suggestions.length > 0 && (
         <ScrollView
           horizontal
+          {...fadingEnds}
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           style={styles.pillRow}

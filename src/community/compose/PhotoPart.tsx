@@ -1,6 +1,7 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { fadingEnds } from '@/platform/rowEnds';
 import { useAccent } from '@/ui/accent';
 import { Camera, ChevronLeft, ChevronRight, ImagePlus, Images, Plus, SlidersHorizontal, Trash2 } from '@/ui/icons';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
@@ -114,6 +115,7 @@ function Strip({ photos: { photos, selected, select, remaining, isPicking, pickL
   return (
     <ScrollView
       horizontal
+      {...fadingEnds}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.strip}

@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated, { useAnimatedStyle, withTiming } from 'react-native-reanimated';
+import { fadingEnds } from '@/platform/rowEnds';
 import { SpacesStrip } from '@/spaces/core/SpacesStrip';
 import { useAccent } from '@/ui/accent';
 import { timing } from '@/ui/motionTokens';
@@ -44,6 +45,7 @@ function TabRow({ tab, onChoose }: Pick<FeedTopProps, 'tab' | 'onChoose'>) {
   return (
     <ScrollView
       horizontal
+      {...fadingEnds}
       showsHorizontalScrollIndicator={false}
       style={styles.tabRow}
       contentContainerStyle={styles.tabRoom}

@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } fr
 import { trUpper } from '@/api/formatters';
 import type { CommunityPlace, InnerPlace, PlacePage } from '@/api/records/community';
 import { openAddress } from '@/platform/links';
+import { fadingEnds } from '@/platform/rowEnds';
 import { openWebPage } from '@/services/openWebPage';
 import { shareText } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
@@ -177,7 +178,7 @@ const PlacesInside = ({ name, places }: { name: string; places: readonly InnerPl
     <Text role="heading" style={[type.label, styles.inset]}>
       {trUpper(`${name}’da popüler yerler`)}
     </Text>
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+    <ScrollView horizontal {...fadingEnds} showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
       {places.map(({ ref, id, name: inner, icon, posts_count }) => (
         <Pressable
           key={ref}

@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import type { WaiterCatalog } from '@/api/records/restaurant';
+import { fadingEnds } from '@/platform/rowEnds';
 import { useAccent } from '@/ui/accent';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 
@@ -17,6 +18,7 @@ interface CategoryChipsProps {
 export const CategoryChips = ({ categories, selected, count, onSelect }: CategoryChipsProps) => (
   <ScrollView
     horizontal
+    {...fadingEnds}
     showsHorizontalScrollIndicator={false}
     role="tablist"
     style={styles.row}

@@ -1,6 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { SpaceRow } from '@/api/records/spaces';
+import { fadingEnds } from '@/platform/rowEnds';
 import { Plus, Users } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { SpaceIcon } from './spaceKit';
@@ -21,7 +22,12 @@ export function SpacesStrip() {
       <Text role="heading" style={styles.heading}>
         Toplulukların
       </Text>
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tiles}>
+      <ScrollView
+        horizontal
+        {...fadingEnds}
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={styles.tiles}
+      >
         {data.spaces.map((space) => (
           <SpaceTile key={space.id} space={space} />
         ))}

@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import type { RoomView } from '@/api/records/spaces';
+import { fadingEnds } from '@/platform/rowEnds';
 import type { RoomTheme } from '../core/roomTheme';
 import { ReplyCount, RoomBar, RoomFacts, RoomHeader } from './RoomHeader';
 import { VoiceCard } from './VoiceCard';
@@ -50,6 +51,7 @@ export function RoomTop({ v, t, inThread, height, rulesCount, onOpen, onVote }: 
           <ScrollView
             keyboardShouldPersistTaps="handled"
             horizontal
+            {...fadingEnds}
             showsHorizontalScrollIndicator={false}
             contentContainerStyle={styles.widgets}
           >

@@ -6,6 +6,7 @@ import type { ConversationSummary } from '@/api/records/chat';
 import type { WatchLiveItem } from '@/api/records/watch';
 import { looksUnread } from '@/chat/engine/conversations/conversationRules';
 import { FitText } from '@/platform/fitText';
+import { fadingEnds } from '@/platform/rowEnds';
 import { Plus, Search, SquarePen, Tv } from '@/ui/icons';
 import { alpha, colors, gradients, radius, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
@@ -83,6 +84,7 @@ export function PeopleStrip({ people, onOpen, onAdd }: PeopleStripProps) {
     <ScrollView
       keyboardShouldPersistTaps="handled"
       horizontal
+      {...fadingEnds}
       showsHorizontalScrollIndicator={false}
       contentContainerStyle={styles.people}
     >

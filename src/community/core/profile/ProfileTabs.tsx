@@ -1,4 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { fadingEnds } from '@/platform/rowEnds';
 import { haptic } from '@/ui/kit/haptic';
 import { colors } from '@/ui/theme';
 
@@ -16,6 +17,7 @@ interface ProfileTabsProps {
 export const ProfileTabs = ({ tabs, selected, onSelect }: ProfileTabsProps) => (
   <ScrollView
     horizontal
+    {...fadingEnds}
     showsHorizontalScrollIndicator={false}
     style={styles.row}
     contentContainerStyle={styles.content}
