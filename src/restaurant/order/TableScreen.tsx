@@ -106,8 +106,8 @@ export function TableScreen({ code: asked }: { code: string }) {
             onReady={() => setOpened('table')}
             onVoice={hear}
           />
-          {/* The products move under the finger when the spoken order goes, or when one of them has sold out. */}
-          <TapShield key={[spoken !== null, ...(menu?.products ?? []).map(({ id }) => id)].join()} />
+          {/* The products move under the finger when what stands above them comes or goes, or one has sold out. */}
+          <TapShield key={[spoken !== null, table.guest?.note, ...(menu?.products ?? []).map(({ id }) => id)].join()} />
           <TableSheet visible={opened === 'table'} onClose={close} table={table} menu={menu} cart={cart} />
         </>
       )}
