@@ -2,19 +2,21 @@ import { globSync, readFileSync } from 'node:fs';
 import { parseSync, types as t, traverse } from '@babel/core';
 
 // A browser reads out by itself what has the role of an alert or a status. A phone does so only with
-// `accessibilityLiveRegion`, and its texts do not know `aria-live`.
+// `accessibilityLiveRegion` or when it is told to, and its texts do not know `aria-live`.
 
 /** Elements of which only a browser would tell. */
 function silentOnPhones(file: string): string[] {
   const parserOpts = { plugins: ['typescript' as const, 'jsx' as const] };
-  const tree = parseSync(readFileSync(file, 'utf8'), { filename: file, configFile: false, babelrc: false, parserOpts });
+  const source = readFileSync(file, 'utf8');
+  const isTold = source.includes('announceForAccessibility');
+  const tree = parseSync(source, { filename: file, configFile: false, babelrc: false, parserOpts });
   const found: string[] = [];
   traverse(tree!, {
     JSXOpeningElement({ node: { attributes, loc } }) {
       const given = new Map(attributes.map((one) => (t.isJSXAttribute(one) ? [one.name.name, one.value] : ['', null])));
       const role = given.get('role') ?? given.get('accessibilityRole');
       const isNews = t.isStringLiteral(role) && /^(alert|status)$/.test(role.value);
-      if (given.has('aria-live') || (isNews && !given.has('accessibilityLiveRegion')))
+      if (given.has('aria-live') || (isNews && !isTold && !given.has('accessibilityLiveRegion')))
         found.push(`${file}:${loc?.start.line}`);
     },
   });

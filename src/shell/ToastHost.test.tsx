@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import type { ReactNode } from 'react';
+import { AccessibilityInfo } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { toast, useToast } from '@/services/toastStore';
 import { Backdrop, PanelWindow } from '@/ui/PanelWindow';
@@ -65,4 +66,19 @@ test('a toast lies once above the uppermost panel, and its tap closes none', () 
   act(() => toast.info('later'));
   rerender(host);
   expect(screen.getByText('later')).toBeTruthy();
+});
+
+test('a toast is read out once, also when a panel takes it over', () => {
+  const said = jest.spyOn(AccessibilityInfo, 'announceForAccessibility').mockReturnValue(undefined);
+  const { rerender } = render(host);
+  act(() => toast.error('Gönderilemedi', 'Bağlantı yok.'));
+  rerender(
+    withPanels(
+      <PanelWindow label="panel" onClose={null}>
+        {null}
+      </PanelWindow>,
+    ),
+  );
+  expect(within(screen.getByRole('dialog')).getByText('Gönderilemedi')).toBeTruthy();
+  expect(said.mock.calls).toEqual([['Gönderilemedi. Bağlantı yok.']]);
 });

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { AccessibilityInfo, Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
@@ -49,12 +49,14 @@ function Layer() {
 }
 
 function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
-  const { id, kind, title, body, action, onPress } = toast;
+  const { id, title, body, action, onPress } = toast;
   const insets = useSafeAreaInsets();
   const [isNew] = useState(() => id !== lastIn);
   const [isSeen, setSeen] = useState(false);
   useEffect(() => {
     lastIn = id;
+    // A phone's screen reader passes over what is still fading in.
+    if (isNew) AccessibilityInfo.announceForAccessibility(body ? `${title}. ${body}` : title);
   }, [id]);
   useEffect(() => {
     const timer = setTimeout(() => setSeen(true), UNSEEN_MS);
@@ -71,12 +73,7 @@ function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
       exiting={motion.toastOut}
       style={[styles.place, { top: insets.top + 6, pointerEvents: isSeen ? 'auto' : 'none' }]}
     >
-      <Pressable
-        role="alert"
-        accessibilityLiveRegion={kind === 'error' ? 'assertive' : 'polite'}
-        onPress={leaveAndRun(onPress)}
-        style={styles.card}
-      >
+      <Pressable role="alert" onPress={leaveAndRun(onPress)} style={styles.card}>
         <Picture toast={toast} />
         <View style={styles.texts}>
           <Text numberOfLines={body ? 1 : 3} style={styles.title}>
