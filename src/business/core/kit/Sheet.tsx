@@ -1,5 +1,13 @@
-import { type ReactNode, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View, type ViewInstance } from 'react-native';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import {
+  AccessibilityInfo,
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewInstance,
+} from 'react-native';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCoversSiblings } from '@/platform/dialog';
@@ -58,6 +66,10 @@ export function Sheet({ visible, panel, ...content }: SheetProps) {
 }
 
 function SheetBody({ onClose, title, subtitle, sticky, footer, list, children }: SheetContent) {
+  // No window opens that a phone's screen reader would tell of.
+  useEffect(() => {
+    if (title) AccessibilityInfo.announceForAccessibility(title);
+  }, [title]);
   const keyboard = useKeyboardMotion();
   const insets = useSafeAreaInsets();
   const room = useWindowDimensions().height - insets.top - TOP_SPACE;
