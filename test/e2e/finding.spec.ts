@@ -200,3 +200,30 @@ test('in the demo every screen is reached by tapping, and left again', async ({ 
   await expect(button(page, 'Hafta sonu planı sohbet bilgisi')).toBeVisible();
   await expect(text(page, /^Mutfak hazır/)).toBeVisible();
 });
+
+test('an empty answer says nothing about the next question, whose own is still on its way', async ({
+  openAs,
+  server,
+}) => {
+  const { ayse } = server.people;
+  const platform = server.hire('super-admin', 'Mirelo Yönetim');
+  for (const [person, path, field, api, nothing, asked, found] of [
+    [ayse, '/stok', 'Ürün adı ya da barkod', '/stock', 'Sonuç yok', 'limon', 'Limon'],
+    [ayse, '/talepler', '#123, şube, kişi, ürün', '/material-requests', 'Eşleşen talep yok', '129', '#00129'],
+    [ayse, '/yeni-talep', 'Ürün adı ya da barkod', '/products/search', /için ürün bulunamadı/, 'limon', 'Limon'],
+    [platform, '/isletme-sec', 'İşletme ara', '/platform/tenants', 'Eşleşen işletme yok', 'bulut', 'Bulut Kahve'],
+  ] as const) {
+    const page = await openAs(person, path);
+    const search = page.getByRole('textbox', { name: field });
+    await search.fill('yok böyle');
+    await expect(page.getByText(nothing)).toBeVisible();
+    const answer = server.holdBack({ path: api });
+    const asks = page.waitForRequest((request) => request.url().includes(api));
+    await search.fill(asked);
+    await asks;
+    await expect(page.getByText(nothing)).toBeHidden();
+    answer();
+    await expect(text(page, found)).toBeVisible();
+    server.clearScripts();
+  }
+});

@@ -149,9 +149,10 @@ interface TenantListProps {
 
 function TenantList({ tenants, term, pull, accent, open, entering, onPick }: TenantListProps) {
   const { bottom } = useSafeAreaInsets();
-  const { data, error, isPending, isError, isFetching, isFetchingNextPage, hasNextPage } = tenants;
-  if (isPending) return <ListSkeleton rows={7} avatar={48} />;
+  const { data, error, isPending, isPlaceholderData, isError, isFetching, isFetchingNextPage, hasNextPage } = tenants;
   const rows = tenantRows(data?.pages ?? []);
+  // An empty answer to the search before says nothing about this one.
+  if (isPending || (isPlaceholderData && !rows.length)) return <ListSkeleton rows={7} avatar={48} />;
   if (isError && !rows.length) return <ListFailure error={error} onRetry={() => void tenants.refetch()} />;
 
   const loadMore = () => void (hasNextPage ? tenants.fetchNextPage() : tenants.refetch());

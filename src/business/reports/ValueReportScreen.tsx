@@ -5,24 +5,28 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { ModuleGate, QueryError } from '@/business/core/biz';
-import { useBizBranch } from '@/business/core/bizHooks';
+import { useBizAccess, useBizBranch } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
 import { Atmosphere, GLOWS } from '@/business/core/kit/bizCharts';
 import { safeBack } from '@/services/backNavigation';
 import { shareText as share } from '@/services/shareText';
 import { ChevronLeft, Share2, TrendingUp } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
-import { EmptyState, haptic, IconButton, ListSkeleton, Segments } from '@/ui/uiKit';
+import { EmptyState, Header, haptic, IconButton, ListSkeleton, Segments } from '@/ui/uiKit';
 import { Caught, Hero, ShareButton, Sources } from './value/ValueCards';
 import { shareText, VALUE_PERIODS } from './value/valueReport';
 
 const USUAL_PERIOD = 30;
+const TITLE = "Mirelo'nın getirdiği";
 
 /** What the product earned the business, and what it caught. */
 export default function ValueReportScreen() {
+  const { valueReport } = useBizAccess();
   return (
     <View style={styles.screen}>
       <Atmosphere glows={GLOWS.money} />
+      {/* The report brings a bar of its own. */}
+      {!valueReport && <Header title={TITLE} />}
       <ModuleGate allowed={(access) => access.valueReport}>
         <Report />
       </ModuleGate>
@@ -54,7 +58,7 @@ function Report() {
           <ChevronLeft size={26} color={colors.text} />
         </IconButton>
         <Text role="heading" style={styles.title}>
-          Mirelo'nın getirdiği
+          {TITLE}
         </Text>
         <IconButton label="Paylaş" onPress={() => void send()}>
           <Share2 size={22} color={colors.text} />

@@ -44,7 +44,9 @@ function ZList() {
     });
   const pull = usePullToRefresh(() => [refetch()]);
 
-  if (!data) {
+  const reports = once(data?.pages.flatMap((page) => page.z_reports) ?? []);
+  // An empty answer for the branch before says nothing about this one.
+  if (!data || (isPlaceholderData && !reports.length)) {
     if (error) return <QueryError error={error} onRetry={() => void refetch()} />;
     return <ListSkeleton rows={7} avatar={40} />;
   }
@@ -57,7 +59,7 @@ function ZList() {
   return (
     <View style={[styles.list, isPlaceholderData && styles.previous]}>
       <List
-        data={once(data.pages.flatMap((page) => page.z_reports))}
+        data={reports}
         keyExtractor={keyOf}
         renderItem={({ item }) => <ZRow report={item} />}
         onEndReached={() => {

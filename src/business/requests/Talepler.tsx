@@ -129,37 +129,41 @@ interface RequestsProps {
 
 function Requests({ list, search, room }: RequestsProps) {
   const { bottom } = useSafeAreaInsets();
-  const { data, error, pull } = list;
-  const rows = useListTop(list.shown);
-  if (!data) {
+  const { data, error, isPlaceholderData, pull } = list;
+  const top = useListTop(list.shown);
+  const rows = once(data?.pages ?? []);
+  // An empty answer to the question before says nothing about this one.
+  if (!data || (isPlaceholderData && !rows.length)) {
     if (error) return <QueryError error={error} onRetry={() => void list.refetch()} />;
     return <RequestSkeleton />;
   }
   return (
-    <List
-      {...searchedList}
-      ref={rows}
-      data={once(data.pages)}
-      keyExtractor={keyOf}
-      renderItem={({ item }) => <RequestRow request={item} onPress={open} />}
-      ItemSeparatorComponent={Gap}
-      onEndReached={() => {
-        if (list.hasNextPage && !list.isFetching && !error) void list.fetchNextPage();
-      }}
-      onEndReachedThreshold={0.5}
-      refreshControl={<RefreshControl {...pull} />}
-      contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + room }}
-      ListHeaderComponent={
-        error && <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void list.refetch()} />
-      }
-      ListEmptyComponent={
-        <EmptyState
-          icon={<ClipboardList size={30} color={colors.textMuted} />}
-          {...emptyCopy(search.filter, search.q, search.urgent)}
-        />
-      }
-      ListFooterComponent={list.isFetchingNextPage ? <LoadingWheel /> : null}
-    />
+    <View style={[styles.fill, isPlaceholderData && styles.previous]}>
+      <List
+        {...searchedList}
+        ref={top}
+        data={rows}
+        keyExtractor={keyOf}
+        renderItem={({ item }) => <RequestRow request={item} onPress={open} />}
+        ItemSeparatorComponent={Gap}
+        onEndReached={() => {
+          if (list.hasNextPage && !list.isFetching && !error) void list.fetchNextPage();
+        }}
+        onEndReachedThreshold={0.5}
+        refreshControl={<RefreshControl {...pull} />}
+        contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + room }}
+        ListHeaderComponent={
+          error && <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void list.refetch()} />
+        }
+        ListEmptyComponent={
+          <EmptyState
+            icon={<ClipboardList size={30} color={colors.textMuted} />}
+            {...emptyCopy(search.filter, search.q, search.urgent)}
+          />
+        }
+        ListFooterComponent={list.isFetchingNextPage ? <LoadingWheel /> : null}
+      />
+    </View>
   );
 }
 
@@ -192,6 +196,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
   fill: { flex: 1 },
   pressed: { opacity: 0.85 },
+  previous: { opacity: 0.6 },
   search: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingHorizontal: space.lg },
   urgent: {
     flexDirection: 'row',

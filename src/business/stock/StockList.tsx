@@ -106,8 +106,10 @@ function StockBody({ list, branch, q, filter, onCount }: StockBodyProps) {
   const busy = useStockBusyKeys();
   const unsaved = useUnsaved();
   const { data, error, isPlaceholderData, isFetchingNextPage, pull } = list;
-  const rows = useListTop(isPlaceholderData ? null : `${branch} ${filter} ${q}`);
-  if (!data) {
+  const top = useListTop(isPlaceholderData ? null : `${branch} ${filter} ${q}`);
+  const rows = stockRows(data?.pages ?? []);
+  // An empty answer to the question before says nothing about this one.
+  if (!data || (isPlaceholderData && !rows.length)) {
     if (error) return <QueryError error={error} onRetry={() => void list.refetch()} />;
     return <StockSkeleton />;
   }
@@ -119,8 +121,8 @@ function StockBody({ list, branch, q, filter, onCount }: StockBodyProps) {
       <View style={[styles.fill, isPlaceholderData && styles.previous]}>
         <List
           {...searchedList}
-          ref={rows}
-          data={stockRows(data.pages)}
+          ref={top}
+          data={rows}
           keyExtractor={keyOf}
           renderItem={({ item }) => (
             <StockRow

@@ -149,8 +149,8 @@ function SourceLine({ name, cells: [receipts, amount], cell, ruled }: SourceLine
   return (
     <View style={[styles.line, ruled && styles.ruled]}>
       <View style={[styles.name, narrow && styles.wide]}>{name}</View>
-      <Text style={[cell, styles.right, narrow ? styles.half : { width: 44 * fontScale }]}>{receipts}</Text>
-      <Text style={[cell, styles.right, narrow ? styles.half : { width: 76 * fontScale }]}>{amount}</Text>
+      <FitText style={[cell, styles.right, narrow ? styles.half : { width: 44 * fontScale }]}>{receipts}</FitText>
+      <FitText style={[cell, styles.right, narrow ? styles.half : { width: 76 * fontScale }]}>{amount}</FitText>
     </View>
   );
 }

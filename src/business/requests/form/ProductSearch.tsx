@@ -56,15 +56,17 @@ interface ResultsProps extends ProductSearchProps {
 function Results({ q, ready, branch, basket, onAdd }: ResultsProps) {
   const accent = useAccent();
   const tenant = useSession((session) => session.tenantOverride);
-  const { data, error, refetch } = useQuery({
+  const { data, error, isPlaceholderData, refetch } = useQuery({
     queryKey: bizKeys.products(q, branch, tenant),
     queryFn: () => getApi().searchProducts(q, branch, MOST),
     placeholderData: keepWithinTenant(tenant),
     enabled: ready,
   });
+  // An empty answer to the text before says nothing about this one.
+  const products = isPlaceholderData && !data?.products.length ? undefined : data?.products;
   return (
-    <Card style={styles.results}>
-      {data?.products.map((product, index) => (
+    <Card style={[styles.results, isPlaceholderData && products && styles.previous]}>
+      {products?.map((product, index) => (
         <ProductRow
           key={product.id}
           product={product}
@@ -74,19 +76,19 @@ function Results({ q, ready, branch, basket, onAdd }: ResultsProps) {
           onAdd={onAdd}
         />
       ))}
-      {data?.products.length === 0 && (
+      {products?.length === 0 && (
         <View style={styles.note}>
           <PackageSearch size={26} color={colors.textMuted} />
           <Text style={styles.noteText}>{q ? `“${q}” için ürün bulunamadı.` : 'Ürün bulunamadı.'}</Text>
         </View>
       )}
-      {!data && error && (
+      {!products && error && (
         <View style={styles.note}>
           <Text style={styles.noteText}>{errorMessage(error)}</Text>
           <Button title="Yeniden dene" size="md" variant="secondary" onPress={() => void refetch()} />
         </View>
       )}
-      {!data &&
+      {!products &&
         !error &&
         [58, 44, 66].map((width) => <Skeleton key={width} width={`${width}%`} height={16} style={styles.bar} />)}
     </Card>
@@ -141,6 +143,7 @@ const styles = StyleSheet.create({
   link: { alignSelf: 'flex-start', paddingVertical: 4 },
   linkText: { ...type.small, fontWeight: '600', color: colors.link },
   results: { gap: 0, paddingVertical: space.xs },
+  previous: { opacity: 0.6 },
   product: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md, paddingVertical: space.md },
   edge: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   pressed: { opacity: 0.7 },
