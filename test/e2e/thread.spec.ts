@@ -220,8 +220,11 @@ test('news are followed at the end only, and a look into the past stays there', 
   await expect(page.getByText('Yeni 1')).toBeInViewport({ ratio: 1 });
 
   await page.mouse.move(200, 400);
-  await page.mouse.wheel(0, -900);
-  await expect(page.getByRole('button', { name: 'En alta in' })).toBeVisible();
+  // While the browser scrolls by itself, it may swallow a turn of the wheel.
+  await expect(async () => {
+    await page.mouse.wheel(0, -900);
+    await expect(page.getByRole('button', { name: 'En alta in' })).toBeVisible({ timeout: 1000 });
+  }).toPass();
   await page.waitForTimeout(300);
   const height = () => page.locator('[role=log]').evaluate((list) => list.scrollHeight);
   const before = await height();
