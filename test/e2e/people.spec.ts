@@ -121,6 +121,7 @@ test('in the demo every screen is reached by tapping, and left again', async ({ 
   await back(page);
   await text(page, 'Hafta sonu planı').click();
   await button(page, 'Hafta sonu planı sohbet bilgisi').click();
+  await expect(heading(page, 'SOHBET AYARLARI')).toBeVisible();
   await text(page, 'Elif Tan').click();
   await button(page, 'Profili gör').click();
   await expect(button(page, 'Mesaj yaz')).toBeVisible();
