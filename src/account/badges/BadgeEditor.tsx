@@ -1,8 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useBadgeCelebration } from '@/account/core/badgeCollection';
-import { PROFILE_KEY } from '@/account/core/ownProfile';
 import { getApi } from '@/api/apiFactory';
 import { badgeTitle, moveInShowcase, SHOWCASE_MAX, setHidden, toggleShowcase } from '@/api/badgeRules';
 import type { Badge, BadgeChoice, MyBadges } from '@/api/records/people';
@@ -17,6 +15,8 @@ import { Eye, EyeOff, Info, Star } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, space, type } from '@/ui/theme';
 import { Button, haptic } from '@/ui/uiKit';
+import { useBadgeCelebration } from '../core/badgeCollection';
+import { PROFILE_KEY } from '../core/ownProfile';
 import { BadgeGroup } from './BadgeGroup';
 import { EarnedTile, LockedTile } from './BadgeTile';
 import { cleanChoice, collectionOf, isSameChoice } from './badgeChoice';

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { RarityFrame } from '@/account/core/RarityFrame';
 import { badgeTitle, rarityOf } from '@/api/badgeRules';
 import type { Badge, CatalogBadge } from '@/api/records/people';
 import { useAccent } from '@/ui/accent';
 import { BadgeGlyph, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { EyeOff } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
+import { RarityFrame } from '../core/RarityFrame';
 import { lockedTag } from './badgeChoice';
 
 const GLYPH = 44;

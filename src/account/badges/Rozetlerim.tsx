@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import { useMyProfile } from '@/account/core/ownProfile';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { MY_BADGES_KEY } from '@/ui/badges/badgeSheetStore';
 import { colors, space } from '@/ui/theme';
 import { ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { useMyProfile } from '../core/ownProfile';
 import { BadgeEditor } from './BadgeEditor';
 
 const RETRIES = 2;

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { RarityFrame } from '@/account/core/RarityFrame';
 import { badgeTitle, rarityOf } from '@/api/badgeRules';
 import type { Badge } from '@/api/records/people';
 import { BadgeGlyph, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { ChevronLeft, ChevronRight, Plus, X } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, type } from '@/ui/theme';
+import { RarityFrame } from '../core/RarityFrame';
 
 const GLYPH = 52;
 

@@ -1,10 +1,10 @@
-import { PROFILE_KEY } from '@/account/core/ownProfile';
 import { ApiError } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { changeAvatar } from './avatarActions';
+import { PROFILE_KEY } from './ownProfile';
 
 const mockUpload = jest.fn();
 const mockProfile = jest.fn();

@@ -1,8 +1,6 @@
 import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { changeAvatar } from '@/account/core/avatarActions';
-import { applyMyProfile, useMyProfile } from '@/account/core/ownProfile';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { showcaseOf } from '@/api/badgeRules';
 import { DISPLAY_NAME_MAX, handleLine } from '@/api/displayNames';
@@ -21,6 +19,8 @@ import { useLargeLetters } from '@/ui/largeLetters';
 import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
 import { Button, ErrorBanner, Header, ListSkeleton, Row, Section } from '@/ui/uiKit';
+import { changeAvatar } from '../core/avatarActions';
+import { applyMyProfile, useMyProfile } from '../core/ownProfile';
 import { IdentitySection } from './IdentitySection';
 import { PrivacySection } from './PrivacySection';
 import { ProfileTexts } from './ProfileTexts';

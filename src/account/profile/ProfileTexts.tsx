@@ -1,7 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { applyMyProfile } from '@/account/core/ownProfile';
-import { IDLE, UsernameField, type UsernameStatus } from '@/account/core/UsernameField';
 import { getApi } from '@/api/apiFactory';
 import { formatLongDate } from '@/api/formatters';
 import type { ChatProfile } from '@/api/records/people';
@@ -9,6 +7,8 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { space } from '@/ui/theme';
 import { Button, Field } from '@/ui/uiKit';
+import { applyMyProfile } from '../core/ownProfile';
+import { IDLE, UsernameField, type UsernameStatus } from '../core/UsernameField';
 import { PROFILE_ORDER, readProfileAgain } from './useProfileChange';
 
 const BIO_MAX = 120;

@@ -1,10 +1,10 @@
-import { applyMyProfile, PROFILE_KEY } from '@/account/core/ownProfile';
 import { getApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
 import type { ProfileChanges } from '@/api/records/people';
 import { queryClient } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
+import { applyMyProfile, PROFILE_KEY } from '../core/ownProfile';
 
 /** Every change of the profile waits for the one before: each answer holds the whole record. */
 export const PROFILE_ORDER = 'own profile';

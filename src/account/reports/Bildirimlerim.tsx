@@ -2,7 +2,6 @@ import { useInfiniteQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { MY_REPORTS_KEY, setReportUnseen } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { List } from '@/platform/list';
@@ -10,6 +9,7 @@ import { Flag } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton, LoadingWheel } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { MY_REPORTS_KEY, setReportUnseen } from '../core/reportTarget';
 import { ReportRow } from './ReportRow';
 
 const NEXT_PAGE_WITHIN = 0.4;

@@ -1,9 +1,9 @@
 import { Image } from 'expo-image';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { ReportTarget } from '@/account/core/reportTarget';
 import { ChevronRight, ImagePlus, MessageSquare, X } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
+import type { ReportTarget } from '../core/reportTarget';
 import { FieldError, FramedRow, Note, type StepProps } from './parts';
 import { isCommunityTarget } from './reportRules';
 import { useEvidencePicker } from './useEvidencePicker';

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { ReportTarget } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import { formatListTime } from '@/api/formatters';
 import type { Message } from '@/api/records/chat';
@@ -11,6 +10,7 @@ import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { haptic, LoadingWheel } from '@/ui/uiKit';
+import type { ReportTarget } from '../core/reportTarget';
 import { CheckMark, type StepProps } from './parts';
 
 const SHOWN = 150;

@@ -1,7 +1,7 @@
-import type { ReportTarget } from '@/account/core/reportTarget';
 import { Flag } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { EmptyState, ErrorBanner } from '@/ui/uiKit';
+import type { ReportTarget } from '../core/reportTarget';
 import { CategoryStep } from './CategoryStep';
 import { DescriptionStep } from './DescriptionStep';
 import { EvidenceStep } from './EvidenceStep';

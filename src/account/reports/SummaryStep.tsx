@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { ReportTarget } from '@/account/core/reportTarget';
 import type { ReportCategory } from '@/api/records/people';
 import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
 import { CircleAlert, Globe, Shield } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
+import type { ReportTarget } from '../core/reportTarget';
 import { CheckMark, FieldError, FramedRow, Note, type StepProps } from './parts';
 import { canBlock, isCommunityTarget } from './reportRules';
 import type { ReportStep } from './reportState';

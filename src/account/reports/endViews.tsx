@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { ReportTarget } from '@/account/core/reportTarget';
 import { useAccent } from '@/ui/accent';
 import { CircleCheckBig } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
+import type { ReportTarget } from '../core/reportTarget';
 import { canBlock } from './reportRules';
 import type { ReportState } from './reportState';
 

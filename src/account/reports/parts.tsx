@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import type { ReportTarget } from '@/account/core/reportTarget';
 import { trLower } from '@/api/formatters';
 import { Avatar } from '@/ui/avatars';
 import { Check } from '@/ui/icons';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
+import type { ReportTarget } from '../core/reportTarget';
 import type { ReportAction, ReportState } from './reportState';
 
 export interface StepProps {

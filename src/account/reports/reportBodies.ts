@@ -1,4 +1,3 @@
-import type { ReportTarget } from '@/account/core/reportTarget';
 import { cut } from '@/api/cut';
 import { ApiError, errorMessage } from '@/api/errors';
 import type {
@@ -8,6 +7,7 @@ import type {
   LegacyReportReason,
   ReportInput,
 } from '@/api/records/people';
+import type { ReportTarget } from '../core/reportTarget';
 import { canBlock, IMPERSONATION, isCommunityTarget, LEGACY_NOTE_MAX } from './reportRules';
 import type { DraftField, FieldErrors, ReportState, SubmitError } from './reportState';
 

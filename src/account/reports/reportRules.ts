@@ -1,6 +1,6 @@
-import { DEFAULT_CATEGORIES } from '@/account/core/reportCategories';
-import type { ReportTarget } from '@/account/core/reportTarget';
 import type { ReportCategory, ReportMeta } from '@/api/records/people';
+import { DEFAULT_CATEGORIES } from '../core/reportCategories';
+import type { ReportTarget } from '../core/reportTarget';
 
 // What can be reported --------------------------------------------------------
 

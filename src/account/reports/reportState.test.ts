@@ -1,5 +1,5 @@
-import type { ReportTarget } from '@/account/core/reportTarget';
 import { ApiError } from '@/api/errors';
+import type { ReportTarget } from '../core/reportTarget';
 import {
   buildCommunityReportInput,
   buildLegacyInput,

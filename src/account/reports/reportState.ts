@@ -1,5 +1,5 @@
-import type { ReportTarget } from '@/account/core/reportTarget';
 import { cut } from '@/api/cut';
+import type { ReportTarget } from '../core/reportTarget';
 import { impersonationLine } from './reportBodies';
 import {
   canBlock,

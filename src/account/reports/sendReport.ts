@@ -1,10 +1,10 @@
-import type { ReportTarget } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { UploadProgress } from '@/api/records/chat';
 import type { MyReport, ReportCreated } from '@/api/records/people';
 import { whenSignedOut } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
+import type { ReportTarget } from '../core/reportTarget';
 import { buildCommunityReportInput, buildLegacyInput, buildReportInput } from './reportBodies';
 import { isCommunityTarget } from './reportRules';
 import type { ReportState } from './reportState';

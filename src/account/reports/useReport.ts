@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useReducer } from 'react';
-import { MY_REPORTS_KEY, type ReportTarget } from '@/account/core/reportTarget';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
@@ -9,6 +8,7 @@ import { useSession } from '@/api/sessionStore';
 import { showBlocked } from '@/chat/engine/threads/blocking';
 import { useMountedRef } from '@/services/useMountedRef';
 import { haptic } from '@/ui/uiKit';
+import { MY_REPORTS_KEY, type ReportTarget } from '../core/reportTarget';
 import { classifySubmitError } from './reportBodies';
 import { canBlock, isCommunityTarget, isValidTarget, limitsFrom, sortCategories } from './reportRules';
 import { initialReportState, reportReducer, validateDraft } from './reportState';

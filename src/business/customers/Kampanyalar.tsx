@@ -6,16 +6,16 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { Campaign } from '@/api/records/operations';
 import { useSession } from '@/api/sessionStore';
-import { ModuleGate, QueryError } from '@/business/core/biz';
-import { useBizAccess, useBranches } from '@/business/core/bizHooks';
-import { bizKeys } from '@/business/core/bizKeys';
-import { ROUTES } from '@/business/core/bizRoutes';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { ChevronRight, Info, Megaphone, UserSearch } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { ModuleGate, QueryError } from '../core/biz';
+import { useBizAccess, useBranches } from '../core/bizHooks';
+import { bizKeys } from '../core/bizKeys';
+import { ROUTES } from '../core/bizRoutes';
 import { CampaignCard } from './campaigns/CampaignCard';
 
 /** The offers that till and QR menu apply, to be started and stopped. */

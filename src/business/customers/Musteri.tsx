@@ -6,14 +6,14 @@ import { ApiError } from '@/api/errors';
 import { isPhoneLike, normalizePhone } from '@/api/formatters';
 import type { LoyaltyAnswer } from '@/api/records/restaurant';
 import { useSession } from '@/api/sessionStore';
-import { BranchButton, ModuleGate } from '@/business/core/biz';
-import { useBizBranch } from '@/business/core/bizHooks';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { Phone, UserX } from '@/ui/icons';
 import { colors, space, textOn } from '@/ui/theme';
 import { Button, EmptyState, Field, Header, haptic } from '@/ui/uiKit';
+import { BranchButton, ModuleGate } from '../core/biz';
+import { useBizBranch } from '../core/bizHooks';
 import { CustomerCard } from './lookup/CustomerCard';
 
 /** Room for a copied number with its brackets and blanks: a digit less would be somebody else's. */

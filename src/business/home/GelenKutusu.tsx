@@ -3,15 +3,15 @@ import { RefreshControl, StyleSheet, Text, useWindowDimensions, View } from 'rea
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatTime } from '@/api/formatters';
 import type { Inbox, InboxItem } from '@/api/records/business';
-import { BranchButton, ModuleGate, QueryError } from '@/business/core/biz';
-import { useInbox, useMarkPushNotificationRead } from '@/business/core/bizHooks';
-import { ROUTES } from '@/business/core/bizRoutes';
 import { List } from '@/platform/list';
 import { Bell, CircleCheck } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { BranchButton, ModuleGate, QueryError } from '../core/biz';
+import { useInbox, useMarkPushNotificationRead } from '../core/bizHooks';
+import { ROUTES } from '../core/bizRoutes';
 import { InboxRow, openInboxItem } from './inboxRows';
 
 const EVERY_MS = 30_000;

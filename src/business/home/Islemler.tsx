@@ -4,17 +4,17 @@ import { Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'r
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { trUpper } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
-import { BranchButton, PickTenant, QueryError, ServerUpdateNote } from '@/business/core/biz';
-import type { BizAccess } from '@/business/core/bizAccessRules';
-import { useBizAccess, useInbox, useUnreadNotifications } from '@/business/core/bizHooks';
-import { visibleModules } from '@/business/core/bizModules';
-import { ROUTES } from '@/business/core/bizRoutes';
 import { useCommunityEnabled } from '@/community/core/communityStores';
 import { useAccent } from '@/ui/accent';
 import { Bell, ChevronRight, CircleCheck, Inbox, Lock, Package, Plus, Settings, UsersRound } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { BranchButton, PickTenant, QueryError, ServerUpdateNote } from '../core/biz';
+import type { BizAccess } from '../core/bizAccessRules';
+import { useBizAccess, useInbox, useUnreadNotifications } from '../core/bizHooks';
+import { visibleModules } from '../core/bizModules';
+import { ROUTES } from '../core/bizRoutes';
 import { InboxRow, openInboxItem } from './inboxRows';
 import { LinkTile, ModuleTile, QuickAction } from './operationsParts';
 

@@ -8,9 +8,6 @@ import { errorMessage } from '@/api/errors';
 import { formatNumber } from '@/api/formatters';
 import type { PlatformTenant } from '@/api/records/business';
 import { useSession } from '@/api/sessionStore';
-import { isEndpointMissing } from '@/business/core/bizAccessRules';
-import { bizKeys } from '@/business/core/bizKeys';
-import { tenantCard, useEnterTenant } from '@/business/core/tenantSwitch';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
@@ -21,6 +18,9 @@ import { EmptyState, Header, haptic, ListSkeleton, LoadFailure, LoadingWheel, Se
 import { useDebounced } from '@/ui/useDebounced';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { Wheel } from '@/ui/Wheel';
+import { isEndpointMissing } from '../core/bizAccessRules';
+import { bizKeys } from '../core/bizKeys';
+import { tenantCard, useEnterTenant } from '../core/tenantSwitch';
 import { TenantRow } from './TenantRow';
 import { listEnd, tenantRows } from './tenantPages';
 

@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/api/formatters';
 import type { PlatformTenant } from '@/api/records/business';
-import { type TenantStatus, tenantStatus } from '@/business/core/tenantSwitch';
 import { Check, ChevronRight, type LucideIcon, Store, Users } from '@/ui/icons';
 import { TenantLogo } from '@/ui/tenantLogos';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
+import { type TenantStatus, tenantStatus } from '../core/tenantSwitch';
 import { tenantMeta } from './tenantPages';
 
 interface TenantRowProps {

@@ -3,7 +3,6 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount, formatRelative } from '@/api/formatters';
 import type { InboxItem, InboxKind } from '@/api/records/business';
 import { useSession } from '@/api/sessionStore';
-import { inboxHref } from '@/business/core/bizRoutes';
 import { FitText } from '@/platform/fitText';
 import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
@@ -22,6 +21,7 @@ import {
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
+import { inboxHref } from '../core/bizRoutes';
 import { panelAddress } from './inboxAddress';
 
 interface InboxVisual {

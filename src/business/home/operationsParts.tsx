@@ -1,14 +1,14 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount } from '@/api/formatters';
-import type { BizModule } from '@/business/core/bizModules';
-import { moduleGlyphs } from '@/business/core/moduleGlyphs';
 import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
 import type { LucideIcon } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
+import type { BizModule } from '../core/bizModules';
+import { moduleGlyphs } from '../core/moduleGlyphs';
 
 const ripple = { color: alpha(colors.white, 0.08) };
 

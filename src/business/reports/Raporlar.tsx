@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { BranchButton, ModuleGate } from '@/business/core/biz';
-import { useBusinessDay } from '@/business/core/useBusinessDay';
 import { colors } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
+import { BranchButton, ModuleGate } from '../core/biz';
+import { useBusinessDay } from '../core/useBusinessDay';
 import { RangeSheet } from './sales/RangeSheet';
 import { ReportsContent } from './sales/ReportsContent';
 import { chosenRange, useReportChoice } from './sales/reportChoice';

@@ -2,10 +2,10 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatDay } from '@/api/businessDays';
 import { formatRelative } from '@/api/formatters';
 import type { MaterialRequestSummary } from '@/api/records/operations';
-import { ToneChip, toneColor } from '@/business/core/biz';
 import { useNow } from '@/services/useNow';
 import { Flame } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
+import { ToneChip, toneColor } from '../core/biz';
 
 export const UrgentChip = () => (
   <ToneChip label="ACİL" tone="rose" icon={<Flame size={12} color={toneColor('rose')} />} />

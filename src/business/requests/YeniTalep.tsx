@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { ModuleGate } from '@/business/core/biz';
 import { colors } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
+import { ModuleGate } from '../core/biz';
 import { RequestForm } from './form/RequestForm';
 
 /** Where a branch asks the depot for goods. */

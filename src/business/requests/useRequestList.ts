@@ -2,10 +2,10 @@ import { useInfiniteQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { MaterialRequestFilter } from '@/api/records/operations';
 import { useSession } from '@/api/sessionStore';
-import { useBizAccess, useBizBranch } from '@/business/core/bizHooks';
-import { bizKeys } from '@/business/core/bizKeys';
-import { keepWithinTenant } from '@/business/core/keepWithinTenant';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { useBizAccess, useBizBranch } from '../core/bizHooks';
+import { bizKeys } from '../core/bizKeys';
+import { keepWithinTenant } from '../core/keepWithinTenant';
 
 const PAGE = 20;
 

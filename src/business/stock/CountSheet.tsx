@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { formatQty } from '@/api/formatters';
 import type { StockItem } from '@/api/records/operations';
-import { NumericKeypad, QtyDisplay, Sheet } from '@/business/core/biz';
 import { colors, space, type } from '@/ui/theme';
+import { NumericKeypad, QtyDisplay, Sheet } from '../core/biz';
 import { EntryFooter } from './EntryFooter';
 import { countEntry } from './entryRules';
 

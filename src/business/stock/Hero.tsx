@@ -1,8 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatQty, formatRelative } from '@/api/formatters';
 import type { StockItemDetail, StockMoveType } from '@/api/records/operations';
-import { Card, ToneChip } from '@/business/core/biz';
-import { ShareBar } from '@/business/core/kit/bizCharts';
 import { FitText } from '@/platform/fitText';
 import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
@@ -10,6 +8,8 @@ import { ClipboardCheck } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
+import { Card, ToneChip } from '../core/biz';
+import { ShareBar } from '../core/kit/bizCharts';
 import { MOVE_TYPES } from './moveTypes';
 import { useIsStockBusy } from './stockBusy';
 import { STATUS_LOOKS } from './stockLooks';

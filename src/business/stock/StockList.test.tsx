@@ -5,7 +5,7 @@ import type { StockItem, StockPage } from '@/api/records/operations';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { useBizBranch } from '@/business/core/bizHooks';
+import { useBizBranch } from '../core/bizHooks';
 import StockList from './StockList';
 
 const mockStock = jest.fn();

@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatQty } from '@/api/formatters';
 import type { StockItem } from '@/api/records/operations';
-import { ToneChip } from '@/business/core/biz';
-import { ShareBar } from '@/business/core/kit/bizCharts';
 import { useAccent } from '@/ui/accent';
 import { ClipboardCheck } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
+import { ToneChip } from '../core/biz';
+import { ShareBar } from '../core/kit/bizCharts';
 import { STATUS_LOOKS } from './stockLooks';
 
 interface StockRowProps {

@@ -2,7 +2,7 @@ import type { InfiniteData, QueryKey } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { StockFilter, StockItem, StockItemDetail, StockMovement, StockPage } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
-import type { bizKeys } from '@/business/core/bizKeys';
+import type { bizKeys } from '../core/bizKeys';
 import { countsAfter } from './stockRules';
 
 export type StockList = InfiniteData<StockPage, string | null>;

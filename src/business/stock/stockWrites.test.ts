@@ -3,7 +3,7 @@ import { InfiniteQueryObserver } from '@tanstack/react-query';
 import { eventually, startPhone } from '@test/phone';
 import { TestServer } from '@test/server/testServer';
 import type { StockMoveType } from '@/api/records/operations';
-import { bizKeys } from '@/business/core/bizKeys';
+import { bizKeys } from '../core/bizKeys';
 import type { StockList } from './stockCache';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));

@@ -4,10 +4,10 @@ import { formatQty } from '@/api/formatters';
 import type { StockItem, StockMoveType } from '@/api/records/operations';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
-import { invalidateBiz } from '@/business/core/bizRoutes';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { haptic } from '@/ui/uiKit';
+import { invalidateBiz } from '../core/bizRoutes';
 import { isAnyBusy, isStockBusy, setBusy, stockBusyStore } from './stockBusy';
 import { cachedItem, cachedMovements, holdAnswers, patchCaches, refreshLists } from './stockCache';
 import {

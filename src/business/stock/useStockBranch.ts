@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useBizBranch } from '@/business/core/bizHooks';
+import { useBizBranch } from '../core/bizHooks';
 
 /**
  * The branch whose stock a screen shows: the one in its address, until the user picks another on the screen.

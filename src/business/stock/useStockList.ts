@@ -2,9 +2,9 @@ import { useInfiniteQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import type { StockItem, StockPage } from '@/api/records/operations';
 import { useSession } from '@/api/sessionStore';
-import { bizKeys } from '@/business/core/bizKeys';
-import { keepWithinTenant } from '@/business/core/keepWithinTenant';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { bizKeys } from '../core/bizKeys';
+import { keepWithinTenant } from '../core/keepWithinTenant';
 import { fetchStockPage, type StockSearch, shortenLists } from './stockCache';
 
 /** One branch's stock, page by page. The last answer stays while another search loads. */

@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Campaign } from '@/api/records/operations';
-import { Card, ToneChip } from '@/business/core/biz';
 import { actionSheet } from '@/ui/actionSheets';
 import { CalendarDays, type LucideIcon, Pause, QrCode, Store, X } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { SwitchMark } from '@/ui/uiKit';
+import { Card, ToneChip } from '../../core/biz';
 import { branchesLabel, scheduleLines, statusChip } from './campaignRules';
 import { useCampaignSwitch } from './useCampaignSwitch';
 

@@ -4,11 +4,11 @@ import { ApiError } from '@/api/errors';
 import type { Campaign, CampaignList } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { bizKeys } from '@/business/core/bizKeys';
-import { invalidateBiz } from '@/business/core/bizRoutes';
 import { toast } from '@/services/toastStore';
 import { useSoleChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
+import { bizKeys } from '../../core/bizKeys';
+import { invalidateBiz } from '../../core/bizRoutes';
 import { switched } from './campaignRules';
 
 /** Whether the server may have something else than the phone believes. */

@@ -2,12 +2,12 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatNumber } from '@/api/formatters';
 import type { LoyaltyCustomer, StampCard } from '@/api/records/restaurant';
-import { Card, SplitRow, ToneChip, toneColor } from '@/business/core/biz';
-import { ShareBar } from '@/business/core/kit/bizCharts';
 import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
 import { BadgeCheck, Cake, Coins, Stamp, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { Card, SplitRow, ToneChip, toneColor } from '../../core/biz';
+import { ShareBar } from '../../core/kit/bizCharts';
 import { redeemText } from './memberTexts';
 
 interface CustomerCardProps {

@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { ApiError } from '@/api/errors';
 import { trUpper } from '@/api/formatters';
-import { ROUTES } from '@/business/core/bizRoutes';
+import { ROUTES } from '../../core/bizRoutes';
 import { AttentionCard } from './AttentionCard';
 import { FailedNote } from './FailedNote';
 import { attentionItems } from './homeForecasts';

@@ -1,9 +1,9 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatNumber, trUpper } from '@/api/formatters';
-import { useBizAccess } from '@/business/core/bizHooks';
-import { ROUTES } from '@/business/core/bizRoutes';
 import { colors, space, type } from '@/ui/theme';
+import { useBizAccess } from '../../core/bizHooks';
+import { ROUTES } from '../../core/bizRoutes';
 import { useSummary } from './homeQueries';
 import { SectionHead, sectionFrame } from './sections';
 

@@ -1,6 +1,5 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useBizAccess, useInbox } from '@/business/core/bizHooks';
 import { useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
@@ -20,6 +19,7 @@ import {
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Skeleton } from '@/ui/uiKit';
+import { useBizAccess, useInbox } from '../../core/bizHooks';
 import { useSummary } from './homeQueries';
 import { changeText, type Indicator, type IndicatorIcon, type IndicatorTone, indicators, MESSAGES } from './indicators';
 

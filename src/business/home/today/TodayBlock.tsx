@@ -1,9 +1,9 @@
 import { type Href, router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { useBizAccess } from '@/business/core/bizHooks';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { space } from '@/ui/theme';
 import { Skeleton } from '@/ui/uiKit';
+import { useBizAccess } from '../../core/bizHooks';
 import { FailedNote } from './FailedNote';
 import { dayTiles, kitchenTip, type Standing, tableFigures, tileFigures } from './homeFacts';
 import { useKitchenForecast, useSummary, useTables, useTodayReport } from './homeQueries';

@@ -6,12 +6,12 @@ import { GestureDetector, useCompetingGestures, usePanGesture } from 'react-nati
 import Svg, { Line } from 'react-native-svg';
 import { formatMoney, formatNumber, formatTime } from '@/api/formatters';
 import type { TodayReport } from '@/api/records/business';
-import { ROUTES } from '@/business/core/bizRoutes';
 import { dropTouchClick } from '@/platform/browserTouch';
 import { FitText } from '@/platform/fitText';
 import { ArrowDownRight, ArrowUpRight, Sparkles } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
+import { ROUTES } from '../../core/bizRoutes';
 import { hourAt } from './chartShape';
 import { type DayReading, dayReading, weekdayOf } from './homeForecasts';
 import { LINES, TodayChart, useChartFrame } from './TodayChart';

@@ -1,6 +1,6 @@
 import type { KitchenForecast, TableList } from '@/api/records/restaurant';
 import type { Me } from '@/api/records/session';
-import { type BizAccess, NO_ACCESS } from '@/business/core/bizAccessRules';
+import { type BizAccess, NO_ACCESS } from '../../core/bizAccessRules';
 import {
   branchChip,
   dayTiles,

@@ -3,8 +3,8 @@ import type { DashboardSummary, TodayReport } from '@/api/records/business';
 import type { KitchenForecast, TableList } from '@/api/records/restaurant';
 import type { Me } from '@/api/records/session';
 import { isPlatformOwner } from '@/api/sessionStore';
-import type { BizAccess } from '@/business/core/bizAccessRules';
-import { ROUTES } from '@/business/core/bizRoutes';
+import type { BizAccess } from '../../core/bizAccessRules';
+import { ROUTES } from '../../core/bizRoutes';
 import { receiptSpark, urgentTables } from './homeForecasts';
 
 // Which blocks are shown -----------------------------------------------------

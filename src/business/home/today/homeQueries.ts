@@ -4,11 +4,11 @@ import { businessDay } from '@/api/businessDays';
 import type { DashboardSummary, TodayReport } from '@/api/records/business';
 import type { TableList } from '@/api/records/restaurant';
 import { useSession } from '@/api/sessionStore';
-import { useBizAccess, useBizBranch } from '@/business/core/bizHooks';
-import { bizKeys } from '@/business/core/bizKeys';
-import { salesQuery } from '@/business/core/salesQuery';
-import { useBusinessDay } from '@/business/core/useBusinessDay';
 import { waiterTablesKey } from '@/restaurant/core/waiterKeys';
+import { useBizAccess, useBizBranch } from '../../core/bizHooks';
+import { bizKeys } from '../../core/bizKeys';
+import { salesQuery } from '../../core/salesQuery';
+import { useBusinessDay } from '../../core/useBusinessDay';
 import { type HomeSwitches, homeSwitches, type Standing } from './homeFacts';
 
 /** The shift notes have one list for all who show it. */

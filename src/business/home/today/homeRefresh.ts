@@ -2,8 +2,8 @@ import { focusManager } from '@tanstack/react-query';
 import { useFocusEffect } from 'expo-router';
 import type { TodayReport } from '@/api/records/business';
 import { queryClient } from '@/api/serverCache';
-import { invalidateBiz } from '@/business/core/bizRoutes';
 import { useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { invalidateBiz } from '../../core/bizRoutes';
 
 const EVERY_MS = 60_000;
 

@@ -1,5 +1,5 @@
 import type { DashboardSummary, Inbox } from '@/api/records/business';
-import { type BizAccess, NO_ACCESS } from '@/business/core/bizAccessRules';
+import { type BizAccess, NO_ACCESS } from '../../core/bizAccessRules';
 import { changeText, indicators } from './indicators';
 
 const everything = Object.fromEntries(Object.keys(NO_ACCESS).map((flag) => [flag, true])) as unknown as BizAccess;

@@ -1,8 +1,8 @@
 import { formatMoney, formatNumber, formatPercent, formatTime } from '@/api/formatters';
 import type { DashboardSummary, Inbox } from '@/api/records/business';
-import type { BizAccess } from '@/business/core/bizAccessRules';
-import { ROUTES } from '@/business/core/bizRoutes';
-import { inboxCount } from '@/business/core/inboxCount';
+import type { BizAccess } from '../../core/bizAccessRules';
+import { ROUTES } from '../../core/bizRoutes';
+import { inboxCount } from '../../core/inboxCount';
 
 export type IndicatorTone = 'default' | 'good' | 'warn' | 'bad';
 export type IndicatorIcon = 'wallet' | 'receipt' | 'platter' | 'package' | 'clipboard' | 'message' | 'gift';

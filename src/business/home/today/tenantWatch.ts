@@ -2,8 +2,8 @@ import { router, useFocusEffect } from 'expo-router';
 import { useRef } from 'react';
 import { refreshMe } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
-import { isTenantMissing, isTenantRequired } from '@/business/core/tenantSwitch';
 import { toast } from '@/services/toastStore';
+import { isTenantMissing, isTenantRequired } from '../../core/tenantSwitch';
 
 export const pickTenant = () => router.push({ pathname: '/isletme-sec', params: { neden: 'ozet' } });
 

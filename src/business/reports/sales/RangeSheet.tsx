@@ -10,12 +10,12 @@ import {
   rangeDays,
   rangeLabel,
 } from '@/api/businessDays';
-import { Sheet } from '@/business/core/biz';
-import { useBusinessDay } from '@/business/core/useBusinessDay';
 import { useAccent } from '@/ui/accent';
 import { ChevronLeft, ChevronRight } from '@/ui/icons';
 import { alpha, colors, space, textOn, type } from '@/ui/theme';
 import { Button, haptic, IconButton } from '@/ui/uiKit';
+import { Sheet } from '../../core/biz';
+import { useBusinessDay } from '../../core/useBusinessDay';
 import { canPick, draftOf, pickDay, type RangeDraft, rangeOf } from './rangeDraft';
 
 const WEEKDAYS = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'];

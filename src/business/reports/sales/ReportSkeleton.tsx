@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Card } from '@/business/core/biz';
 import { space } from '@/ui/theme';
 import { Skeleton } from '@/ui/uiKit';
+import { Card } from '../../core/biz';
 
 const BARS = [40, 70, 55, 90, 65, 110, 80, 50, 95, 60];
 

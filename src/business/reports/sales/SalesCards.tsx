@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatMoneyShort, formatNumber, formatPercent } from '@/api/formatters';
 import type { SalesReport } from '@/api/records/business';
-import { Card, FigureRow, StatTile } from '@/business/core/biz';
-import { BarChart, Donut, methodColor } from '@/business/core/kit/bizCharts';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';
+import { Card, FigureRow, StatTile } from '../../core/biz';
+import { BarChart, Donut, methodColor } from '../../core/kit/bizCharts';
 import { sumMoney } from '../money';
 import { discountsLine, receiptsText, salesBars } from './salesView';
 

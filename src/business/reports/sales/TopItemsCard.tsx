@@ -3,10 +3,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import { formatMoney, formatNumber, formatPercent } from '@/api/formatters';
 import type { TopItem, TopItemsReport, TopItemsSort } from '@/api/records/business';
-import { Card } from '@/business/core/biz';
-import { ShareBar } from '@/business/core/kit/bizCharts';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Segments, Skeleton } from '@/ui/uiKit';
+import { Card } from '../../core/biz';
+import { ShareBar } from '../../core/kit/bizCharts';
 
 interface TopItemsCardProps {
   query: Pick<UseQueryResult<TopItemsReport>, 'data' | 'error' | 'refetch'>;

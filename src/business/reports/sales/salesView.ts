@@ -1,7 +1,7 @@
 import { formatDayLong, formatDayShort, hourLabel } from '@/api/businessDays';
 import { formatMoney, formatNumber } from '@/api/formatters';
 import type { SalesReport, SalesTotals } from '@/api/records/business';
-import type { BarEntry } from '@/business/core/kit/bizCharts';
+import type { BarEntry } from '../../core/kit/bizCharts';
 
 export const receiptsText = (count: number): string => `${formatNumber(count)} fiş`;
 

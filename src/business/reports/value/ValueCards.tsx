@@ -4,11 +4,11 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { formatNumber } from '@/api/formatters';
 import type { ValueReport } from '@/api/records/restaurant';
-import { Card, FigureRow } from '@/business/core/biz';
 import { FitText } from '@/platform/fitText';
 import { Share2 } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
+import { Card, FigureRow } from '../../core/biz';
 import { feeWidth, percentOf, ringArcs, SOURCE_COLORS, shortDay, type ValueSource } from './valueReport';
 
 const SOURCES: ValueSource[] = ['loyalty', 'promo', 'qr'];

@@ -1,10 +1,10 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatDayLong } from '@/api/businessDays';
-import { Card, FigureRow, ToneChip, toneColor } from '@/business/core/biz';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { Card, FigureRow, ToneChip, toneColor } from '../../core/biz';
 import { cashChip } from './cashDifference';
 import { closingText } from './periodText';
 import type { ZKvRow, ZReportModel, ZSection } from './zReportModel';

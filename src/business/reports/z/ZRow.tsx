@@ -4,10 +4,10 @@ import { Pressable, StyleSheet, Text, type TextProps, useWindowDimensions, View 
 import { formatDayLong } from '@/api/businessDays';
 import { formatMoney, formatNumber, formatTime } from '@/api/formatters';
 import type { ZReport } from '@/api/records/business';
-import { ToneChip } from '@/business/core/biz';
-import { ROUTES } from '@/business/core/bizRoutes';
 import { ChevronRight } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
+import { ToneChip } from '../../core/biz';
+import { ROUTES } from '../../core/bizRoutes';
 import { cashChip } from './cashDifference';
 
 /** One closing; it opens its report. */

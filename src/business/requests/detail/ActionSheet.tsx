@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import type { MaterialRequest, RequestAction } from '@/api/records/operations';
-import { Sheet } from '@/business/core/biz';
 import { space, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
+import { Sheet } from '../../core/biz';
 import { type ActionFaults, checkInput, emptyInput, NO_FAULTS } from '../actionInput';
 import { ACTION_HINTS, ACTIONS } from '../requestModel';
 import { QtyLine } from './QtyLine';

@@ -3,10 +3,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatDayLong } from '@/api/businessDays';
 import { formatRelative, trUpper } from '@/api/formatters';
 import type { MaterialRequest } from '@/api/records/operations';
-import { Card, ToneChip } from '@/business/core/biz';
 import { useNow } from '@/services/useNow';
 import { ArrowRight, CalendarDays, Store, TriangleAlert, User } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { Card, ToneChip } from '../../core/biz';
 import { UrgentChip } from '../RequestRow';
 
 const STATUS_NOTES = new Map<string, [label: string, color: string]>([

@@ -3,7 +3,7 @@ import { act, renderHook } from '@testing-library/react';
 import { getApi } from '@/api/apiFactory';
 import type { MaterialRequest, MaterialRequestEvent } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
-import { bizKeys } from '@/business/core/bizKeys';
+import { bizKeys } from '../../core/bizKeys';
 import { useComment } from './useComment';
 
 jest.mock('@/api/apiFactory', () => ({ getApi: jest.fn() }));

@@ -3,10 +3,10 @@ import { ApiError } from '@/api/errors';
 import type { MaterialRequest, MaterialRequestEvent } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { bizKeys } from '@/business/core/bizKeys';
 import { sendOnce } from '@/services/sendOnce';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
+import { bizKeys } from '../../core/bizKeys';
 
 interface Written {
   text: string;

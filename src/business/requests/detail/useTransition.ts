@@ -3,12 +3,12 @@ import { ApiError, errorMessage } from '@/api/errors';
 import type { MaterialRequest, RequestAction, TransitionAnswer, TransitionInput } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { bizKeys } from '@/business/core/bizKeys';
-import { invalidateBiz } from '@/business/core/bizRoutes';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
+import { bizKeys } from '../../core/bizKeys';
+import { invalidateBiz } from '../../core/bizRoutes';
 import { ACTIONS } from '../requestModel';
 
 const WARNING_MS = 6500;

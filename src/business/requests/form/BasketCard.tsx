@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatQty } from '@/api/formatters';
-import { Card } from '@/business/core/biz';
 import { Minus, Package, Plus, Trash2 } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { haptic, IconButton, PlainInput } from '@/ui/uiKit';
+import { Card } from '../../core/biz';
 import { type Basket, type BasketLine, stepped } from './basket';
 
 const LONGEST_NOTE = 255;

@@ -6,14 +6,14 @@ import { errorMessage } from '@/api/errors';
 import { formatQty } from '@/api/formatters';
 import type { ProductHit } from '@/api/records/operations';
 import { useSession } from '@/api/sessionStore';
-import { Card, SearchField, ToneChip } from '@/business/core/biz';
-import { bizKeys } from '@/business/core/bizKeys';
-import { keepWithinTenant } from '@/business/core/keepWithinTenant';
 import { useAccent } from '@/ui/accent';
 import { Check, PackageSearch, Plus } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Button, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
+import { Card, SearchField, ToneChip } from '../../core/biz';
+import { bizKeys } from '../../core/bizKeys';
+import { keepWithinTenant } from '../../core/keepWithinTenant';
 import { stockChip } from '../requestModel';
 import type { Basket } from './basket';
 

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { parseDecimal } from '@/api/formatters';
-import { NumericKeypad, QtyDisplay, Sheet } from '@/business/core/biz';
 import { space } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
+import { NumericKeypad, QtyDisplay, Sheet } from '../../core/biz';
 import { qtyInput, roundQty } from '../requestModel';
 import { type BasketLine, isQty } from './basket';
 

@@ -1,14 +1,14 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { MaterialRequestPriority, ProductHit } from '@/api/records/operations';
-import { ChipRow } from '@/business/core/biz';
-import { useBizBranch, useBranches } from '@/business/core/bizHooks';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { PanelScroll } from '@/platform/keyboardScroll';
 import { toast } from '@/services/toastStore';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Chip, ErrorBanner, Field, FootBar, haptic } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
+import { ChipRow } from '../../core/biz';
+import { useBizBranch, useBranches } from '../../core/bizHooks';
 import { BasketCard } from './BasketCard';
 import { addProduct, type Basket, type BasketLine, changeLine, putBack, requestBody } from './basket';
 import { NO_FAULTS, readFaults } from './formFaults';

@@ -6,12 +6,12 @@ import type { MaterialRequest, MaterialRequestInput } from '@/api/records/operat
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
-import { bizKeys } from '@/business/core/bizKeys';
-import { invalidateBiz, ROUTES } from '@/business/core/bizRoutes';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
+import { bizKeys } from '../../core/bizKeys';
+import { invalidateBiz, ROUTES } from '../../core/bizRoutes';
 
 const DOUBT_MS = 8000;
 /** How far the phone's clock may be from the server's. */

@@ -4,10 +4,10 @@ import { isUnanswered } from '@/api/errors';
 import type { ShiftNote, ShiftNoteList } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { useBizBranch } from '@/business/core/bizHooks';
-import { bizKeys } from '@/business/core/bizKeys';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
+import { useBizBranch } from '../../core/bizHooks';
+import { bizKeys } from '../../core/bizKeys';
 
 /** As many as the business home asks for, which shows the same list. */
 const DAYS = 7;

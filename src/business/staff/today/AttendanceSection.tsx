@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/api/formatters';
 import type { AttendanceRecord, StaffDay } from '@/api/records/operations';
-import { Card, SplitRow, ToneChip } from '@/business/core/biz';
 import { colors, space, type } from '@/ui/theme';
+import { Card, SplitRow, ToneChip } from '../../core/biz';
 import { attendanceCounts, hoursText, statusChip } from './staffRules';
 
 interface AttendanceSectionProps {

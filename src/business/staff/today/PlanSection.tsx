@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/api/formatters';
 import type { PlannedPerson, StaffDay, WorkingPerson } from '@/api/records/operations';
-import { Card, SplitRow, StatTile, ToneChip } from '@/business/core/biz';
 import { colors, space, type } from '@/ui/theme';
+import { Card, SplitRow, StatTile, ToneChip } from '../../core/biz';
 import { byShift, inOneLine, shiftHours } from './staffRules';
 
 interface PlanSectionProps {
