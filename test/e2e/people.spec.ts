@@ -115,6 +115,7 @@ test('somebody is found and asked once; what cannot be loaded can be tried again
 test('in the demo every screen is reached by tapping, and left again', async ({ openDemo }) => {
   const page = await openDemo('/mesajlar');
   await button(page, 'Yeni sohbet').click();
+  await expect(heading(page, 'Yeni sohbet')).toBeVisible();
   await text(page, 'Burak Şener').click();
   await expect(button(page, 'Burak Şener sohbet bilgisi')).toBeVisible();
   // The conversation has taken the place of the screen that led to it.
