@@ -89,15 +89,21 @@ test('acts soon after a command, or on a video that has only just begun, are not
   expect(acts()).toEqual([['pause', 10]]);
 });
 
-test('whoever leaves the app does not stop the film for everybody', () => {
+test('whoever leaves the app or comes back neither stops nor starts the film for everybody', () => {
   const { set } = addVideo();
   start();
   wait(2000);
   const hidden = jest.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   set(true);
   expect(last('state')).toMatchObject({ s: 2 });
+  wait(60_000);
   hidden.mockRestore();
+  document.dispatchEvent(new Event('visibilitychange'));
+  set(false);
   expect(acts()).toEqual([]);
+  wait(1000);
+  set(true);
+  expect(acts()).toEqual([['pause', 10]]);
 });
 
 test('the largest video is held, also inside a component of the page', () => {

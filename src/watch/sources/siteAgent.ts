@@ -55,8 +55,10 @@ function tick() {
 }
 
 // What the video does by itself must not move everybody else: it follows a command, or the site has only just begun.
-// A jump on a slow line ends long after its command, and a phone stops the video of an app that is left.
+// A jump on a slow line ends long after its command. A phone stops the video of an app that is left, and starts it again
+// for whoever comes back, though the others may have stopped the film meanwhile.
 const isQuiet = () => document.hidden || Date.now() < quietUntil;
+document.addEventListener('visibilitychange', () => { quietUntil = Date.now() + QUIET_MS; });
 const isViewersAct = (event) => !isQuiet() && !(isOwnJump && (event === 'seeked' || held.seeking));
 
 function onEvent({ type, target }) {
