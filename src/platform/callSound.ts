@@ -83,8 +83,14 @@ export function startCallSound(speaker: boolean, onSpeaker: (isOn: boolean) => v
 
 /** Takes the call out of the headset or from the ear to the loudspeaker, or back. */
 export function chooseSpeaker(isOn: boolean): void {
-  const output = isOn ? 'SPEAKER_PHONE' : [...HEADSETS, 'EARPIECE'].find((name) => outputs.includes(name));
-  if (isInCall && output) manage(() => manager.chooseAudioRoute(output));
+  if (!isInCall) return;
+  if (!isOn && HEADSETS.some((name) => outputs.includes(name))) {
+    // Left to itself, the manager takes a headset. Called by name, a wireless one would get a single try, which fails at
+    // times when it has only just been switched on.
+    manage(() => NativeModules.InCallManager.setForceSpeakerphoneOn(0));
+  } else {
+    manage(() => manager.chooseAudioRoute(isOn ? 'SPEAKER_PHONE' : 'EARPIECE'));
+  }
 }
 
 /** Whether a call has just begun to sound or ring, for which the phone stops what plays, such as a film. */
