@@ -126,6 +126,7 @@ test('a room with 5,000 messages opens at the newest, and draws only what is new
   const room = roomNamed(server, 'Sohbet');
   const example = server.spaces.add(room, { userId: ayse.id, body: 'Örnek' });
   const page = await openAs(mert, `/alan/oda/${room.id}`);
+  await expect(text(page, 'Örnek')).toBeVisible();
   const answer = page.waitForResponse(`**/spaces/rooms/${room.id}`);
   await page.addInitScript(countDrawnRows);
   await page.reload();
