@@ -74,6 +74,7 @@ test('a folder is made, changed after a reload, and deleted', async ({ server, o
 
   await page.goto(`${server.url}/klasor?id=${folder.id}`);
   await button(page, 'Klasörü sil').click();
+  await expect(page.getByText('Klasör silinsin mi?')).toBeVisible();
   await button(page, 'Klasörü sil').last().click();
   await expect.poll(() => ayse.folders).toEqual([]);
   await expect(button(page, 'Klasörü sil')).toBeHidden();
