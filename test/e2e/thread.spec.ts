@@ -279,6 +279,7 @@ test('a look at another screen keeps the place in the conversation and in the li
   expect(await inSight()).toEqual(before);
 
   await back();
+  await expect(page.getByRole('log')).toBeHidden();
   await expect(team).toBeInViewport();
 });
 
