@@ -50,11 +50,19 @@ interface Destination {
   menu: WaiterMenu | undefined;
 }
 
-/** Sends the cart as it is now. Gives the table as the server answered, and how much was sent. */
-export async function sendCart(to: Destination): Promise<{ answer: TableAnswer | null; count: number }> {
+/**
+ * Sends the cart as it is now, once a look at the table is over. Gives the table as the server answered, and how much was
+ * sent.
+ */
+export async function sendCart(
+  to: Destination,
+  look?: Promise<unknown>,
+): Promise<{ answer: TableAnswer | null; count: number }> {
   const isCurrent = sessionGuard();
   const inCart = () => useWaiterCarts.getState().carts[to.cart] ?? [];
-  let rest = inCart();
+  const asked = inCart();
+  await look;
+  let rest = stillIn(inCart(), asked);
   let count = 0;
   let answer: TableAnswer | null = null;
   while (rest.length && isCurrent()) {

@@ -25,10 +25,7 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
   const elsewhere = (text: string) => (mounted.current ? undefined : text);
 
   const order = useChange({
-    async send() {
-      await lookAtTable(place);
-      return sendCart({ cart, code, branch, menu });
-    },
+    send: () => sendCart({ cart, code, branch, menu }, lookAtTable(place)),
     async done({ answer, count }) {
       if (!answer) return;
       await showTable(place, answer);
