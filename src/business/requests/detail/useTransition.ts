@@ -3,6 +3,7 @@ import { ApiError, errorMessage } from '@/api/errors';
 import type { MaterialRequest, RequestAction, TransitionAnswer, TransitionInput } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
+import { within } from '@/api/within';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -12,6 +13,8 @@ import { invalidateBiz } from '../../core/bizRoutes';
 import { ACTIONS } from '../requestModel';
 
 const WARNING_MS = 6500;
+/** The longest that a decision waits for the look at its request. */
+const LOOK_MS = 1500;
 
 const isAllowed = (request: MaterialRequest | undefined, action: RequestAction): boolean =>
   request?.can[action] === true;
@@ -65,9 +68,7 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
  * have been on the screen for long.
  */
 async function checkUnmoved({ id, timeline }: MaterialRequest): Promise<void> {
-  const now = await getApi()
-    .materialRequest(id)
-    .catch(() => null);
+  const now = await within(LOOK_MS, getApi().materialRequest(id)).catch(() => null);
   const move = now?.timeline.find(({ type }) => type === now.status);
   // An own move is an earlier attempt whose answer got lost.
   if (!move || timeline.some((event) => event.id === move.id) || move.user === useSession.getState().me?.user.name)
