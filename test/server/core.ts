@@ -4,7 +4,6 @@ import type { AddressInfo, Socket } from 'node:net';
 import { extname, join, normalize } from 'node:path';
 import { gzipSync } from 'node:zlib';
 import { ApiError } from '@/api/errors';
-
 import { leanAnswer } from './lean.ts';
 
 /** A refusal that reaches the client as the server writes its errors. */

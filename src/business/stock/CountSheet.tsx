@@ -6,7 +6,6 @@ import { colors, space, type } from '@/ui/theme';
 import { NumericKeypad, QtyDisplay, Sheet } from '../core/biz';
 import { EntryFooter } from './EntryFooter';
 import { countEntry } from './entryRules';
-
 import { useIsStockBusy } from './stockBusy';
 import { qtyDecimals } from './stockRules';
 import { saveCount } from './stockWrites';

@@ -8,7 +8,6 @@ import { NumericKeypad, QtyDisplay, Sheet } from '../core/biz';
 import { EntryFooter } from './EntryFooter';
 import { moveEntry, REASON_MAX, REASONS, reasonAfterSwitch, reasonFault } from './entryRules';
 import { MOVE_TYPES } from './moveTypes';
-
 import { useIsStockBusy } from './stockBusy';
 import { qtyDecimals } from './stockRules';
 import { saveMovement } from './stockWrites';
