@@ -84,6 +84,13 @@ export function afterGraphChange(username?: string): void {
 /** Puts a post into the cache, when a change has returned it. */
 export const putPost = (post: CommunityPost): void => putAnswer<CommunityPost>(CK.post(post.id), () => post);
 
+/** Lets a post's own screens show a list's copy at once. That may be old: they fetch the post all the same. */
+export function lendPost(post: CommunityPost): void {
+  const queryKey = CK.post(post.id);
+  // Writing the held post again would pass it off as new.
+  if (!queryClient.getQueryData(queryKey)) queryClient.setQueryData<CommunityPost>(queryKey, post, { updatedAt: 0 });
+}
+
 /** A post that is gone already counts as deleted: the answer to an earlier attempt may have been lost. */
 export async function deletePost(id: number): Promise<void> {
   try {

@@ -1,6 +1,6 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { anyPost } from '@test/communityFixtures';
-import { act, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { router } from 'expo-router';
 import { ApiError } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
@@ -43,6 +43,17 @@ test('only what arrives while it is open counts as newer than what the user has 
   void queryClient.refetchQueries({ queryKey: CK.post(5) });
   await wait(10);
   expect(currentPost(post)).toMatchObject({ liked: false, likes_count: 0 });
+});
+
+test('a like stays when the comments are opened after it', async () => {
+  const post = anyPost(5, { comments_enabled: true });
+  queryClient.setQueryData(CK.post(5), post);
+  show();
+  act(() => usePostPatches.getState().patch(5, { liked: true, likes_count: 1 }));
+  await wait(1000);
+  fireEvent.click(screen.getByRole('button', { name: 'Yorumlar' }));
+  await wait(10);
+  expect(currentPost(post)).toMatchObject({ liked: true, likes_count: 1 });
 });
 
 test('opens the comments once, a moment after the post is there', async () => {

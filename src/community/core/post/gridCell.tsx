@@ -3,15 +3,14 @@ import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { cut } from '@/api/cut';
 import type { CommunityPost } from '@/api/records/community';
-import { queryClient } from '@/api/serverCache';
 import { plainText } from '@/chat/engine/messages/richText';
 import { noBrowserMenu } from '@/platform/browserTouch';
 import { Images } from '@/ui/icons';
 import { usePhotoRetry } from '@/ui/remoteImage';
 import { alpha, colors, type } from '@/ui/theme';
-import { CK } from '../communityKeys';
 import { CommunityRoutes } from '../communityRoutes';
 import { useLivePost } from '../communityStores';
+import { lendPost } from '../communityWrites';
 import { imageSource } from '../imageSource';
 
 /** The side of a cell when three of them, with gaps of 2, fill the width. */
@@ -26,9 +25,8 @@ function labelOf({ media, caption }: CommunityPost): string {
   return `Gönderi: ${told || 'Gönderi'}`;
 }
 
-/** Opens a post. A copy from a list shows at once, until the post itself has been fetched. */
 function openPost(post: CommunityPost): void {
-  queryClient.setQueryData<CommunityPost>(CK.post(post.id), (held) => held ?? post);
+  lendPost(post);
   router.push(CommunityRoutes.post(post.id) as Href);
 }
 

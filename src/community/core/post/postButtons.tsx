@@ -2,15 +2,14 @@ import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Animated, Pressable, type PressableProps, StyleSheet, Text, View } from 'react-native';
 import type { CommunityPost } from '@/api/records/community';
-import { queryClient } from '@/api/serverCache';
 import { menuWithoutTouch } from '@/platform/browserTouch';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Bookmark, Heart, type LucideIcon, MessageCircle, Repeat2, SendHorizontal } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
 import { compactCount } from '../communityFigures';
-import { CK } from '../communityKeys';
 import { CommunityRoutes } from '../communityRoutes';
 import { toggleRepost, toggleSave } from '../communityToggles';
+import { lendPost } from '../communityWrites';
 import { likeSummary } from './postRules';
 
 const LIKED = '#f43f5e';
@@ -38,8 +37,7 @@ export function PostButtons({ held, post, heartScale, onLike }: PostButtonsProps
   const summary = likeSummary(held, post);
 
   const openComments = () => {
-    // The comments then have their post at once.
-    queryClient.setQueryData<CommunityPost>(CK.post(id), (known) => known ?? held);
+    lendPost(held);
     open(CommunityRoutes.comments(id));
   };
   return (

@@ -120,13 +120,14 @@ test("marks somebody else's post as seen after a second", async () => {
   expect(mockCommunity.seen.mock.calls).toEqual([[[2]]]);
 });
 
-test('gives the comments their post, unless a newer copy is there', () => {
+test('gives the comments their post, unless a newer copy is there', async () => {
   const post = anyPost(5);
   render(card(post));
   fireEvent.click(button(/^Yorumlar/));
-  expect(queryClient.getQueryData(CK.post(5))).toBe(post);
+  expect(queryClient.getQueryState(CK.post(5))).toMatchObject({ data: post, dataUpdatedAt: 0 });
 
   queryClient.setQueryData(CK.post(5), anyPost(5, { comments_count: 2 }), { updatedAt: 1 });
+  await wait(1000);
   fireEvent.click(button(/^Yorumlar/));
   // It stays as old as it was, so that the comments fetch it anew.
   expect(queryClient.getQueryState(CK.post(5))).toMatchObject({ data: { comments_count: 2 }, dataUpdatedAt: 1 });
