@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { router } from 'expo-router';
 import type { SpaceRow } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
@@ -9,16 +9,17 @@ import { shareInvite } from './shareInvite';
 
 const mockSpaces = { list: jest.fn(), invite: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ spaces: mockSpaces }) }));
-jest.mock('expo-router', () => ({ router: { push: jest.fn() }, useIsFocused: () => true }));
+let mockFocused = true;
+jest.mock('expo-router', () => ({ router: { push: jest.fn() }, useIsFocused: () => mockFocused }));
 
 const space = (id: number, name: string, active = false) => ({ id, name, initials: name[0], active }) as SpaceRow;
 
-const show = () =>
-  render(
-    <QueryClientProvider client={queryClient}>
-      <SpacesStrip />
-    </QueryClientProvider>,
-  );
+const strip = () => (
+  <QueryClientProvider client={queryClient}>
+    <SpacesStrip />
+  </QueryClientProvider>
+);
+const show = () => render(strip());
 
 afterEach(() => queryClient.clear());
 
@@ -31,6 +32,20 @@ test('the user’s spaces lead to their front pages, and tell what is new', asyn
   expect(screen.getAllByTestId('active')).toHaveLength(1);
   fireEvent.click(screen.getByRole('button', { name: 'Topluluk kur' }));
   expect(router.push).toHaveBeenLastCalledWith('/alan/kur');
+});
+
+test('whoever comes back after hours finds them where they were', async () => {
+  jest.useFakeTimers();
+  mockSpaces.list.mockResolvedValue({ spaces: [space(4, 'Moda', true)], templates: [] });
+  const { rerender } = show();
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  mockFocused = false;
+  rerender(strip());
+  await act(() => jest.advanceTimersByTimeAsync(7_200_000));
+  mockFocused = true;
+  rerender(strip());
+  expect(screen.getByText('Moda')).toBeTruthy();
+  jest.useRealTimers();
 });
 
 test('whoever has none is offered to found one', async () => {

@@ -1,12 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { getApi } from '@/api/apiFactory';
-
 import { SK } from './spaceRules';
 
 const LIST_STALE_MS = 60_000;
 const HOME_STALE_MS = 60_000;
 const ROOMS_STALE_MS = 30_000;
+
+/** A screen that lies beneath another one asks for nothing, and looks again once it is back, with what it had. */
+const useOnlyInFront = () => ({ subscribed: useIsFocused(), gcTime: Number.POSITIVE_INFINITY });
 
 export const useMySpaces = () =>
   useQuery({
@@ -14,8 +16,7 @@ export const useMySpaces = () =>
     queryFn: () => getApi().spaces.list(),
     staleTime: LIST_STALE_MS,
     retry: false,
-    // Its tab is never closed: whoever comes back to it looks again.
-    subscribed: useIsFocused(),
+    ...useOnlyInFront(),
   });
 
 interface HomeOptions {
@@ -24,7 +25,7 @@ interface HomeOptions {
   every?: number;
 }
 
-/** What a space's front page tells. A screen that lies beneath another one asks for nothing. */
+/** What a space's front page tells. */
 export function useSpaceHome(id: number, { staleTime = HOME_STALE_MS, every }: HomeOptions = {}) {
   return useQuery({
     queryKey: SK.home(id),
@@ -32,7 +33,7 @@ export function useSpaceHome(id: number, { staleTime = HOME_STALE_MS, every }: H
     enabled: id > 0,
     staleTime,
     refetchInterval: every,
-    subscribed: useIsFocused(),
+    ...useOnlyInFront(),
   });
 }
 
@@ -42,6 +43,6 @@ export function useRoomList(id: number) {
     queryFn: () => getApi().spaces.rooms(id),
     enabled: id > 0,
     staleTime: ROOMS_STALE_MS,
-    subscribed: useIsFocused(),
+    ...useOnlyInFront(),
   });
 }
