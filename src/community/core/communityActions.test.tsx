@@ -216,6 +216,21 @@ test('a row follows, takes it back, and starts anew for the next person', async 
   expect(container.textContent).toBe('');
 });
 
+test('an unfollow holds, and its button stays, though an older list comes while it is under way', async () => {
+  const user = { id: 2, username: 'ece', name: 'Ece', following: 'none' as const };
+  mockCommunity.follow.mockResolvedValue({ state: 'active', profile });
+  let answer!: (answer: object) => void;
+  mockCommunity.unfollow.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  const { rerender } = render(<RowFollow u={user} />);
+  const button = screen.getByRole('button');
+  await act(async () => void fireEvent.click(button));
+  fireEvent.click(button);
+  await choose('Takibi bırak');
+  rerender(<RowFollow u={{ ...user, following: 'active' }} />);
+  await act(async () => answer({ profile }));
+  expect(screen.getByRole('button', { name: 'Takip et' })).toBe(button);
+});
+
 test('whoever is followed on their own page counts as followed where they were found', async () => {
   const found = { id: 2, username: 'ece', name: 'Ece', following: 'none' as const };
   const search = CK.search('ece', 'all');

@@ -53,13 +53,20 @@ export function SmallFollowButton({ state, onPress, busy = false, followedBy }: 
 export function RowFollow({ u }: { u: CommunityUser }) {
   const isSelf = useSession(({ me }) => me?.user.id === u.id);
   if (isSelf || u.following === undefined) return null;
-  // A recycled row starts anew for its next person, and after a follow on that person's own page.
-  return <FollowToggle key={`${u.id} ${u.following}`} u={u} />;
+  // A recycled row starts anew for its next person.
+  return <FollowToggle key={u.id} u={u} />;
 }
 
 function FollowToggle({ u }: { u: CommunityUser }) {
-  const [state, setState] = useState<FollowState>(u.following ?? 'none');
+  const { following = 'none' } = u;
+  const [listed, setListed] = useState(following);
+  const [state, setState] = useState(following);
   const [busy, setBusy] = useState(false);
+  // They may have been followed on their own page meanwhile.
+  if (listed !== following) {
+    setListed(following);
+    setState(following);
+  }
 
   const run = async (change: (user: CommunityUser) => Promise<FollowState | null>) => {
     setBusy(true);
