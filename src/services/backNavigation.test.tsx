@@ -1,10 +1,15 @@
-import { render } from '@testing-library/react';
+import { act, render, renderHook } from '@testing-library/react';
 import { router } from 'expo-router';
 import { useSession } from '@/api/sessionStore';
-import { safeBack, useBackOverlay } from './backNavigation';
+import { safeBack, useBackFromHere, useBackOverlay } from './backNavigation';
 import { closeTopOverlay, hasOverlay, pushOverlay } from './overlayStack';
 
-jest.mock('expo-router', () => ({ router: { canGoBack: jest.fn(), back: jest.fn(), replace: jest.fn() } }));
+let mockFocused = true;
+jest.mock('expo-router', () => ({
+  router: { canGoBack: jest.fn(), back: jest.fn(), replace: jest.fn() },
+  useIsFocused: () => mockFocused,
+  useNavigation: () => ({ isFocused: () => mockFocused }),
+}));
 
 function Sheet({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   useBackOverlay(visible, onClose);
@@ -43,4 +48,17 @@ test('a screen without history leads home', () => {
     throw new Error('no navigator');
   });
   expect(safeBack).not.toThrow();
+});
+
+test('a screen that is done while a call lies over it is left once the call is over', () => {
+  jest.mocked(router.canGoBack).mockReturnValue(true);
+  mockFocused = false;
+  const { result, rerender } = renderHook(useBackFromHere);
+  act(() => result.current());
+  expect(router.back).not.toHaveBeenCalled();
+  mockFocused = true;
+  rerender();
+  expect(router.back).toHaveBeenCalledTimes(1);
+  rerender();
+  expect(router.back).toHaveBeenCalledTimes(1);
 });

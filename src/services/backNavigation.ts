@@ -1,5 +1,5 @@
-import { type Href, router, useNavigation } from 'expo-router';
-import { use, useEffect, useEffectEvent } from 'react';
+import { type Href, router, useIsFocused, useNavigation } from 'expo-router';
+import { use, useEffect, useEffectEvent, useState } from 'react';
 import { currentHome } from '@/api/accountHooks';
 import { pushOverlay } from './overlayStack';
 import { ScreenInFront } from './screenInFront';
@@ -14,11 +14,20 @@ export function safeBack(): void {
   }
 }
 
-/** For an answer that may come late: leaves this screen, and no other one that a call or a notice has opened over it. */
+/**
+ * For an answer that may come late: leaves this screen, and no other one that a call or a notice has opened over it. Then
+ * this one is left as soon as it is back in front, or its form could be sent again.
+ */
 export function useBackFromHere(): () => void {
   const navigation = useNavigation();
+  const isInFront = useIsFocused();
+  const [isDone, setDone] = useState(false);
+  useEffect(() => {
+    if (isDone && isInFront) safeBack();
+  }, [isDone, isInFront]);
   return () => {
     if (navigation.isFocused()) safeBack();
+    else setDone(true);
   };
 }
 

@@ -7,7 +7,6 @@ import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { setConversations } from '@/chat/engine/conversations/conversationList';
-import { safeBack } from '@/services/backNavigation';
 import { useToast } from '@/services/toastStore';
 import Ilet from './Ilet';
 
@@ -28,7 +27,8 @@ jest.mock('expo-router', () => ({
   useNavigation: () => ({ isFocused: () => mockInFront }),
   useLocalSearchParams: () => ({ conv: '5', ids: '41,x,42,43' }),
 }));
-jest.mock('@/services/backNavigation', () => ({ safeBack: jest.fn() }));
+const mockBack = jest.fn();
+jest.mock('@/services/backNavigation', () => ({ useBackFromHere: () => mockBack }));
 jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
 
 // The list draws as many rows as fit, so everything needs a size.
@@ -95,7 +95,7 @@ test('only so many messages and conversations go out, and the user hears of it b
     title: '2 sohbete iletildi',
     body: 'İlk 2 mesaj iletildi',
   });
-  expect(safeBack).toHaveBeenCalledTimes(1);
+  expect(mockBack).toHaveBeenCalledTimes(1);
 });
 
 test.each([
@@ -107,7 +107,7 @@ test.each([
   tick('Sohbet 2');
   await send(typeof answer === 'function' ? answer() : answer);
   expect(useToast.getState().current).toMatchObject({ kind: 'error' });
-  expect(safeBack).not.toHaveBeenCalled();
+  expect(mockBack).not.toHaveBeenCalled();
   expect(router.replace).not.toHaveBeenCalled();
   expect(screen.getByRole('button', { name: '2 sohbete gönder' }).getAttribute('aria-disabled')).not.toBe('true');
 });

@@ -11,7 +11,7 @@ import {
 } from '@/chat/engine/conversations/conversationList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
-import { safeBack } from '@/services/backNavigation';
+import { useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -30,6 +30,7 @@ const NONE: readonly ConversationSummary[] = [];
 export default function Ilet() {
   const { conv, ids } = useLocalSearchParams<{ conv: string; ids?: string }>();
   const navigation = useNavigation();
+  const goBack = useBackFromHere();
   const { forward_targets_max: targetsMax, forward_messages_max: messagesMax } = useProConfig() ?? PRO_DEFAULTS;
   const accent = useAccent();
   const { data, error, refetch } = useConversations();
@@ -75,8 +76,7 @@ export default function Ilet() {
     failure: 'İletilemedi',
   });
   const leaveFor = (conversationId: number | null) => {
-    if (!navigation.isFocused()) return;
-    if (conversationId === null) safeBack();
+    if (conversationId === null || !navigation.isFocused()) goBack();
     else router.replace({ pathname: '/sohbet/[id]', params: { id: String(conversationId) } });
   };
 

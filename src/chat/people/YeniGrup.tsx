@@ -11,7 +11,7 @@ import { renewDetail } from '@/chat/info/conversationChanges';
 import { Tick } from '@/chat/shared/Tick';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
-import { safeBack } from '@/services/backNavigation';
+import { useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -32,6 +32,7 @@ export default function YeniGrup() {
   const params = useLocalSearchParams<{ add?: string }>();
   const target = params.add ? Number(params.add) : null;
   const navigation = useNavigation();
+  const goBack = useBackFromHere();
   const personal = usePersonal();
   const accent = useAccent();
   const candidates = useCandidates(personal);
@@ -66,7 +67,7 @@ export default function YeniGrup() {
     },
     done() {
       toast.success('Üyeler eklendi');
-      if (navigation.isFocused()) safeBack();
+      goBack();
     },
     failure: 'Eklenemedi',
   });
@@ -75,7 +76,7 @@ export default function YeniGrup() {
     async done(id) {
       await refreshConversations();
       haptic.success();
-      if (!navigation.isFocused()) return;
+      if (!navigation.isFocused()) return goBack();
       router.dismissTo('/mesajlar');
       openConversationById(id);
     },
