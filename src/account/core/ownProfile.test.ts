@@ -1,10 +1,11 @@
+import { QueryObserver } from '@tanstack/react-query';
 import { message } from '@test/chatFixtures';
 import type { ChatProfile } from '@/api/records/people';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
-import { applyMyProfile, PROFILE_KEY } from './ownProfile';
+import { applyMyProfile, PROFILE_KEY, readProfileAgain } from './ownProfile';
 
 const ME = 1;
 const profile = (avatar: string | null) => ({ id: ME, name: 'Ayşe', avatar }) as ChatProfile;
@@ -36,6 +37,16 @@ test('a new photo reaches the own messages and the community, and leaves other t
 test('a new username reaches the community, which knows the old one no more', () => {
   queryClient.setQueryData(PROFILE_KEY, profile('yeni'));
   applyMyProfile({ ...profile('yeni'), username: 'ayse.y' });
+  expect(isOld()).toBe(true);
+});
+
+test('a new username whose answer got lost reaches the community, too', async () => {
+  queryClient.setQueryData(PROFILE_KEY, profile('yeni'));
+  const saved = { ...profile('yeni'), username: 'ayse.y' };
+  const shown = new QueryObserver(queryClient, { queryKey: PROFILE_KEY, queryFn: async () => saved });
+  const end = shown.subscribe(() => {});
+  await readProfileAgain();
+  end();
   expect(isOld()).toBe(true);
 });
 

@@ -34,6 +34,18 @@ export function applyMyProfile(profile: ChatProfile): void {
   // A look at the server that began earlier would bring the old record back.
   void queryClient.cancelQueries({ queryKey: PROFILE_KEY });
   queryClient.setQueryData(PROFILE_KEY, profile);
+  showIdentity(before, profile);
+}
+
+/** After a change that failed, or got no answer: a part of it may have been saved all the same. */
+export async function readProfileAgain(): Promise<void> {
+  const before = queryClient.getQueryData<ChatProfile>(PROFILE_KEY);
+  await queryClient.invalidateQueries({ queryKey: PROFILE_KEY });
+  const now = queryClient.getQueryData<ChatProfile>(PROFILE_KEY);
+  if (now) showIdentity(before, now);
+}
+
+function showIdentity(before: ChatProfile | undefined, profile: ChatProfile): void {
   if (before && IDENTITY.every((field) => before[field] === profile[field])) return;
 
   const userId = useSession.getState().me?.user.id;

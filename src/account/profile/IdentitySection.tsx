@@ -9,7 +9,8 @@ import { useChange } from '@/services/useChange';
 import { TapShield } from '@/ui/TapShield';
 import { space, type } from '@/ui/theme';
 import { Button, Field, haptic, Row, Section } from '@/ui/uiKit';
-import { PROFILE_ORDER, readProfileAgain } from './useProfileChange';
+import { readProfileAgain } from '../core/ownProfile';
+import { PROFILE_ORDER } from './useProfileChange';
 
 /** A name that is too long can be typed, so that the reason shows. */
 const TYPED_BEYOND = 10;

@@ -20,11 +20,10 @@ import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
 import { Button, ErrorBanner, Header, ListSkeleton, Row, Section } from '@/ui/uiKit';
 import { changeAvatar } from '../core/avatarActions';
-import { applyMyProfile, useMyProfile } from '../core/ownProfile';
+import { applyMyProfile, readProfileAgain, useMyProfile } from '../core/ownProfile';
 import { IdentitySection } from './IdentitySection';
 import { PrivacySection } from './PrivacySection';
 import { ProfileTexts } from './ProfileTexts';
-import { readProfileAgain } from './useProfileChange';
 
 /** Who the user is in chats, and what others may see and do. */
 export default function Profil() {

@@ -7,9 +7,9 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { space } from '@/ui/theme';
 import { Button, Field } from '@/ui/uiKit';
-import { applyMyProfile } from '../core/ownProfile';
+import { applyMyProfile, readProfileAgain } from '../core/ownProfile';
 import { IDLE, UsernameField, type UsernameStatus } from '../core/UsernameField';
-import { PROFILE_ORDER, readProfileAgain } from './useProfileChange';
+import { PROFILE_ORDER } from './useProfileChange';
 
 const BIO_MAX = 120;
 

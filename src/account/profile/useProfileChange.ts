@@ -1,15 +1,12 @@
 import { getApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
 import type { ProfileChanges } from '@/api/records/people';
-import { queryClient } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
-import { applyMyProfile, PROFILE_KEY } from '../core/ownProfile';
+import { applyMyProfile, readProfileAgain } from '../core/ownProfile';
 
 /** Every change of the profile waits for the one before: each answer holds the whole record. */
 export const PROFILE_ORDER = 'own profile';
-
-export const readProfileAgain = () => queryClient.invalidateQueries({ queryKey: PROFILE_KEY });
 
 /** Sends one field. What is shown changes with the server's answer. */
 export const useProfileChange = () =>
