@@ -60,10 +60,14 @@ const setAudioMode = (mode: Partial<AudioMode>): Promise<void> =>
     if (!inCall) await setAudioModeAsync({ playsInSilentMode: heard.size > 0, ...mode });
   });
 
-/** Says whether a call has the mode. A step for `inTurn`. In a call, voice messages are heard on a silent phone, too. */
-export async function switchCallMode(isInCall: boolean): Promise<void> {
+/**
+ * Says whether a call has the mode, and whether everything is heard at the ear. A step for `inTurn`. In a call, voice
+ * messages are heard on a silent phone, too.
+ */
+export async function switchCallMode(isInCall: boolean, shouldRouteThroughEarpiece = false): Promise<void> {
   inCall = isInCall;
-  const mode = { playsInSilentMode: inCall || heard.size > 0, interruptionMode: 'mixWithOthers' } as const;
+  const playsInSilentMode = inCall || heard.size > 0;
+  const mode = { playsInSilentMode, shouldRouteThroughEarpiece, interruptionMode: 'mixWithOthers' } as const;
   await setAudioModeAsync(mode).catch(() => {
     // One can talk without it.
   });

@@ -1,11 +1,12 @@
-import { DeviceEventEmitter } from 'react-native';
+import type { AudioMode } from 'expo-audio';
+import { DeviceEventEmitter, NativeModules } from 'react-native';
 import { createPlayer } from './audio';
 // The browser has a module of its own.
 import { chooseSpeaker, ring, startCallSound } from './callSound.ts';
 import { keepAwake, letSleep } from './keepAwake';
 
 /** Players and calls set the same things of it, and each does so a little after it was asked. */
-const mockPhone = { mode: 'normal', playsOnSilent: false, isDisplayOn: false, output: '', heard: 0 };
+const mockPhone = { mode: 'normal', playsOnSilent: false, isDisplayOn: false, output: '', heard: 0, isAtEar: false };
 
 const mockSoon = (act: () => void) =>
   new Promise<void>((done) =>
@@ -43,8 +44,8 @@ jest.mock('expo-audio', () => ({
     },
     pause() {},
   }),
-  setAudioModeAsync: ({ playsInSilentMode: playsOnSilent }: { playsInSilentMode: boolean }) =>
-    mockSoon(() => Object.assign(mockPhone, { mode: 'normal', playsOnSilent })),
+  setAudioModeAsync: ({ playsInSilentMode: playsOnSilent, shouldRouteThroughEarpiece: isAtEar }: AudioMode) =>
+    mockSoon(() => Object.assign(mockPhone, { mode: 'normal', playsOnSilent, isAtEar })),
 }));
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 100));
@@ -117,6 +118,24 @@ test('a call says where it is heard, and moves into a headset that is plugged in
   tell('SPEAKER_PHONE', 'SPEAKER_PHONE');
   expect(speaker.mock.calls).toEqual([[true], [true], [false], [true]]);
   await settled();
+});
+
+test('an installed app without the manager leads a call to the ear or the loudspeaker, too', async () => {
+  jest.replaceProperty(NativeModules, 'InCallManager', undefined);
+  let older!: typeof import('./callSound');
+  jest.isolateModules(() => {
+    older = require('./callSound.ts');
+  });
+  const end = older.startCallSound(false, () => {});
+  await settled();
+  expect(mockPhone).toMatchObject({ playsOnSilent: true, isAtEar: true });
+  older.chooseSpeaker(true);
+  await settled();
+  expect(mockPhone.isAtEar).toBe(false);
+  older.chooseSpeaker(false);
+  end();
+  await settled();
+  expect(mockPhone).toMatchObject({ playsOnSilent: false, isAtEar: false });
 });
 
 test('the phone’s ringtone does not take the sound from a call', () => {

@@ -8,7 +8,7 @@ const HEADSETS = ['BLUETOOTH', 'WIRED_HEADSET'];
 /** Within this time the phone stops what played before. Milliseconds. */
 const TAKING_MS = 2000;
 
-/** An installed app may be older than this code. */
+/** An installed app may be older than this code. Its calls are heard where its players are. */
 const hasManager = Boolean(NativeModules.InCallManager);
 
 let isInCall = false;
@@ -53,8 +53,14 @@ interface Outputs {
  * loudspeaker, and each time that this changes. Gives back what ends all that.
  */
 export function startCallSound(speaker: boolean, onSpeaker: (isOn: boolean) => void): () => void {
-  if (!hasManager) return () => {};
   isInCall = true;
+  if (!hasManager) {
+    chooseSpeaker(speaker);
+    return () => {
+      isInCall = false;
+      manage(() => switchCallMode(false));
+    };
+  }
   outputs = '';
   const changes = DeviceEventEmitter.addListener('onAudioDeviceChanged', (now: Outputs) => {
     const { availableAudioDeviceList: there, selectedAudioDevice: output } = now;
@@ -84,7 +90,9 @@ export function startCallSound(speaker: boolean, onSpeaker: (isOn: boolean) => v
 /** Takes the call out of the headset or from the ear to the loudspeaker, or back. */
 export function chooseSpeaker(isOn: boolean): void {
   if (!isInCall) return;
-  if (!isOn && HEADSETS.some((name) => outputs.includes(name))) {
+  if (!hasManager) {
+    manage(() => switchCallMode(true, !isOn));
+  } else if (!isOn && HEADSETS.some((name) => outputs.includes(name))) {
     // Left to itself, the manager takes a headset. Called by name, a wireless one would get a single try, which fails at
     // times when it has only just been switched on.
     manage(() => NativeModules.InCallManager.setForceSpeakerphoneOn(0));
