@@ -130,6 +130,22 @@ test.each([
   },
 );
 
+test('a message that is tapped again after another one speaks once it has arrived', async () => {
+  let arrive = (_file: string) => {};
+  mockEnsureLocal.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)));
+  render(
+    <>
+      {player(1)}
+      {player(2)}
+    </>,
+  );
+  await press(PLAY);
+  await press(PLAY, 1);
+  await press(PLAY);
+  await act(async () => arrive('file:///gec.m4a'));
+  expect(useVoiceNowPlaying.getState().key).toBe('5:1:');
+});
+
 test('near its end a paused message starts again from the beginning', async () => {
   render(player(1));
   await press(PLAY);

@@ -19,11 +19,11 @@ interface NowPlaying {
 /** The one voice message that plays in the whole app. */
 export const useVoiceNowPlaying = create<NowPlaying>()((set) => ({ key: null, set: (key) => set({ key }) }));
 
-/** Stands for the last message that was to be heard: one that is still being fetched may have been overtaken. */
-let wish = {};
+/** Whoever was to be heard last, while their message is being fetched: another one may have overtaken it. */
+let wanted: VoicePlayback | null = null;
 
 export function pauseVoice(): void {
-  wish = {};
+  wanted = null;
   useVoiceNowPlaying.getState().set(null);
 }
 
@@ -60,7 +60,10 @@ export class VoicePlayback {
 
   async toggle(key: string, findFile: () => Promise<string>): Promise<void> {
     const { loading, playing, position, duration } = this.store.getState();
-    if (loading) return;
+    if (loading) {
+      wanted = this;
+      return;
+    }
     if (!this.player) return this.open(key, findFile);
     if (playing) {
       this.rest();
@@ -100,12 +103,11 @@ export class VoicePlayback {
 
   private async open(key: string, findFile: () => Promise<string>): Promise<void> {
     const { visit } = this;
-    const own = {};
-    wish = own;
+    wanted = this;
     this.store.setState({ loading: true });
     try {
       const file = await findFile();
-      if (visit !== this.visit || wish !== own || AppState.currentState === 'background') return;
+      if (visit !== this.visit || wanted !== this || AppState.currentState === 'background') return;
       const player = createPlayer({ uri: pageAddress(file) });
       const stopListening = player.subscribe(this.follow);
       const stopWatching = useVoiceNowPlaying.subscribe((now) => {
@@ -135,7 +137,7 @@ export class VoicePlayback {
     if (!this.player) return;
     playChatSound('voice_play');
     this.activeKey = key;
-    wish = {};
+    wanted = null;
     useVoiceNowPlaying.getState().set(key);
     this.player.play();
     this.store.setState({ playing: true });
