@@ -79,12 +79,14 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
   }
 
   return {
-    edit: (id, message, body) =>
-      edited(id, message, {
+    async edit(id, message, body) {
+      await edited(id, message, {
         shown: () => ({ body, edited: true }),
         send: () => getApi().edit(id, message.id, body),
         isDone: (copy) => copy?.body === body,
-      }),
+      });
+      refreshMessageLists(id);
+    },
 
     async react(id, message, emoji) {
       let wanted = true;
@@ -98,12 +100,14 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
       });
     },
 
-    dropLink: (id, message) =>
-      edited(id, message, {
+    async dropLink(id, message) {
+      await edited(id, message, {
         shown: () => ({ link: null }),
         send: () => getApi().dropLinkPreview(id, message.id),
         isDone: (copy) => !copy?.link,
-      }),
+      });
+      refreshMessageLists(id);
+    },
 
     async remove(id, message) {
       await edited(id, message, {

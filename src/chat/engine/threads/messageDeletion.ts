@@ -90,6 +90,7 @@ export async function deleteMessages(
       if (deleted) {
         putBack([deleted]);
         thread.write(({ messages }) => ({ messages: hideQuotes(messages, ids) }));
+        refreshMessageLists(thread.id);
         return;
       }
     }

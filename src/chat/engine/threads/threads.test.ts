@@ -577,8 +577,10 @@ describe('deleting several', () => {
   test('a server that deletes one by one still deletes one; two come back', async () => {
     offer('deleteMessages', unknown);
     offer('remove', { ...own(1), deleted: true });
+    queryClient.setQueryData(chatKeys.media(ROOM, 'photo'), {});
     await store().deleteMessages(ROOM, [own(1)], 'everyone');
     expect(thread().messages[0]).toMatchObject({ id: 1, deleted: true });
+    expect(queryClient.getQueryState(chatKeys.media(ROOM, 'photo'))?.isInvalidated).toBe(true);
     await expect(store().deleteMessages(ROOM, [own(2), own(3)], 'everyone')).rejects.toBe(unknown);
     expect(thread().messages.map(({ id, removing }) => [id, Boolean(removing)])).toEqual([
       [1, false],
@@ -590,6 +592,8 @@ describe('deleting several', () => {
 
 test.each([
   ['saving', 'save', { saved: true }, () => store().toggleSave(ROOM, message(1))],
+  ['editing', 'edit', message(1, { body: 'Yeni' }), () => store().edit(ROOM, message(1), 'Yeni')],
+  ['taking the link off', 'dropLinkPreview', message(1), () => store().dropLink(ROOM, message(1))],
   ['deleting', 'deleteMessages', { removed: [1], mode: 'me' }, () => store().deleteMessages(ROOM, [message(1)], 'me')],
   [
     'sending a photo',
