@@ -105,7 +105,8 @@ function pickDisappear({ detail, pro }: InfoFacts, choose: (seconds: number) => 
       'Açıldıktan SONRA gönderilen mesajlar seçilen sürenin sonunda herkesten silinir. Ekran görüntüsü engellenemez.',
     options: DISAPPEAR_OPTIONS.filter(({ value }) => pro?.disappear_options.includes(value)).map(
       ({ value, label }) => ({
-        label: value === (detail.disappear_seconds ?? 0) ? `${label} ✓` : label,
+        label,
+        chosen: value === (detail.disappear_seconds ?? 0),
         icon: Timer,
         onPress: () => choose(value),
       }),
@@ -116,7 +117,8 @@ function pickDisappear({ detail, pro }: InfoFacts, choose: (seconds: number) => 
 function pickPinPolicy({ pin_policy }: ConversationDetail, choose: (policy: PinPolicy) => void): void {
   const current: PinPolicy = pin_policy === 'all' ? 'all' : 'admins';
   const option = (policy: PinPolicy, label: string) => ({
-    label: policy === current ? `${label} ✓` : label,
+    label,
+    chosen: policy === current,
     onPress: () => choose(policy),
   });
   actionSheet.show({

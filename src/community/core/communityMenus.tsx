@@ -59,12 +59,12 @@ const AUDIENCE_ICONS: Record<PostVisibility, LucideIcon> = { public: Globe, foll
 function askAudience(post: CommunityPost): void {
   actionSheet.show({
     title: 'Kimler görebilir?',
-    options: (['public', 'followers', 'private'] as const).map((audience) => {
-      const label = AUDIENCE_LABELS[audience];
-      return option(post.visibility === audience ? `${label} ✓` : label, AUDIENCE_ICONS[audience], () =>
-        setVisibility(post, audience),
-      );
-    }),
+    options: (['public', 'followers', 'private'] as const).map((audience) => ({
+      label: AUDIENCE_LABELS[audience],
+      icon: AUDIENCE_ICONS[audience],
+      chosen: audience === post.visibility,
+      onPress: () => setVisibility(post, audience),
+    })),
   });
 }
 

@@ -168,7 +168,8 @@ test('the menu offers what the conversation, the user and the server allow', () 
   showChatMenu(row(1, { muted: true }), { ...all, pro: false });
   expect(labels()).toEqual(['Sesi aç']);
   showSoundSheet(row(1, { sound: 'bell' }), all.sounds);
-  expect(labels()).toEqual(['Genel ayar', 'Zil ✓', 'yeni']);
+  expect(labels()).toEqual(['Genel ayar', 'Zil', 'yeni']);
+  expect(sheet.options.map(({ chosen }) => chosen)).toEqual([false, true, false]);
   showMuteSheet(row(1), true);
   expect(labels()).toEqual(['1 saat', '8 saat', '1 hafta', 'Ben açana kadar']);
 });

@@ -164,7 +164,8 @@ export function showMuteSheet(conversation: ConversationSummary, pro: boolean): 
 
 export function showSoundSheet(conversation: ConversationSummary, sounds: readonly string[]): void {
   const option = (sound: string | null, label: string, text: string): ActionSheetOption => ({
-    label: (conversation.sound || null) === sound ? `${label} ✓` : label,
+    label,
+    chosen: (conversation.sound || null) === sound,
     icon: Music,
     onPress: () => setPrefs(conversation, { sound }, text),
   });
