@@ -6,7 +6,7 @@ import { useToast } from '@/services/toastStore';
 import { type ActionSheetSpec, actionSheet } from '@/ui/actionSheets';
 import { chatKeys } from '../chatKeys';
 import { mute, showChatMenu, showMuteSheet, showSoundSheet, togglePin, toggleRead } from './chatListActions';
-import { CONV_KEY, findConversation, useChatCounts } from './conversationList';
+import { CONV_KEY, findConversation, patchConversation, useChatCounts } from './conversationList';
 
 const mockApi = { prefs: jest.fn(), markRead: jest.fn(), mute: jest.fn(), conversations: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({
@@ -104,10 +104,13 @@ test('two quick changes of a row reach the server in their order, and the last o
   expect(findConversation(1)?.pinned).toBe(false);
 });
 
-test('the server’s row and total take the place of the guess', async () => {
-  mockApi.prefs.mockResolvedValue({ conversation: row(1, { pinned: true, title: 'Yeni ad' }), total: 4 });
+test('the server’s settings and total take the place of the guess, and a message that has come meanwhile stays', async () => {
+  mockApi.prefs.mockImplementation(async () => {
+    patchConversation(1, (now) => ({ ...now, unread: 2 }));
+    return { conversation: row(1, { pinned: true, sound: 'bell', unread: 1 }), total: 4 };
+  });
   await togglePin(row(1));
-  expect(findConversation(1)?.title).toBe('Yeni ad');
+  expect(findConversation(1)).toMatchObject({ pinned: true, sound: 'bell', unread: 2 });
   expect(useChatCounts.getState().total).toBe(4);
   expect(useToast.getState().current?.title).toBe('Sohbet sabitlendi');
 });

@@ -89,7 +89,10 @@ export async function setPrefs(
   const answer = await changeRow(conversation, {
     shown: (row) => withPrefs(row, change),
     send: () => getApi().prefs(conversation.id, change),
-    answered: (known) => () => known.conversation,
+    // The rest of the answer may be older than the row: a message may have come meanwhile.
+    answered:
+      ({ conversation: { pinned, pinned_at, user_archived, marked_unread, sound } }) =>
+      (row) => ({ ...row, pinned, pinned_at, user_archived, marked_unread, sound }),
   });
   if (!answer) return;
   if (text) toast.success(text);
