@@ -22,7 +22,6 @@ export function registerOnce(api: Api, server: string, input: RegistrationInput,
     });
   return sendOnce({
     key: JSON.stringify(['register', server, input.email]),
-    before: () => null,
     send: () =>
       api.register(input, device).catch(async (error) => {
         const answer = isRefusedForItself(error) ? await find() : null;

@@ -4,8 +4,8 @@ import { whenSignedOut } from '@/api/sessionStore';
 interface Once<Before, Answer> {
   /** The same for every attempt at the same thing. */
   key: string;
-  /** What is known before the first attempt, to tell what is new afterwards. */
-  before(): Before;
+  /** What is known before the first attempt, where `find` needs it to tell what is new afterwards. */
+  before?(): Before;
   send(): Promise<Answer>;
   /** Looks on the server for what an attempt has made; gives `null` when there is nothing. */
   find(before: Before): Promise<Answer | null>;
@@ -21,7 +21,7 @@ whenSignedOut(() => unanswered.clear());
  */
 export async function sendOnce<Before, Answer>({ key, before, send, find }: Once<Before, Answer>): Promise<Answer> {
   const isRepeated = unanswered.has(key);
-  const known = isRepeated ? (unanswered.get(key) as Before) : before();
+  const known = (isRepeated ? unanswered.get(key) : before?.()) as Before;
   let answer = isRepeated ? await find(known) : null;
   try {
     answer ??= await send();

@@ -105,6 +105,19 @@ test('a message does not speak on by itself for whoever comes back to the app', 
   expect(useVoiceNowPlaying.getState().key).toBeNull();
 });
 
+/** Two messages, of which the first that is tapped comes when `arrive` is called. */
+function openSlowly(): (file: string) => void {
+  let arrive = (_file: string) => {};
+  mockEnsureLocal.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)));
+  render(
+    <>
+      {player(1)}
+      {player(2)}
+    </>,
+  );
+  return (file) => arrive(file);
+}
+
 test.each([
   ['another one was tapped', () => press(PLAY, 1)],
   ['a call began', async () => pauseVoice()],
@@ -112,14 +125,7 @@ test.each([
 ])(
   'a message that is slow to arrive stays silent when %s meanwhile, and speaks with the next tap',
   async (_, interrupt) => {
-    let arrive = (_file: string) => {};
-    mockEnsureLocal.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)));
-    render(
-      <>
-        {player(1)}
-        {player(2)}
-      </>,
-    );
+    const arrive = openSlowly();
     await press(PLAY);
     await interrupt();
     const { key } = useVoiceNowPlaying.getState();
@@ -131,14 +137,7 @@ test.each([
 );
 
 test('a message that is tapped again after another one speaks once it has arrived', async () => {
-  let arrive = (_file: string) => {};
-  mockEnsureLocal.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)));
-  render(
-    <>
-      {player(1)}
-      {player(2)}
-    </>,
-  );
+  const arrive = openSlowly();
   await press(PLAY);
   await press(PLAY, 1);
   await press(PLAY);

@@ -5,7 +5,6 @@ import { sendOnce } from '@/services/sendOnce';
 export const deleteAccountOnce = (password: string): Promise<'deleted'> =>
   sendOnce({
     key: 'delete account',
-    before: () => null,
     async send() {
       await getApi().deleteAccount(password);
       return 'deleted' as const;

@@ -84,7 +84,6 @@ interface PhotoChange {
 const changeOnce = ({ key, request, isDone }: PhotoChange): Promise<ChatProfile> =>
   sendOnce({
     key: `own photo ${key}`,
-    before: () => null,
     send: request,
     async find() {
       const profile = await getApi().profile();

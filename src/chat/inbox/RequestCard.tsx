@@ -69,7 +69,6 @@ const lookAgain = () => void queryClient.invalidateQueries({ queryKey: chatKeys.
 const acceptOnce = ({ id, user }: MessageRequest): Promise<number> =>
   sendOnce({
     key: `accept:${id}`,
-    before: () => null,
     send: () => getApi().acceptRequest(id),
     async find() {
       const { relation } = await getApi().person(user.id);

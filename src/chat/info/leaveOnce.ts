@@ -6,7 +6,6 @@ import { sendOnce } from '@/services/sendOnce';
 export const leaveOnce = (conversationId: number): Promise<'left'> =>
   sendOnce({
     key: `leave ${conversationId}`,
-    before: () => null,
     async send() {
       await getApi().leave(conversationId);
       return 'left' as const;

@@ -14,9 +14,8 @@ const isSame = (input: ScheduleInput) => {
 
 /** Schedules a message, also when the answer to the first attempt got lost. */
 export const scheduleOnce = (conversationId: number, input: ScheduleInput): Promise<ScheduledMessage> =>
-  sendOnce<void, ScheduledMessage>({
+  sendOnce({
     key: JSON.stringify(['schedule', conversationId, input]),
-    before() {},
     send: () => getApi().schedule(conversationId, input),
     find: async () => (await getApi().scheduledList(conversationId)).find(isSame(input)) ?? null,
   });

@@ -49,7 +49,6 @@ export function openCommentMenu({ comment, post, onReply, onPinned }: CommentMen
 const pinOnce = (postId: number, commentId: number | null): Promise<CommunityPost> =>
   sendOnce({
     key: `pin ${postId} ${commentId}`,
-    before: () => null,
     send: () => getApi().community.pin(postId, commentId),
     async find() {
       const post = await getApi().community.post(postId);

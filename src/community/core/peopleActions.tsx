@@ -41,7 +41,7 @@ async function changeRelation<Answer extends Answered>(
     return answerOf(profile);
   };
   try {
-    return await sendOnce({ key: `${name} ${id}`, before: () => null, send, find });
+    return await sendOnce({ key: `${name} ${id}`, send, find });
   } catch (error) {
     if (isUnanswered(error)) refresh(CK.user(username));
     throw error;
@@ -155,7 +155,6 @@ export async function setMuted(user: Person, muted: boolean): Promise<void> {
 const blockOnce = (userId: number): Promise<'blocked'> =>
   sendOnce({
     key: `block ${userId}`,
-    before: () => null,
     async send() {
       await getApi().community.block(userId);
       return 'blocked' as const;

@@ -23,7 +23,6 @@ function addBot(spaceId: number, type: string): Promise<BotStoreView> {
   const { spaces } = getApi();
   return sendOnce({
     key: `add:${spaceId}:${type}`,
-    before: () => null,
     send: () => spaces.installBot(spaceId, type),
     async find() {
       const store = await spaces.bots(spaceId);

@@ -7,7 +7,6 @@ export function answerEvent(id: number, status: Rsvp): Promise<{ event: SpaceEve
   const { spaces } = getApi();
   return sendOnce({
     key: `rsvp:${id}:${status}`,
-    before: () => null,
     send: () => spaces.rsvp(id, status),
     async find() {
       const known = await spaces.event(id);

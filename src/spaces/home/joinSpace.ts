@@ -7,7 +7,6 @@ export function joinSpace(code: string): Promise<SpaceHome> {
   const { spaces } = getApi();
   return sendOnce({
     key: `join:${code}`,
-    before: () => null,
     send: () => spaces.join(code),
     async find() {
       const { member, space_id } = await spaces.invitePreview(code);

@@ -22,7 +22,6 @@ interface Turn {
 const turnOnce = ({ place, message, choice, send, isDone }: Turn): Promise<SpaceMessage> =>
   sendOnce({
     key: `${message.id}:${choice}`,
-    before: () => null,
     send: async () => (await send()).message,
     find: async () => {
       const now = await fetchMessage(place, message.id);

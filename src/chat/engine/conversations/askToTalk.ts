@@ -11,9 +11,8 @@ interface Asked {
 
 /** Sends a message request. When no answer arrives, the person's page says whether it is there. */
 export async function askToTalk(userId: number, message: string): Promise<Asked> {
-  const asked = await sendOnce<null, Asked>({
+  const asked = await sendOnce<unknown, Asked>({
     key: `ask:${userId}`,
-    before: () => null,
     async send() {
       const answer = await getApi().sendRequest(userId, message);
       return { conversation: answer.state === 'connected' ? answer.conversation_id : null };

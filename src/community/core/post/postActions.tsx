@@ -83,7 +83,6 @@ export async function setMusic(post: CommunityPost, music: string | null): Promi
 const publishOnce = (id: number): Promise<CommunityPost> =>
   sendOnce({
     key: `publish ${id}`,
-    before: () => null,
     send: () => getApi().community.publish(id),
     async find() {
       const post = await getApi().community.post(id);
