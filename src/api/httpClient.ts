@@ -1,6 +1,7 @@
 import { FileForm, type FilePart, filePart } from '@/platform/fileParts';
 import { ApiError, badAnswerError, isGlobalAuthError, messageFor, UNREACHABLE } from './errors';
 import { parseAnswer } from './parseAnswer';
+import { readServerTime } from './serverClock';
 
 export {
   ApiError,
@@ -226,6 +227,7 @@ export class Http {
     if (signal?.aborted) stop();
     const answered = async () => {
       const response = await fetch(address, { ...init, signal: cut.signal });
+      readServerTime(response.headers.get('Date'));
       return { status: response.status, text: await response.text() };
     };
 

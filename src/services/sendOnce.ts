@@ -1,4 +1,5 @@
 import { isUnanswered } from '@/api/errors';
+import { Attempt } from '@/api/serverClock';
 import { whenSignedOut } from '@/api/sessionStore';
 
 interface Once<Before, Answer> {
@@ -6,13 +7,14 @@ interface Once<Before, Answer> {
   key: string;
   /** What is known before the first attempt, where `find` needs it to tell what is new afterwards. */
   before?(): Before;
-  send(): Promise<Answer>;
+  /** `sent` tells of a record's time whether it lies within the attempt. */
+  send(sent: Attempt): Promise<Answer>;
   /** Looks on the server for what an attempt has made; gives `null` when there is nothing. */
-  find(before: Before): Promise<Answer | null>;
+  find(before: Before, sent: Attempt): Promise<Answer | null>;
 }
 
 /** Attempts that got no answer, with what was known before them. */
-const unanswered = new Map<string, unknown>();
+const unanswered = new Map<string, { known: unknown; sent: Attempt }>();
 whenSignedOut(() => unanswered.clear());
 
 /**
@@ -20,15 +22,16 @@ whenSignedOut(() => unanswered.clear());
  * made: at once, and again before the next attempt.
  */
 export async function sendOnce<Before, Answer>({ key, before, send, find }: Once<Before, Answer>): Promise<Answer> {
-  const isRepeated = unanswered.has(key);
-  const known = (isRepeated ? unanswered.get(key) : before?.()) as Before;
-  let answer = isRepeated ? await find(known) : null;
+  const earlier = unanswered.get(key);
+  const attempt = earlier ?? { known: before?.(), sent: new Attempt() };
+  const look = () => find(attempt.known as Before, attempt.sent);
+  let answer = earlier ? await look() : null;
   try {
-    answer ??= await send();
+    answer ??= await attempt.sent.run(() => send(attempt.sent));
   } catch (error) {
     if (!isUnanswered(error)) throw error;
-    unanswered.set(key, known);
-    answer = await find(known).catch(() => null);
+    unanswered.set(key, attempt);
+    answer = await look().catch(() => null);
     if (answer === null) throw error;
   }
   unanswered.delete(key);

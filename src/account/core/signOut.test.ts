@@ -6,7 +6,8 @@ test('a silent server holds nobody, and hears of the sign-out when it speaks aga
   jest.useFakeTimers();
   let answer = () => {};
   const send = jest.fn<Promise<unknown>, [string, RequestInit]>(
-    () => new Promise((resolve) => (answer = () => resolve({ status: 200, text: async () => '{}' }))),
+    () =>
+      new Promise((resolve) => (answer = () => resolve({ status: 200, headers: new Map(), text: async () => '{}' }))),
   );
   globalThis.fetch = send as never;
   useSession.setState({ ready: true, token: 'eski', demo: false, server: 'https://kafe.example' });
@@ -27,8 +28,8 @@ test('a silent server holds nobody, and hears of the sign-out when it speaks aga
 
 test('who signs out is not told that the session has ended', async () => {
   jest.useRealTimers();
-  const refused = { status: 401, text: async () => '{"message":"Oturum kapalı.","code":"token_revoked"}' };
-  globalThis.fetch = jest.fn(async () => refused) as never;
+  const text = async () => '{"message":"Oturum kapalı.","code":"token_revoked"}';
+  globalThis.fetch = jest.fn(async () => ({ status: 401, headers: new Map(), text })) as never;
   useSession.setState({ ready: true, token: 'yeni', demo: false, server: 'https://kafe.example', signOutReason: null });
   const signedOut = signOut();
   // The server has ended it, and the long poll hears so first.

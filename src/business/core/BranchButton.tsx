@@ -1,4 +1,5 @@
 import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import type { BranchRef } from '@/api/records/business';
 import { ChevronDown, Store } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
 import { useBizAccess, useBranches, useBranchName, useForgetForeignBranch } from './bizHooks';
@@ -8,18 +9,18 @@ interface BranchButtonProps {
   style?: StyleProp<ViewStyle>;
   /** Also offers "all branches". */
   allowAll?: boolean;
-  /** Shown instead of the selected branch's name. */
-  label?: string;
+  /** The branch on the screen, where that may be another than the selected one. */
+  shown?: BranchRef | null;
 }
 
 /** Shows the selected branch; users with access can switch it. */
-export function BranchButton({ style, allowAll = true, label }: BranchButtonProps) {
+export function BranchButton({ style, allowAll = true, shown }: BranchButtonProps) {
   const { v11, needsTenant } = useBizAccess();
   const { data: list } = useBranches(v11 && !needsTenant);
   const name = useBranchName();
   useForgetForeignBranch(list);
 
-  const text = label ?? name;
+  const text = shown?.name || name;
   const canSwitch = list?.can_switch === true;
 
   return (
@@ -27,7 +28,7 @@ export function BranchButton({ style, allowAll = true, label }: BranchButtonProp
       accessibilityRole="button"
       accessibilityLabel={`Şube: ${text}${canSwitch ? '. Değiştir' : ''}`}
       disabled={!canSwitch}
-      onPress={() => pickBranch(list, allowAll)}
+      onPress={() => pickBranch(list, allowAll, shown?.id)}
       hitSlop={6}
       style={({ pressed }) => [styles.chip, style, pressed && styles.pressed]}
     >

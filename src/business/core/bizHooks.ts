@@ -28,6 +28,8 @@ export function useBizAccess(): BizAccess {
 interface BizBranch {
   /** The selected branch, or null for all branches. */
   branch: number | null;
+  /** How often one has been picked, the same one again included. */
+  picks: number;
   setBranch: (branch: number | null) => void;
 }
 
@@ -38,10 +40,11 @@ function storedBranch(): number | null {
 
 export const useBizBranch = create<BizBranch>()((set) => ({
   branch: storedBranch(),
+  picks: 0,
   setBranch: (branch) => {
     if (branch === null) kv.remove(HOME_BRANCH_KEY);
     else setJSON(HOME_BRANCH_KEY, branch);
-    set({ branch });
+    set(({ picks }) => ({ branch, picks: picks + 1 }));
   },
 }));
 

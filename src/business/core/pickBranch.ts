@@ -5,8 +5,8 @@ import { useBizBranch } from './bizHooks';
 
 const ALL = { id: null, name: 'Tüm şubeler', code: '' };
 
-/** The menu in which somebody who may switch branches does so. */
-export function pickBranch(list: BranchList | undefined, allowAll = true): void {
+/** The menu in which somebody who may switch branches does so. `shown` is the branch on the screen. */
+export function pickBranch(list: BranchList | undefined, allowAll = true, shown?: number): void {
   if (!list?.can_switch) return;
   const { branch, setBranch } = useBizBranch.getState();
   actionSheet.show({
@@ -14,7 +14,7 @@ export function pickBranch(list: BranchList | undefined, allowAll = true): void 
     options: [...(allowAll ? [ALL] : []), ...list.branches].map(({ id, name, code }) => ({
       label: code ? `${name} (${code})` : name,
       icon: Store,
-      chosen: id === branch,
+      chosen: id === (shown ?? branch),
       onPress: () => setBranch(id),
     })),
   });

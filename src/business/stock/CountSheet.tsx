@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { formatQty } from '@/api/formatters';
+import type { BranchRef } from '@/api/records/business';
 import type { StockItem } from '@/api/records/operations';
 import { colors, space, type } from '@/ui/theme';
 import { NumericKeypad, QtyDisplay, Sheet } from '../core/biz';
@@ -14,37 +15,37 @@ import { useFreshInput } from './useFreshInput';
 
 interface CountSheetProps {
   visible: boolean;
-  branch: number | null;
+  branch: BranchRef | null;
   item: StockItem | null;
   onClose: () => void;
 }
 
-/** Takes how much of an item lies on the shelf. */
+/** Takes how much of an item lies on the shelf of the branch for which it was opened. */
 export function CountSheet({ visible, branch, item, onClose }: CountSheetProps) {
   const [typed, setTyped] = useState('');
   useFreshInput(visible && item ? String(item.id) : null, () => setTyped(''));
-  const busy = useIsStockBusy(branch, item?.id);
+  const busy = useIsStockBusy(branch?.id, item?.id);
   const unsaved = useUnsaved();
   if (!item) return <Sheet visible={visible} title="Sayım" onClose={onClose} />;
 
   const { value, caption } = countEntry(typed, item);
-  const lost = unsavedText(unsaved, branch, item);
+  const lost = unsavedText(unsaved, branch?.id, item);
   const level = item.tracked ? ` · Kritik: ${formatQty(item.min, item.unit)}` : '';
   const close = () => {
-    if (branch !== null) forgetUnsaved(branch, item.id);
+    if (branch) forgetUnsaved(branch.id, item.id);
     onClose();
   };
   const save = () => {
-    if (branch === null || value === null || busy) return;
+    if (!branch || value === null || busy) return;
     close();
-    saveCount(branch, item, value);
+    saveCount(branch.id, item, value);
   };
 
   return (
     <Sheet
       visible={visible}
       title={item.name}
-      subtitle={`Şu an: ${formatQty(item.quantity, item.unit)}${level}`}
+      subtitle={[branch?.name, `Şu an: ${formatQty(item.quantity, item.unit)}${level}`].filter(Boolean).join(' · ')}
       onClose={close}
       sticky={
         <>
@@ -52,7 +53,7 @@ export function CountSheet({ visible, branch, item, onClose }: CountSheetProps) 
           {lost && <Text style={styles.lost}>{lost}</Text>}
         </>
       }
-      footer={<EntryFooter busy={busy} disabled={value === null || branch === null} onSave={save} />}
+      footer={<EntryFooter busy={busy} disabled={value === null || !branch} onSave={save} />}
     >
       <NumericKeypad value={typed} onChange={setTyped} decimals={qtyDecimals(item.unit)} />
     </Sheet>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatQty } from '@/api/formatters';
+import type { BranchRef } from '@/api/records/business';
 import type { StockItem, StockMoveType } from '@/api/records/operations';
 import { alpha, colors, radius, space, type as text } from '@/ui/theme';
 import { Chip, Field, haptic } from '@/ui/uiKit';
@@ -30,7 +31,7 @@ const WORDS: Record<StockMoveType, { reason: string; example: string; note: stri
 
 interface MovementSheetProps {
   visible: boolean;
-  branch: number | null;
+  branch: BranchRef | null;
   item: StockItem | null;
   initialType: StockMoveType;
   onClose: () => void;
@@ -48,13 +49,13 @@ export function MovementSheet({ visible, branch, item, initialType, onClose }: M
     setReason('');
     setFault(null);
   });
-  const busy = useIsStockBusy(branch, item?.id);
+  const busy = useIsStockBusy(branch?.id, item?.id);
   if (!item) return <Sheet visible={visible} title="Stok hareketi" onClose={onClose} />;
 
   const { value, caption } = moveEntry(typed, type, item);
   const words = WORDS[type];
   const close = () => {
-    if (branch !== null) forgetUnsaved(branch, item.id);
+    if (branch) forgetUnsaved(branch.id, item.id);
     onClose();
   };
   const changeReason = (next: string) => {
@@ -68,7 +69,7 @@ export function MovementSheet({ visible, branch, item, initialType, onClose }: M
     setType(next);
   };
   const save = () => {
-    if (branch === null || value === null || busy) return;
+    if (!branch || value === null || busy) return;
     const wrong = reasonFault(type, reason);
     if (wrong) {
       haptic.error();
@@ -76,16 +77,16 @@ export function MovementSheet({ visible, branch, item, initialType, onClose }: M
       return;
     }
     close();
-    saveMovement(branch, item, type, value, reason.trim());
+    saveMovement(branch.id, item, type, value, reason.trim());
   };
 
   return (
     <Sheet
       visible={visible}
       title={item.name}
-      subtitle={`Şu an: ${formatQty(item.quantity, item.unit)}`}
+      subtitle={[branch?.name, `Şu an: ${formatQty(item.quantity, item.unit)}`].filter(Boolean).join(' · ')}
       onClose={close}
-      footer={<EntryFooter busy={busy} disabled={value === null || branch === null} onSave={save} />}
+      footer={<EntryFooter busy={busy} disabled={value === null || !branch} onSave={save} />}
     >
       <View role="tablist" style={styles.types}>
         {MOVE_TYPES.map(({ type: one, label, Icon, tone }) => (

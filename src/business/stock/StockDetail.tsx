@@ -3,7 +3,6 @@ import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { StockItemDetail, StockMovement, StockMoveType } from '@/api/records/operations';
 import { useSession } from '@/api/sessionStore';
@@ -19,6 +18,7 @@ import { CountSheet } from './CountSheet';
 import { Hero } from './Hero';
 import { MovementRow } from './MovementRow';
 import { MovementSheet } from './MovementSheet';
+import { readItem } from './stockWrites';
 import { useStockBranch } from './useStockBranch';
 
 const STALE_MS = 15_000;
@@ -31,28 +31,22 @@ export default function StockDetail() {
   const isValid = /^\d+$/.test(id) && Number(id) > 0;
   const query = useStockItem(id, branch, isValid);
   const { data } = query;
-  const [open, setOpen] = useState<'count' | 'move' | null>(null);
-  // Stays while the sheet slides away.
-  const [moveType, setMoveType] = useState<StockMoveType>('in');
-  const sheet = { branch: data?.branch.id ?? null, item: data?.item ?? null, onClose: () => setOpen(null) };
+  // With the branch and the item that were on screen: another branch may be, before the sheet is saved.
+  const [sheet, setSheet] = useState<{ type: 'count' | StockMoveType; of: StockItemDetail } | null>(null);
+  const open = (type: 'count' | StockMoveType) => data && setSheet({ type, of: data });
+  const moveType = sheet?.type === 'count' ? undefined : sheet?.type;
+  const form = { branch: sheet?.of.branch ?? null, item: sheet?.of.item ?? null, onClose: () => setSheet(null) };
 
   return (
     <View style={styles.screen}>
       <Header
         title={data?.item.name ?? 'Stok'}
         subtitle={data?.item.category}
-        action={<BranchButton allowAll={false} label={data?.branch.name} />}
+        action={<BranchButton allowAll={false} shown={data?.branch} />}
       />
       <ModuleGate allowed={(access) => access.stock}>
         {isValid ? (
-          <DetailBody
-            query={query}
-            onCount={() => setOpen('count')}
-            onMove={(next) => {
-              setMoveType(next);
-              setOpen('move');
-            }}
-          />
+          <DetailBody query={query} onCount={() => open('count')} onMove={open} />
         ) : (
           <EmptyState
             icon={<History size={30} color={colors.textMuted} />}
@@ -61,8 +55,8 @@ export default function StockDetail() {
           />
         )}
       </ModuleGate>
-      <CountSheet visible={open === 'count'} {...sheet} />
-      <MovementSheet visible={open === 'move'} initialType={moveType} {...sheet} />
+      <CountSheet visible={sheet?.type === 'count'} {...form} />
+      <MovementSheet visible={moveType !== undefined} initialType={moveType ?? 'in'} {...form} />
     </View>
   );
 }
@@ -72,7 +66,7 @@ function useStockItem(id: string, branch: number | null, isValid: boolean) {
   const { stock } = useBizAccess();
   return useQuery({
     queryKey: bizKeys.stockItem(id, branch, tenant),
-    queryFn: () => getApi().stockItem(Number(id), branch),
+    queryFn: () => readItem(Number(id), branch),
     staleTime: STALE_MS,
     enabled: isValid && stock,
   });

@@ -1,24 +1,40 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import type { ReactNode } from 'react';
-import type { StockItem, StockPage } from '@/api/records/operations';
+import type { ReactElement, ReactNode } from 'react';
+import type { StockItem, StockItemDetail, StockPage } from '@/api/records/operations';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useBizBranch } from '../core/bizHooks';
+import StockDetail from './StockDetail';
 import StockList from './StockList';
+import { stockBusyStore } from './stockBusy';
+
+interface MockList {
+  data: StockItem[];
+  renderItem(row: { item: StockItem }): ReactNode;
+  ListHeaderComponent?: ReactNode;
+}
 
 const mockStock = jest.fn();
+const mockItem = jest.fn();
+let mockAddress: { id?: string; sube?: string } = {};
 const mockCount = jest.fn(() => new Promise(() => {}));
 const mockBranches = { branches: [1, 2].map((id) => ({ id, name: `Şube ${id}`, code: '' })), can_switch: true };
 jest.mock('@/api/apiFactory', () => ({
-  getApi: () => ({ stock: mockStock, stockCount: mockCount, branches: async () => mockBranches }),
+  getApi: () => ({ stock: mockStock, stockItem: mockItem, stockCount: mockCount, branches: async () => mockBranches }),
 }));
-jest.mock('expo-router', () => ({ router: {}, useLocalSearchParams: () => ({}) }));
+jest.mock('expo-router', () => ({ router: {}, useLocalSearchParams: () => mockAddress }));
 jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
 jest.mock('@/platform/list', () => ({
-  List: ({ data, renderItem }: { data: StockItem[]; renderItem(row: { item: StockItem }): ReactNode }) =>
-    data.map((item) => <div key={item.id}>{renderItem({ item })}</div>),
+  List: ({ data, renderItem, ListHeaderComponent }: MockList) => (
+    <>
+      {ListHeaderComponent}
+      {data.map((item) => (
+        <div key={item.id}>{renderItem({ item })}</div>
+      ))}
+    </>
+  ),
 }));
 
 const shelf = (branch: number, quantity: number): StockPage => ({
@@ -30,17 +46,21 @@ const shelf = (branch: number, quantity: number): StockPage => ({
   next_cursor: null,
 });
 const press = (text: string) => act(async () => fireEvent.click(screen.getByText(text)));
+const open = (page: ReactElement) => render(<QueryClientProvider client={queryClient}>{page}</QueryClientProvider>);
 
-test('a count belongs to the branch whose shelf was tapped, though another branch arrives meanwhile', async () => {
+beforeEach(() => {
   const permissions = { stock: true, stock_write: true };
   useSession.setState({ token: 'x', me: { user: { id: 1 }, tenant: {}, permissions, modules: {} } as unknown as Me });
   useBizBranch.setState({ branch: 1 });
+  stockBusyStore.setState({ keys: {} });
+  mockAddress = {};
+  queryClient.clear();
+  jest.clearAllMocks();
+});
+
+test('a count belongs to the branch whose shelf was tapped, though another branch arrives meanwhile', async () => {
   mockStock.mockResolvedValueOnce(shelf(1, 5));
-  render(
-    <QueryClientProvider client={queryClient}>
-      <StockList />
-    </QueryClientProvider>,
-  );
+  open(<StockList />);
   await screen.findByText('5 kg');
 
   let arrive!: (page: StockPage) => void;
@@ -52,4 +72,31 @@ test('a count belongs to the branch whose shelf was tapped, though another branc
   await press('7');
   await press('Kaydet');
   expect(mockCount).toHaveBeenCalledWith(100, { branch: 1, quantity: 7 });
+});
+
+test('a count that was begun on an item’s screen belongs to the branch that was shown then', async () => {
+  mockAddress = { id: '100' };
+  mockItem.mockImplementation(async (_, branch: number): Promise<StockItemDetail> => {
+    const { items, ...page } = shelf(branch, branch * 5);
+    return { branch: page.branch!, item: items[0]!, movements: [], can: { count: true, move: true } };
+  });
+  open(<StockDetail />);
+  await screen.findByText('Sayım yap');
+  await press('Sayım yap');
+  expect(screen.getByText('Şube 1 · Şu an: 5 kg')).toBeTruthy();
+  await press('4');
+  // A notice has led to the other branch and back.
+  act(() => useBizBranch.getState().setBranch(2));
+  await screen.findByRole('button', { name: 'Şube: Şube 2. Değiştir' });
+  await press('Kaydet');
+  expect(mockCount).toHaveBeenCalledWith(100, { branch: 1, quantity: 4 });
+});
+
+test('a link shows another branch until one is picked, though it be the one that was selected all along', async () => {
+  mockAddress = { sube: '2' };
+  mockStock.mockImplementation(async ({ branch }: { branch: number }) => shelf(branch, branch * 5));
+  open(<StockList />);
+  await screen.findByText('10 kg');
+  act(() => useBizBranch.getState().setBranch(1));
+  await screen.findByText('5 kg');
 });

@@ -4,6 +4,7 @@ import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
+import type { BranchRef } from '@/api/records/business';
 import type { StockCounts, StockFilter, StockItem } from '@/api/records/operations';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
@@ -45,14 +46,14 @@ export default function StockList() {
   const [typed, setTyped] = useState('');
   const q = cut(useDebounced(typed, SEARCH_PAUSE_MS).trim(), LONGEST_SEARCH);
   // With the branch whose shelf was tapped: another one's may arrive while the sheet is open.
-  const [counted, setCounted] = useState<{ branch: number | null; item: StockItem } | null>(null);
+  const [counted, setCounted] = useState<{ branch: BranchRef | null; item: StockItem } | null>(null);
   const list = useStockList({ branch: selected, q, filter }, stock);
   const first = list.data?.pages[0];
-  const branch = first?.branch?.id ?? selected;
+  const branch = first?.branch ?? (selected === null ? null : { id: selected, name: '' });
 
   return (
     <View style={styles.screen}>
-      <Header title="Stok" action={<BranchButton allowAll={false} label={first?.branch?.name} />} />
+      <Header title="Stok" action={<BranchButton allowAll={false} shown={branch} />} />
       <ModuleGate allowed={(access) => access.stock}>
         <View style={styles.search}>
           <SearchField value={typed} onChangeText={setTyped} placeholder="Ürün adı ya da barkod" />
@@ -61,7 +62,7 @@ export default function StockList() {
         <KeyboardRoom>
           <StockBody
             list={list}
-            branch={branch}
+            branch={branch?.id ?? null}
             q={q}
             filter={filter}
             onCount={stockWrite ? (item) => setCounted({ branch, item }) : undefined}

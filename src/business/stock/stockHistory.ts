@@ -1,4 +1,5 @@
 import type { StockItem, StockItemDetail, StockMovement } from '@/api/records/operations';
+import type { Attempt } from '@/api/serverClock';
 import { nextQuantity, type StockOp, sameQuantity } from './stockRules';
 
 export interface StockWriteInput {
@@ -14,60 +15,61 @@ export interface StockWriteInput {
   undo?: boolean;
 }
 
-export interface StockWriteResult {
+export interface StockWrite {
   input: StockWriteInput;
   /** The item as it was shown before. */
   prev: StockItem;
-  /** The item as the server answered it. */
-  server: StockItem;
-  movement: StockMovement | null;
-  changed: boolean;
   /** The movements that the user had seen before. */
   known: readonly number[];
 }
 
-export type Saved = Pick<StockWriteResult, 'server' | 'movement' | 'changed'>;
+export interface Saved {
+  /** The item as the server answered it. */
+  server: StockItem;
+  movement: StockMovement | null;
+  changed: boolean;
+  sent: Attempt;
+}
+
+export type StockWriteResult = StockWrite & Saved;
 
 /** Whether a movement counts what leaves below 0 is up to the server. */
 const sameSize = (a: number, b: number): boolean => sameQuantity(Math.abs(a), Math.abs(b));
 
-/**
- * Looks in the item's record for a write whose answer got lost. `known` are the movements that the user had seen before:
- * what stands there is not the one that is looked for.
- */
+/** Looks in the item's record for a write whose answer got lost. */
 export function findSaved(
   { item, movements }: StockItemDetail,
-  { op, quantity, reason = '' }: StockWriteInput,
-  prev: StockItem,
-  known: readonly number[],
+  { input: { op, quantity, reason = '' }, prev, known }: StockWrite,
+  sent: Attempt,
   me: string | undefined,
 ): Saved | null {
-  const mine = movements.filter(({ id, user }) => !known.includes(id) && user === me);
+  const mine = movements.filter((one) => !known.includes(one.id) && one.user === me && sent.made(one));
   if (op === 'count') {
     if (!sameQuantity(item.quantity, quantity)) return null;
     const movement = sameQuantity(prev.quantity, quantity)
       ? undefined
       : mine.find((one) => one.direction === null && sameQuantity(one.balance, quantity));
-    return { server: item, movement: movement ?? null, changed: movement !== undefined };
+    return { server: item, movement: movement ?? null, changed: movement !== undefined, sent };
   }
   const direction = op === 'in' ? 'in' : 'out';
   const movement = mine.find(
     (one) => one.direction === direction && sameSize(one.quantity, quantity) && (one.note ?? '').includes(reason),
   );
-  return movement ? { server: item, movement, changed: true } : null;
+  return movement ? { server: item, movement, changed: true, sent } : null;
 }
 
 /**
  * The network layer may send a request again by itself when the connection breaks before the answer. The server then
  * has the movement twice.
  */
-export function isBookedTwice({ movement, known }: StockWriteResult, { movements }: StockItemDetail): boolean {
+export function isBookedTwice({ movement, known, sent }: StockWriteResult, { movements }: StockItemDetail): boolean {
   if (!movement) return false;
   const { id, direction, quantity, note, user } = movement;
   return movements.some(
     (one) =>
       one.id !== id &&
       !known.includes(one.id) &&
+      sent.made(one) &&
       one.direction === direction &&
       sameSize(one.quantity, quantity) &&
       one.note === note &&

@@ -10,7 +10,7 @@ jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 
 const BRANCH = 3;
 /** Each test has a product of its own. */
-const [SALMON, RICE, FLOUR, SUGAR, OIL, BUTTER, EGGS, NORI] = [100, 103, 127, 128, 130, 118, 119, 104];
+const [SALMON, RICE, FLOUR, SUGAR, OIL, BUTTER, EGGS, NORI, TEA] = [100, 103, 127, 128, 130, 118, 119, 104, 105];
 
 let server: TestServer;
 let ayse: Shelf;
@@ -33,6 +33,7 @@ const loadStock = () => ({
   ...(require('./stockWrites') as typeof import('./stockWrites')),
   ...(require('./stockCache') as typeof import('./stockCache')),
   ...(require('./stockBusy') as typeof import('./stockBusy')),
+  ...(require('./unsaved') as typeof import('./unsaved')),
 });
 
 const anew = { staleTime: 0, retry: false };
@@ -61,10 +62,11 @@ function openPhone(person: 'ayse' | 'zeynep') {
       await lookAtList();
       await queryClient.fetchQuery({
         queryKey: bizKeys.stockItem(String(id), BRANCH, null),
-        queryFn: () => record(id),
+        queryFn: () => phone.readItem(id, BRANCH),
         ...anew,
       });
     },
+    unsaved: (id: number) => phone.unsavedText(phone.unsavedStore.getState().writes, BRANCH, item(id)),
     totals: () => queryClient.getQueryData<StockList>(bizKeys.stock(BRANCH, '', 'all', null))?.pages[0]?.counts,
     count: (id: number, quantity: number) => phone.saveCount(BRANCH, item(id), quantity),
     move: (id: number, op: StockMoveType, quantity: number, reason = '') =>
@@ -139,6 +141,7 @@ test('a movement whose answer got lost is not booked again', async () => {
   await eventually(() => expect(ayse.notice()?.title).toBe('Çıkış kaydedilemedi'));
   await ayse.settled();
   expect(ayse.item(FLOUR).quantity).toBe(before + 5);
+  expect(ayse.unsaved(FLOUR)).toBe('Çıkış kaydedilemedi: 2 kg');
   reconnect();
   ayse.move(FLOUR, 'out', 2, 'Numune');
   await ayse.settled();
@@ -147,6 +150,21 @@ test('a movement whose answer got lost is not booked again', async () => {
   ayse.move(FLOUR, 'out', 2, 'Numune');
   await ayse.settled();
   expect(await ayse.balances(FLOUR)).toEqual([before + 1, before + 3, before + 5, before]);
+});
+
+test('whoever looks at the item again hears that a movement was saved after all', async () => {
+  await ayse.look(TEA);
+  const before = ayse.item(TEA).quantity;
+  server.script({ path: `/stock/${TEA}/movements`, times: 1, fault: 'lose' });
+  const reconnect = server.script({ method: 'GET', path: /./, fault: 'refuse' });
+  ayse.move(TEA, 'in', 5, 'Tedarikçi teslimatı');
+  await ayse.settled();
+  expect(ayse.notice()?.title).toBe('Giriş kaydedilemedi');
+  reconnect();
+  await ayse.look(TEA);
+  expect(ayse.notice()?.title).toBe('Giriş kaydedildi');
+  expect(ayse.unsaved(TEA)).toBeNull();
+  expect(ayse.item(TEA).quantity).toBeCloseTo(before + 5);
 });
 
 test('on a bad line two people book each of their deliveries once', async () => {

@@ -1,7 +1,7 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage } from '@/api/errors';
 import { formatQty } from '@/api/formatters';
-import type { StockItem, StockMoveType } from '@/api/records/operations';
+import type { StockItem, StockItemDetail, StockMoveType } from '@/api/records/operations';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
@@ -15,12 +15,13 @@ import {
   isBookedTwice,
   replacedCount,
   type Saved,
+  type StockWrite,
   type StockWriteInput,
   type StockWriteResult,
   undoOf,
 } from './stockHistory';
 import { nextQuantity, type StockOp, sameQuantity, stockStatusOf } from './stockRules';
-import { FAILED_TITLES, forgetUnsaved, keepUnsaved } from './unsaved';
+import { FAILED_TITLES, forgetUnsaved, keepUnsaved, takeSaved } from './unsaved';
 
 const SAVED_TITLES: Record<StockOp, string> = {
   count: 'Sayım kaydedildi',
@@ -36,13 +37,11 @@ const UNDO_MS = 6000;
 
 type Task = Promise<StockWriteResult | null>;
 
-interface Pending {
-  input: StockWriteInput;
-  prev: StockItem;
+interface Pending extends StockWrite {
   /** The item as it is shown until the answer comes. */
   shown: StockItem;
-  /** The movements that the user has seen. */
-  known: number[];
+  /** Finds the write in the item's record, once its answer has got lost. */
+  look?: (record: StockItemDetail) => Saved | null;
 }
 
 export const saveCount = (branch: number, item: StockItem, quantity: number): void =>
@@ -106,7 +105,7 @@ async function save(pending: Pending, isOutdated: () => boolean): Task {
   } catch (error) {
     if (!isCurrent()) return null;
     patchCaches(branch, shown, prev);
-    if (!takesBack) keepUnsaved(branch, prev.id, { op, quantity });
+    if (!takesBack) keepUnsaved(branch, prev.id, { op, quantity, look: pending.look });
     haptic.error();
     toast.error(takesBack ? UNDO_FAILED : FAILED_TITLES[op], errorMessage(error));
     if (mayHaveChanged(error)) changed = ['stock', 'stock-item'];
@@ -139,25 +138,39 @@ function refreshWhenCalm(item: number, words: string[]): void {
 }
 
 /** A movement that was sent twice would be booked twice: without an answer, the item's history tells what happened. */
-function sendWrite({ input, prev, shown, known }: Pending): Promise<Saved> {
+function sendWrite(pending: Pending): Promise<Saved> {
+  const { input, prev, shown, known } = pending;
   const { branch, op, quantity, reason = '' } = input;
   const { id } = prev;
   return sendOnce({
     // Once the user has seen a newer history, the same entry is another movement.
     key: ['stock', branch, id, op, quantity, reason, known[0]].join(),
-    before: () => known,
-    async send() {
+    before: () => pending,
+    async send(sent) {
       if (op === 'count') {
         const { item, ...answer } = await getApi().stockCount(id, { branch, quantity: shown.quantity });
-        return { server: item, ...answer };
+        return { server: item, ...answer, sent };
       }
       const move = { branch, type: op, quantity, ...(reason.trim() && { reason: reason.trim() }) };
       const { item, movement } = await getApi().stockMove(id, move);
-      return { server: item, movement, changed: true };
+      return { server: item, movement, changed: true, sent };
     },
-    find: async (seen) =>
-      findSaved(await getApi().stockItem(id, branch), input, prev, seen, useSession.getState().me?.user.name),
+    find(first, sent) {
+      pending.look = (record) => findSaved(record, first, sent, useSession.getState().me?.user.name);
+      return getApi().stockItem(id, branch).then(pending.look);
+    },
   });
+}
+
+/** Reads an item with its history, and tells when that holds what could not be saved. */
+export async function readItem(id: number, branch: number | null): Promise<StockItemDetail> {
+  const record = await getApi().stockItem(id, branch);
+  const saved = takeSaved(record);
+  if (saved) {
+    const amount = formatQty(saved.quantity, record.item.unit);
+    toast.success(SAVED_TITLES[saved.op], `${record.item.name}: ${amount} yine de ulaşmış, yeniden girmeyin.`);
+  }
+  return record;
 }
 
 // Undo -----------------------------------------------------------------------

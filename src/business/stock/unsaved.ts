@@ -1,5 +1,6 @@
 import { create } from 'zustand';
 import { formatQty } from '@/api/formatters';
+import type { StockItemDetail } from '@/api/records/operations';
 import { whenSignedOut } from '@/api/sessionStore';
 import { stockKey } from './stockBusy';
 import type { StockOp } from './stockRules';
@@ -7,6 +8,8 @@ import type { StockOp } from './stockRules';
 interface Unsaved {
   op: StockOp;
   quantity: number;
+  /** Finds it in the item's record. Absent when the server has refused it. */
+  look?: (record: StockItemDetail) => unknown;
 }
 
 type UnsavedWrites = Readonly<Record<string, Unsaved>>;
@@ -15,7 +18,7 @@ type UnsavedWrites = Readonly<Record<string, Unsaved>>;
  * What could not be saved, by branch and item. A notice is gone after seconds, and the next one covers it: whoever
  * counts without a connection has to see later which items are missing.
  */
-const unsavedStore = create<{ writes: UnsavedWrites }>()(() => ({ writes: {} }));
+export const unsavedStore = create<{ writes: UnsavedWrites }>()(() => ({ writes: {} }));
 whenSignedOut(() => unsavedStore.setState({ writes: {} }));
 
 export const FAILED_TITLES: Record<StockOp, string> = {
@@ -32,6 +35,14 @@ export const keepUnsaved = (branch: number, item: number, write: Unsaved): void 
 export function forgetUnsaved(branch: number, item: number): void {
   const { [stockKey(branch, item)]: forgotten, ...writes } = unsavedStore.getState().writes;
   if (forgotten) unsavedStore.setState({ writes });
+}
+
+/** Lets go of what has been saved after all, and tells what it was. */
+export function takeSaved(record: StockItemDetail): Unsaved | null {
+  const write = unsavedStore.getState().writes[stockKey(record.branch.id, record.item.id)];
+  if (!write?.look?.(record)) return null;
+  forgetUnsaved(record.branch.id, record.item.id);
+  return write;
 }
 
 export const useUnsaved = (): UnsavedWrites => unsavedStore((state) => state.writes);

@@ -57,7 +57,7 @@ export default function BusinessSection() {
       <Atmosphere glows={GLOWS.calm} />
       <View style={styles.wrap}>
         <BranchButton />
-        <BranchButton allowAll={false} label="Kadıköy Çarşı ve Rıhtım Şubesi" />
+        <BranchButton allowAll={false} shown={{ id: 1, name: 'Kadıköy Çarşı ve Rıhtım Şubesi' }} />
       </View>
 
       <SearchField value={search} onChangeText={setSearch} placeholder="Ürün ya da barkod ara" />

@@ -29,7 +29,7 @@ function TablesBranch() {
   const { tenant, branch } = useWaiterPlace();
   // Read by the tables themselves.
   const { data } = useQuery<TableList>({ queryKey: waiterTablesKey(tenant, branch), enabled: false });
-  return <BranchButton allowAll={false} label={data?.branch.name || undefined} />;
+  return <BranchButton allowAll={false} shown={data?.branch} />;
 }
 
 const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });
