@@ -15,6 +15,8 @@ export default defineConfig<Settings>({
   outputDir: 'test-results/browser',
   projects: [
     { name: 'app' },
+    // The phone's own bundle, on a phone made up by the tests.
+    { name: 'phone', testDir: 'test/phone' },
     // Some tests run once more with a server that leaves out every field that is empty.
     { name: 'lean', grep: /@lean/, use: { lean: true } },
   ],

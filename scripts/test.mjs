@@ -1,7 +1,8 @@
-// Runs all tests: unit tests, then the built app in a real browser.
+// Runs all tests: unit tests, then the built app on a made-up phone and in a real browser.
 // Words after `npm test --` choose test files.
 import { spawnSync } from 'node:child_process';
 import { mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { buildPhone } from './buildPhone.mjs';
 import { provideChromium } from './chromium.mjs';
 import { installPackages } from './install.mjs';
 
@@ -29,7 +30,7 @@ const read = (file) => {
 };
 
 const unitPassed = run('jest', ['--json', `--outputFile=${REPORTS}/unit.json`, '--passWithNoTests', ...chosen]);
-const built = run('expo', ['export', '-p', 'web', '--output-dir', 'dist/web']);
+const built = buildPhone() && run('expo', ['export', '-p', 'web', '--output-dir', 'dist/web']);
 const browserPassed = built && run('playwright', ['test', ...chosen]);
 
 const unit = read('unit.json');

@@ -1,0 +1,233 @@
+// What the phone's native modules answer. Whatever is not here is taken, noted, and answered with nothing.
+import type { Device } from './device.ts';
+import { type Any, INSETS, type Props } from './views.ts';
+
+const silent = () => {};
+const GRANTED = { granted: true, status: 'granted', canAskAgain: true, expires: 'never' };
+const SITE = 'https://mirelo.example';
+/** The smallest file that passes for a photo. */
+const PHOTO = Uint8Array.of(0xff, 0xd8, 0xff, 0xda, 0, 2, 1, 2, 3, 0xff, 0xd9);
+
+/** The constants of the framework's modules. */
+export function constantsOf({ screen }: Device): Record<string, Props> {
+  const { width, height, density, letters } = screen;
+  const pixels = {
+    width: width * density,
+    height: height * density,
+    scale: density,
+    fontScale: letters,
+    densityDpi: density * 160,
+  };
+  return {
+    PlatformConstants: {
+      reactNativeVersion: { major: 0, minor: 88, patch: 2 },
+      Version: 35,
+      Release: '15',
+      uiMode: 'normal',
+      Model: 'Phone',
+      Brand: 'brand',
+      isTesting: false,
+      ServerHost: '',
+    },
+    SourceCode: { scriptURL: 'assets://index.android.bundle' },
+    I18nManager: { isRTL: false, doLeftAndRightSwapInRTL: true, localeIdentifier: 'tr_TR' },
+    AppState: { initialAppState: 'active' },
+    DeviceInfo: { Dimensions: { windowPhysicalPixels: pixels, screenPhysicalPixels: pixels }, isEdgeToEdge: true },
+    BlobModule: { BLOB_URI_SCHEME: 'content', BLOB_URI_HOST: 'com.mirelo.app.blobs' },
+    StatusBarManager: { HEIGHT: INSETS.top, DEFAULT_BACKGROUND_COLOR: 0 },
+    KeyboardController: { keyboardBorderRadius: 0 },
+    RNCSafeAreaContext: { initialWindowMetrics: { insets: INSETS, frame: { x: 0, y: 0, width, height } } },
+  };
+}
+
+/** Answers a request with the same each time, and notes it. */
+const noting =
+  (device: Device) =>
+  (name: string, answer?: Any) =>
+  (...given: Any[]) => {
+    device.note(name, ...given);
+    return device.app.promise(answer);
+  };
+
+export const answersOf = (device: Device): Record<string, Props> => ({
+  ...frameworkAnswers(device),
+  ...packageAnswers(device),
+  ...fileAnswers(device),
+});
+
+function frameworkAnswers(device: Device): Record<string, Props> {
+  const { app, requests } = device;
+  const asked = noting(device);
+  const answer = (value?: Any) => () => app.promise(value);
+  const no = (done: (answer: boolean) => void) => device.later(() => done(false));
+  return {
+    NativePerformanceCxx: { now: () => performance.now(), timeOrigin: () => 0, mark: silent, measure: silent },
+    NativeMicrotasksCxx: { queueMicrotask: (act: () => void) => queueMicrotask(() => device.guard(act)) },
+    NativeIdleCallbacksCxx: {
+      requestIdleCallback: (act: (deadline: object) => void) => device.schedule(() => act(app.make.object!())),
+      cancelIdleCallback: device.unschedule,
+    },
+    NativeAnimatedModule: {
+      queueAndExecuteBatchedOperations: (queue: Any[]) => device.animations.run(Array.from(queue)),
+    },
+    AppState: {
+      getCurrentAppState: (done: (state: Any) => void) =>
+        device.later(() => done(app.own({ app_state: device.appState }))),
+    },
+    IntentAndroid: {
+      getInitialURL: answer(device.options.link),
+      openURL: asked('openURL', true),
+      canOpenURL: answer(true),
+      openSettings: asked('openSettings'),
+      sendIntent: asked('sendIntent'),
+    },
+    DeviceEventManager: { invokeDefaultBackPressHandler: () => device.note('leaveApp') },
+    DialogManagerAndroid: { showAlert: ({ title, message }: Props) => device.note('alert', title, message) },
+    PermissionsAndroid: {
+      checkPermission: answer(true),
+      requestPermission: asked('permission', 'granted'),
+      requestMultiplePermissions: (names: string[]) =>
+        asked('permission', Object.fromEntries(Array.from(names, (name) => [name, 'granted'])))(...names),
+      shouldShowRequestPermissionRationale: answer(false),
+    },
+    AccessibilityInfo: {
+      isReduceMotionEnabled: no,
+      isTouchExplorationEnabled: no,
+      isHighTextContrastEnabled: no,
+      isInvertColorsEnabled: no,
+      isGrayscaleEnabled: no,
+      isAccessibilityServiceEnabled: no,
+      getRecommendedTimeoutMillis: (ms: number, done: (ms: number) => void) => device.later(() => done(ms)),
+      announceForAccessibility: (text: string) => device.note('say', text),
+    },
+    Networking: {
+      sendRequest: (...request: Parameters<typeof requests.send>) => void requests.send(...request),
+      abortRequest: (id: number) => requests.abort(id),
+      clearCookies: no,
+    },
+    ImageLoader: {
+      getSize: answer([100, 100]),
+      getSizeWithHeaders: answer({ width: 100, height: 100 }),
+      prefetchImage: answer(true),
+      queryCache: answer({}),
+    },
+    ShareModule: { share: asked('share', { action: 'sharedAction' }) },
+    ExceptionsManager: {
+      reportException: ({ message, stack }: Props) => {
+        const around = Array.from(stack ?? [], (one) => (one as Props).methodName);
+        device.fail('EXCEPTION', message, around.slice(0, 8).join(' < '));
+      },
+    },
+  };
+}
+
+function packageAnswers(device: Device): Record<string, Props> {
+  const { app, secrets, tree, keyboard } = device;
+  const answer = (value?: Any) => () => app.promise(value);
+  const config = { name: 'Mirelo', slug: 'mirelo', scheme: 'mirelo', version: '2.0.0' };
+  return {
+    KeyboardController: {
+      dismiss: () => keyboard.hide(),
+      setFocusTo: (to: string) => to === 'current' && device.focused && keyboard.show(),
+      viewPositionInWindow: (tag: number) => app.promise(tree.placeOf(tree.viewOf(tag))),
+    },
+    ExpoLinking: { getLinkingURL: () => device.options.link ?? null },
+    ExpoSecureStore: {
+      getValueWithKeyAsync: (key: string) => {
+        device.asksEarly ||= !device.hasRun;
+        return app.promise(secrets.get(key));
+      },
+      setValueWithKeyAsync: (value: string, key: string) => app.promise(void secrets.set(key, value)),
+      deleteValueWithKeyAsync: (key: string) => app.promise(void secrets.delete(key)),
+    },
+    ExpoUpdates: {
+      isEnabled: false,
+      isEmbeddedLaunch: false,
+      isEmergencyLaunch: false,
+      manifest: app.make.object!(),
+      manifestString: undefined,
+      commitTime: null,
+      channel: '',
+      runtimeVersion: config.version,
+      checkAutomatically: 'ERROR_RECOVERY_ONLY',
+      shouldDeferToNativeForAPIMethodAvailabilityInDevelopment: false,
+    },
+    ExponentConstants: {
+      manifest: JSON.stringify({ ...config, extra: { server: SITE, site: SITE, versionCode: 200 } }),
+      executionEnvironment: 'bare',
+      statusBarHeight: INSETS.top,
+      deviceName: 'Phone',
+      isHeadless: false,
+      systemFonts: app.own([]),
+      platform: app.own({ android: {} }),
+    },
+    ExpoApplication: {
+      applicationName: config.name,
+      applicationId: 'com.mirelo.app',
+      nativeApplicationVersion: config.version,
+      nativeBuildVersion: '200',
+    },
+    ExpoClipboard: {
+      setStringAsync: (text: string) => {
+        device.clipboard = text;
+        return app.promise(true);
+      },
+      getStringAsync: () => app.promise(device.clipboard),
+      hasStringAsync: () => app.promise(device.clipboard !== ''),
+    },
+    ExpoFontLoader: { getLoadedFonts: () => app.own([]) },
+    ExpoAudio: {
+      requestRecordingPermissionsAsync: answer(GRANTED),
+      getRecordingPermissionsAsync: answer(GRANTED),
+    },
+  };
+}
+
+function fileAnswers(device: Device): Record<string, Props> {
+  const { app, storage } = device;
+  const asked = noting(device);
+  const answer = (value?: Any) => () => app.promise(value);
+  const places = {
+    cacheDirectory: 'file:///cache/',
+    documentDirectory: 'file:///files/',
+    bundleDirectory: 'asset:///',
+  };
+  /** The picker gives a copy of the photo. */
+  const photoFrom = (source: string) => (options: Props) => {
+    const uri = storage.write(`file:///cache/ImagePicker/${crypto.randomUUID()}.jpeg`, PHOTO);
+    const facts = { fileName: 'IMG_1.jpg', fileSize: PHOTO.length, mimeType: 'image/jpeg', type: 'image' };
+    const nothing = { duration: null, assetId: null, exif: null, base64: null };
+    const assets = [{ uri, width: 1200, height: 900, ...facts, ...nothing }];
+    return asked(source, { canceled: false, assets })({ ...options });
+  };
+  const report = {
+    uri: 'content://com.android.providers.media.documents/document/document%3A1',
+    name: 'Ağustos raporu.pdf',
+    size: 2048,
+    mimeType: 'application/pdf',
+    lastModified: Date.now(),
+  };
+  return {
+    ExponentImagePicker: {
+      requestCameraPermissionsAsync: answer(GRANTED),
+      requestMediaLibraryPermissionsAsync: answer(GRANTED),
+      launchImageLibraryAsync: photoFrom('gallery'),
+      launchCameraAsync: photoFrom('camera'),
+      getPendingResultAsync: answer(),
+    },
+    ExpoDocumentPicker: { getDocumentAsync: asked('document', { canceled: false, assets: [report] }) },
+    ExpoSharing: { shareAsync: asked('shareFile') },
+    FileSystem: {
+      ...places,
+      info: () => app.own({ exists: false, isDirectory: null }),
+      downloadFileAsync: async (url: string, to: { uri: string }, options?: Props) => {
+        const { status, bytes } = await device.requests.load(url, { headers: { ...options?.headers } });
+        // As the package words it.
+        if (status >= 400) throw app.error(`Unable to download a file: response has status: ${status}`);
+        return storage.write(to.uri, bytes);
+      },
+      cancelDownloadAsync: silent,
+    },
+    ExponentFileSystem: { ...places, getInfoAsync: answer({ exists: false, isDirectory: false }) },
+  };
+}
