@@ -3,7 +3,7 @@ import { type HttpFixture, startHttpFixture } from '@test/httpFixture';
 import type { Api } from './api';
 import { apiFor, getApi, provideDemoApi, refreshMe } from './apiFactory';
 import type { Me } from './records/session';
-import { useSession } from './sessionStore';
+import { useSession, whenSignedOut } from './sessionStore';
 
 const account = (id: number, type?: 'personal') =>
   ({ user: { id, name: 'Ayşe', platform_owner: false }, ...(type && { account: { type } }) }) as Me;
@@ -59,8 +59,11 @@ describe('a refusal that concerns the session', () => {
   ])('%s %j', async (status, body, expected) => {
     await signIn();
     server.answerJson(status, body);
-    await expect(getApi().me()).rejects.toMatchObject({ status });
-    await new Promise(setImmediate); // The sign-out waits for the secure store.
+    const signedOut = new Promise<void>((resolve) => whenSignedOut(resolve));
+    const refused = getApi()
+      .me()
+      .catch((error) => expect(error).toMatchObject({ status }));
+    await Promise.race([refused, signedOut]);
     expect(session()).toMatchObject(expected);
   });
 

@@ -5,6 +5,7 @@ import { type ApiError, isAccountClosed } from './errors';
 import { withPersonalGuard } from './personalGuard';
 import { RealApi } from './realApi';
 import type { Role } from './records/session';
+import { withinSession } from './sessionGuard';
 import { isPlatformOwner, useSession } from './sessionStore';
 
 export { ApiError, errorMessage } from './errors';
@@ -103,7 +104,7 @@ export function getApi(): Api {
   if (cached?.key === key) return cached.api;
   // The chosen server can be "demo" before demo mode is entered.
   const inner = key === 'demo' ? demoApi() : makeRealApi(key);
-  const api = withPersonalGuard(inner, () => isPersonal(useSession.getState().me), refreshMeSoon);
+  const api = withPersonalGuard(withinSession(inner), () => isPersonal(useSession.getState().me), refreshMeSoon);
   cached = { key, api };
   return api;
 }

@@ -1,5 +1,6 @@
 import type { Api } from './api';
 import { ApiError } from './errors';
+import { isPromise } from './sessionGuard';
 
 const PERSONAL_FORBIDDEN = 'personal_account_forbidden';
 
@@ -48,9 +49,6 @@ const personalForbiddenError = (): ApiError =>
 const isPersonalForbidden = (error: unknown): boolean => error instanceof ApiError && error.code === PERSONAL_FORBIDDEN;
 
 type Operation = (...args: unknown[]) => unknown;
-
-const isPromise = (value: unknown): value is Promise<unknown> =>
-  typeof (value as Promise<unknown> | null | undefined)?.then === 'function';
 
 /**
  * Wraps a client: business operations fail at once for a personal account. `onRefused` is called when the server

@@ -37,6 +37,21 @@ export const queryClient = new QueryClient({
   },
 });
 
+/**
+ * Writes a change's answer into the cache. A read that began earlier would bring the old state back, so it ends; where
+ * nothing is held yet, it begins anew.
+ */
+export function putAnswer<Held>(
+  queryKey: readonly unknown[],
+  update: (held: Held | undefined) => Held | undefined,
+): void {
+  const one = { queryKey, exact: true };
+  const wasReading = queryClient.isFetching(one) > 0;
+  void queryClient.cancelQueries(one);
+  const now = queryClient.setQueryData<Held>(queryKey, update);
+  if (now === undefined && wasReading) void queryClient.refetchQueries({ ...one, type: 'active' });
+}
+
 const waiting = new Set<() => void>();
 
 /** Runs when the server answers again after a broken line. Returns the unsubscribe function. */

@@ -13,6 +13,23 @@ interface Once<Before, Answer> {
   find(before: Before, sent: Attempt): Promise<Answer | null>;
 }
 
+/** What a look at the server finds of a change: its answer, `true` where nobody reads one, or nothing. */
+export type Found<Answer> = Answer | false | null;
+
+/** The answer to a request. When none comes, what `find` sees on the server; where that is nothing, the request's error. */
+export async function orFound<Answer>(
+  answering: Promise<Answer>,
+  find: () => Promise<Found<Answer>> | undefined,
+): Promise<Answer> {
+  try {
+    return await answering;
+  } catch (error) {
+    const found = isUnanswered(error) ? await find()?.catch(() => null) : null;
+    if (found === null || found === undefined || found === false) throw error;
+    return found;
+  }
+}
+
 /** Attempts that got no answer, with what was known before them. */
 const unanswered = new Map<string, { known: unknown; sent: Attempt }>();
 whenSignedOut(() => unanswered.clear());
@@ -25,15 +42,16 @@ export async function sendOnce<Before, Answer>({ key, before, send, find }: Once
   const earlier = unanswered.get(key);
   const attempt = earlier ?? { known: before?.(), sent: new Attempt() };
   const look = () => find(attempt.known as Before, attempt.sent);
-  let answer = earlier ? await look() : null;
-  try {
-    answer ??= await attempt.sent.run(() => send(attempt.sent));
-  } catch (error) {
-    if (!isUnanswered(error)) throw error;
-    unanswered.set(key, attempt);
-    answer = await look().catch(() => null);
-    if (answer === null) throw error;
-  }
+  const made = earlier ? await look() : null;
+  const answer =
+    made ??
+    (await orFound(
+      attempt.sent.run(() => send(attempt.sent)),
+      () => {
+        unanswered.set(key, attempt);
+        return look();
+      },
+    ));
   unanswered.delete(key);
   return answer;
 }

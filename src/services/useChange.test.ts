@@ -124,3 +124,19 @@ test('an answer is for what the screen was about when it was asked for', async (
   await settle();
   expect(closed.mock.calls).toEqual([['first']]);
 });
+
+test.each([
+  ['has been done all the same', true, true],
+  ['has not been done', false, false],
+])('after silence it looks, before anything is told: what %s', async (_, isThere, isDone) => {
+  const { waiting, send } = slowServer();
+  const done = jest.fn();
+  const { result } = renderHook(() => useChange({ send, find: async () => isThere && 'found', done }));
+  useToast.getState().hide();
+  act(() => result.current.run(1));
+  await settle();
+  waiting[0]!.refuse(new ApiError('Bağlantı yok.', 0));
+  await settle();
+  expect(done.mock.calls).toEqual(isDone ? [['found', 1]] : []);
+  expect(useToast.getState().current === null).toBe(isDone);
+});

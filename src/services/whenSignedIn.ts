@@ -1,20 +1,23 @@
-import { useSession } from '@/api/sessionStore';
+import { type SessionState, useSession } from '@/api/sessionStore';
 
-const LIMIT_MS = 20_000;
-const LOOK_EVERY_MS = 200;
 /** Lets the signed-in screens mount before something opens on top of them. */
 const SETTLE_MS = 350;
 
-/** Resolves to whether somebody is signed in, once the session has been restored. */
-export function whenSignedIn(limitMs = LIMIT_MS): Promise<boolean> {
-  const end = Date.now() + limitMs;
-  return new Promise((resolve) => {
-    const look = () => {
-      const { ready, token } = useSession.getState();
-      if (ready && token) setTimeout(() => resolve(true), SETTLE_MS);
-      else if (ready || Date.now() >= end) resolve(false);
-      else setTimeout(look, LOOK_EVERY_MS);
-    };
-    look();
+const whenReady = (): Promise<SessionState> =>
+  new Promise((resolve) => {
+    const session = useSession.getState();
+    if (session.ready) return resolve(session);
+    const stop = useSession.subscribe((now) => {
+      if (!now.ready) return;
+      stop();
+      resolve(now);
+    });
   });
+
+/** Resolves to whether somebody is signed in, once the session has been restored. */
+export async function whenSignedIn(): Promise<boolean> {
+  const { token } = await whenReady();
+  if (!token) return false;
+  await new Promise((wake) => setTimeout(wake, SETTLE_MS));
+  return true;
 }

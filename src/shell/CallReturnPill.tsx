@@ -4,8 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCall } from '@/calls/core/callStore';
 import { useGroupCall } from '@/calls/core/groupCallStore';
 import { ONE_SCREEN } from '@/calls/core/openCall';
+import { useTime } from '@/services/useNow';
 import { MonitorUp, Phone, UsersRound } from '@/ui/icons';
-import { useTicker } from '@/ui/useTicker';
 import { callPill } from './callPillRules';
 
 const ICONS = { phone: Phone, share: MonitorUp, group: UsersRound };
@@ -25,7 +25,7 @@ export const CallReturnPill = () => (usePillShown() ? <Pill /> : null);
 function Pill() {
   const path = usePathname();
   const insets = useSafeAreaInsets();
-  const now = useTicker(true);
+  const now = useTime(true);
   const pill = callPill(path, useCall(), useGroupCall(), now);
   if (!pill) return null;
   const Icon = ICONS[pill.icon];

@@ -51,8 +51,9 @@ export default function Cihazlar() {
 }
 
 function SessionRow({ session, last }: { session: DeviceSession; last: boolean }) {
-  const end = useChange({
+  const end = useChange<void>({
     send: () => getApi().revokeSession(session.id),
+    find: async () => (await getApi().sessions()).every(({ id }) => id !== session.id),
     async done() {
       if (session.current) return useSession.getState().signOut();
       toast.success('Oturum kapatıldı');

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { badgeTitle, moveInShowcase, SHOWCASE_MAX, setHidden, toggleShowcase } from '@/api/badgeRules';
 import type { Badge, BadgeChoice, MyBadges } from '@/api/records/people';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -47,10 +47,12 @@ export function BadgeEditor({ mine }: { mine: MyBadges }) {
 
   const save = useChange({
     send: (chosen: BadgeChoice) => getApi().setMyBadges(cleanChoice(chosen, mine.badges, max)),
-    async done(answer) {
-      // A look at the server that began earlier would bring the old showcase back.
-      await queryClient.cancelQueries({ queryKey: MY_BADGES_KEY });
-      queryClient.setQueryData<MyBadges>(MY_BADGES_KEY, answer);
+    async find(chosen) {
+      const now = await getApi().myBadges();
+      return isSameChoice(cleanChoice(chosen, mine.badges, max), now) && now;
+    },
+    done(answer) {
+      putAnswer<MyBadges>(MY_BADGES_KEY, () => answer);
       void queryClient.invalidateQueries({ queryKey: PROFILE_KEY });
       haptic.success();
       toast.success('Rozet vitrinin kaydedildi');

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
-import type { ChatProfile } from '@/api/records/people';
-import { queryClient } from '@/api/serverCache';
+import type { ChatProfile, ProfileChanges } from '@/api/records/people';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import type { ThreadState } from '@/chat/engine/threads/threadState';
@@ -31,13 +31,21 @@ export const useMyProfile = (enabled = true) => {
 /** Takes in the profile that the server has saved, so that a new photo or name shows everywhere at once. */
 export function applyMyProfile(profile: ChatProfile): void {
   const before = queryClient.getQueryData<ChatProfile>(PROFILE_KEY);
-  // A look at the server that began earlier would bring the old record back.
-  void queryClient.cancelQueries({ queryKey: PROFILE_KEY });
-  queryClient.setQueryData(PROFILE_KEY, profile);
+  putAnswer<ChatProfile>(PROFILE_KEY, () => profile);
   showIdentity(before, profile);
 }
 
-/** After a change that failed, or got no answer: a part of it may have been saved all the same. */
+/** For a change without an answer: reads the record again, and gives it when the change is in it. */
+export async function findInProfile(changes: ProfileChanges & { username?: string }): Promise<ChatProfile | null> {
+  const profile = await getApi().profile();
+  applyMyProfile(profile);
+  const isSaved = Object.entries(changes).every(
+    ([field, value]) => value === undefined || (profile[field as keyof ChatProfile] || null) === (value || null),
+  );
+  return isSaved ? profile : null;
+}
+
+/** After a change that failed: a part of it may have been saved all the same. */
 export async function readProfileAgain(): Promise<void> {
   const before = queryClient.getQueryData<ChatProfile>(PROFILE_KEY);
   await queryClient.invalidateQueries({ queryKey: PROFILE_KEY });

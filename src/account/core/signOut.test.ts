@@ -33,7 +33,7 @@ test('who signs out is not told that the session has ended', async () => {
   useSession.setState({ ready: true, token: 'yeni', demo: false, server: 'https://kafe.example', signOutReason: null });
   const signedOut = signOut();
   // The server has ended it, and the long poll hears so first.
-  await getApi()
+  getApi()
     .me()
     .catch(() => {});
   await signedOut;

@@ -13,7 +13,7 @@ import { Button, Header, haptic, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { CategoryCard } from './CategoryCard';
 import { openPhoneSettings, usePhoneSetting } from './phoneSettings';
-import { chooseTopic, chosenTopic, topicsKey, useTopicChoices } from './topicChoices';
+import { chooseTopic, topicsKey } from './topicChoices';
 
 const FRESH_MS = 300_000;
 const SAVED = 'Ayarlar hesabınıza kaydedilir ve tüm cihazlarınızda geçerlidir.';
@@ -35,7 +35,6 @@ function Topics() {
   const { bottom } = useSafeAreaInsets();
   const tenant = useSession((session) => session.tenantOverride);
   const notifies = usePhoneSetting(MireloNative.areNotificationsEnabled);
-  const open = useTopicChoices((choices) => choices.open);
   const { data, error, refetch } = useQuery({
     queryKey: topicsKey(tenant),
     queryFn: () => getApi().notificationSettings(),
@@ -44,7 +43,7 @@ function Topics() {
   const pull = usePullToRefresh(() => [refetch()]);
   const toggle = (topic: string, field: NotificationChannelKey, value: boolean) => {
     haptic.select();
-    void chooseTopic({ topic, field, value });
+    void chooseTopic(topic, field, value);
   };
   return (
     <ScrollView
@@ -55,13 +54,7 @@ function Topics() {
       {!data && !error && [0, 1, 2, 3].map((key) => <Skeleton key={key} height={170} radius={radius.lg} />)}
       {!data && error && <QueryError error={error} onRetry={() => void refetch()} />}
       {data?.categories.map((topic) => (
-        <CategoryCard
-          key={topic.key}
-          c={chosenTopic(topic, open)}
-          busy={open.some((choice) => choice.topic === topic.key)}
-          accent={accent}
-          onToggle={toggle}
-        />
+        <CategoryCard key={topic.key} c={topic} accent={accent} onToggle={toggle} />
       ))}
       {data && (
         <Text style={styles.foot}>{data.updated_at ? SAVED : `${SAVED} Şu an varsayılan ayarlar kullanılıyor.`}</Text>

@@ -10,20 +10,18 @@ import { openPhoneSettings } from './phoneSettings';
 
 interface CategoryCardProps {
   c: NotificationTopic;
-  /** A choice is on its way to the server. */
-  busy: boolean;
   accent: string;
   onToggle(key: string, field: NotificationChannelKey, value: boolean): void;
 }
 
 /** One topic: whether it rings on the phone, and whether it stands in the inbox. */
-export function CategoryCard({ c, busy, accent, onToggle }: CategoryCardProps) {
+export function CategoryCard({ c, accent, onToggle }: CategoryCardProps) {
   const { key, label, description, available, push, inbox_supported } = c;
   const inbox = inbox_supported && c.inbox;
   const channel = available && MireloNative.available ? CHANNELS.get(key) : undefined;
   const tint = (on: boolean) => (on ? accent : colors.textMuted);
   return (
-    <View aria-busy={busy} style={[styles.card, !available && styles.closed]}>
+    <View style={[styles.card, !available && styles.closed]}>
       <View style={styles.head}>
         <Text role="heading" style={type.bodyStrong}>
           {label}

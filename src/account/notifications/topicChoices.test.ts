@@ -3,7 +3,7 @@ import type { NotificationSettings, NotificationSettingsChanges } from '@/api/re
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/services/toastStore';
-import { chooseTopic, chosenTopic, topicsKey, useTopicChoices } from './topicChoices';
+import { chooseTopic, topicsKey } from './topicChoices';
 
 const topic = (key: string) => ({
   key,
@@ -44,25 +44,21 @@ const answerAll = async () => {
   }
 };
 /** Telephone notices, as the screen shows them. */
-const shown = () =>
-  queryClient
-    .getQueryData<NotificationSettings>(topicsKey(null))!
-    .categories.map((one) => chosenTopic(one, useTopicChoices.getState().open).push);
+const shown = () => queryClient.getQueryData<NotificationSettings>(topicsKey(null))!.categories.map(({ push }) => push);
 
 test('a switch that is turned again and again ends as it was left', async () => {
-  for (const value of [false, true, false]) void chooseTopic({ topic: 'stock', field: 'push', value });
-  void chooseTopic({ topic: 'messages', field: 'push', value: false });
+  for (const value of [false, true, false]) void chooseTopic('stock', 'push', value);
+  void chooseTopic('messages', 'push', false);
   expect(shown()).toEqual([false, false]);
   expect(waiting).toHaveLength(1);
   await answerAll();
   expect(shown()).toEqual([false, false]);
   expect(saved.categories.map(({ push }) => push)).toEqual([false, false]);
-  expect(useTopicChoices.getState().open).toEqual([]);
 });
 
 test('a choice that fails takes back itself only', async () => {
-  void chooseTopic({ topic: 'stock', field: 'push', value: false });
-  void chooseTopic({ topic: 'messages', field: 'push', value: false });
+  void chooseTopic('stock', 'push', false);
+  void chooseTopic('messages', 'push', false);
   waiting.shift()!.fail();
   await settle();
   expect(useToast.getState().current).toMatchObject({ title: 'Kaydedilemedi', body: 'Bağlantı yok' });
@@ -72,8 +68,8 @@ test('a choice that fails takes back itself only', async () => {
 });
 
 test('what waits for its turn is not sent for the next business', async () => {
-  void chooseTopic({ topic: 'stock', field: 'push', value: false });
-  void chooseTopic({ topic: 'messages', field: 'push', value: false });
+  void chooseTopic('stock', 'push', false);
+  void chooseTopic('messages', 'push', false);
   useSession.setState({ tenantOverride: 8 });
   waiting.shift()!.answer();
   await settle();

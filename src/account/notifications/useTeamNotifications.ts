@@ -49,8 +49,9 @@ export function useReading() {
     failed: () => false,
     order: ORDER,
   });
-  const all = useChange({
+  const all = useChange<void>({
     send: () => getApi().readAllNotifications(),
+    find: async () => (await getApi().notifications(null, true)).unread_count === 0,
     done() {
       showUnreadNotifications(0);
       void refreshLists();

@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { chatNameOf, DISPLAY_NAME_MAX, normalizeDisplayName, validateDisplayName } from '@/api/displayNames';
-import { ApiError, errorMessage, isUnanswered } from '@/api/errors';
+import { ApiError, errorMessage } from '@/api/errors';
 import type { ChatProfile, ProfileChanges } from '@/api/records/people';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { TapShield } from '@/ui/TapShield';
 import { space, type } from '@/ui/theme';
 import { Button, Field, haptic, Row, Section } from '@/ui/uiKit';
-import { readProfileAgain } from '../core/ownProfile';
+import { findInProfile } from '../core/ownProfile';
 import { PROFILE_ORDER } from './useProfileChange';
 
 /** A name that is too long can be typed, so that the reason shows. */
@@ -40,6 +40,7 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
   const change = useChange({
     order: PROFILE_ORDER,
     send: (changes: ProfileChanges) => getApi().updateProfile(changes),
+    find: findInProfile,
     async done(profile, { display_name }) {
       await onSaved(profile);
       haptic.success();
@@ -49,7 +50,6 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
       haptic.error();
       // The switch stands below the field that tells the reason.
       if (nick_only !== undefined) toast.error('Kaydedilemedi', problemOf(error));
-      if (isUnanswered(error)) void readProfileAgain();
     },
     failure: (_, error) => setError(problemOf(error)),
   });

@@ -149,7 +149,11 @@ function Badges({ profile: { badges, showcase }, shown }: { profile: ChatProfile
 }
 
 function BlockedRow({ person: { id, name, handle, avatar } }: { person: BlockedPerson }) {
-  const unblock = useChange({ send: () => getApi().unblock(id), done: () => showBlocked(id) });
+  const unblock = useChange<void>({
+    send: () => getApi().unblock(id),
+    find: async () => (await getApi().profile()).blocked.every((person) => person.id !== id),
+    done: () => showBlocked(id),
+  });
   return (
     <Row
       icon={<Avatar uri={avatar} name={name} size={32} seed={id} />}

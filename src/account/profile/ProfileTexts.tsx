@@ -7,7 +7,7 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { space } from '@/ui/theme';
 import { Button, Field } from '@/ui/uiKit';
-import { applyMyProfile, readProfileAgain } from '../core/ownProfile';
+import { applyMyProfile, findInProfile, readProfileAgain } from '../core/ownProfile';
 import { IDLE, UsernameField, type UsernameStatus } from '../core/UsernameField';
 import { PROFILE_ORDER } from './useProfileChange';
 
@@ -35,6 +35,7 @@ export function ProfileTexts({ profile }: { profile: ChatProfile }) {
       if (next.bio !== undefined) saved = await getApi().updateProfile({ bio: next.bio });
       return saved;
     },
+    find: findInProfile,
     done(saved) {
       if (saved) applyMyProfile(saved);
       toast.success('Profil kaydedildi');

@@ -1,9 +1,8 @@
 import { getApi } from '@/api/apiFactory';
-import { isUnanswered } from '@/api/errors';
 import type { ProfileChanges } from '@/api/records/people';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
-import { applyMyProfile, readProfileAgain } from '../core/ownProfile';
+import { applyMyProfile, findInProfile } from '../core/ownProfile';
 
 /** Every change of the profile waits for the one before: each answer holds the whole record. */
 export const PROFILE_ORDER = 'own profile';
@@ -13,12 +12,10 @@ export const useProfileChange = () =>
   useChange({
     order: PROFILE_ORDER,
     send: (changes: ProfileChanges) => getApi().updateProfile(changes),
+    find: findInProfile,
     done(profile) {
       applyMyProfile(profile);
       haptic.success();
     },
     failure: 'Kaydedilemedi',
-    failed(error) {
-      if (isUnanswered(error)) void readProfileAgain();
-    },
   });

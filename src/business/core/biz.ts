@@ -1,7 +1,6 @@
 /** The kit that every business screen is drawn with. */
 
 export { ChipRow } from '@/ui/uiKit';
-export { useTicker } from '@/ui/useTicker';
 export { BranchButton } from './BranchButton';
 export { ModuleGate, PickTenant, QueryError, ServerUpdateNote } from './gate';
 export { FigureRow, SplitRow } from './kit/figureRows';

@@ -1,10 +1,10 @@
-import { type Href, router } from 'expo-router';
+import { type Href, router, useIsFocused } from 'expo-router';
 import { Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { shouldAskNotifications } from '@/account/core/pushRegistration';
 import { errorMessage } from '@/api/errors';
 import { trUpper } from '@/api/formatters';
-import { useClock } from '@/services/useClock';
+import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { BellRing, ChevronRight, type LucideIcon, Store } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
@@ -35,7 +35,9 @@ export default function Home() {
   const accent = useAccent();
   const switches = useHomeSwitches();
   const { inbox: hasInbox } = useBizAccess();
-  const asksForNotices = useClock(shouldAskNotifications);
+  // The question has a screen of its own: whoever comes back from there has answered it.
+  useIsFocused();
+  const asksForNotices = useNow(shouldAskNotifications);
 
   const summary = useSummary();
   const branches = useBranches(switches.dashboard);

@@ -10,11 +10,11 @@ import { serviceName } from '@/restaurant/core/serviceName';
 import { safeBack } from '@/services/backNavigation';
 import { useOpening } from '@/services/opening';
 import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
+import { useTime } from '@/services/useNow';
 import { Atmosphere } from '@/ui/atmosphereGlows';
 import { X } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
-import { useTicker } from '@/ui/useTicker';
 import { useSpeechRecorder } from '@/voice/speechRecorder';
 import { ModuleGate } from '../core/biz';
 import { invalidateBiz } from '../core/bizRoutes';
@@ -85,7 +85,7 @@ function Telling({ branch }: { branch: number | null }) {
   });
   const listening = phase === 'listening';
   const running = listening && !isHeld;
-  const now = useTicker(running, TICK_MS);
+  const now = useTime(running, TICK_MS);
   const seconds = Math.min(LONGEST_S, Math.max(0, (running ? now : endedAt) - startedAt) / 1000);
   useKeepAwakeWhen(running, 'mirelo-vardiya-notu');
 

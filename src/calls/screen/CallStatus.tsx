@@ -1,6 +1,6 @@
 import type { StyleProp, TextStyle } from 'react-native';
 import { Text } from 'react-native';
-import { useTicker } from '@/ui/useTicker';
+import { useTime } from '@/services/useNow';
 import { useCall } from '../core/callStore';
 import { statusText } from './callScreenRules';
 
@@ -15,7 +15,7 @@ interface CallStatusProps {
 export function CallStatus({ before = '', maxScale, style }: CallStatusProps) {
   const call = useCall();
   const isRunning = call.connectedAt !== null && call.phase !== 'ended';
-  const now = useTicker(isRunning);
+  const now = useTime(isRunning);
   return (
     <Text
       accessibilityLiveRegion={call.phase === 'active' ? 'none' : 'polite'}

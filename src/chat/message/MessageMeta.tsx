@@ -4,9 +4,9 @@ import { formatTime } from '@/api/formatters';
 import type { Message } from '@/api/records/chat';
 import { expiresIn } from '@/chat/engine/conversations/chatOptions';
 import { type DeliveryState, deliveryLabel } from '@/chat/engine/messages/messageDelivery';
+import { useTime } from '@/services/useNow';
 import { BellOff, Check, CheckCheck, CircleAlert, Clock, Pin, Timer } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { useTicker } from '@/ui/useTicker';
 import { isEdited } from './messageRules';
 
 interface MessageMetaProps {
@@ -77,7 +77,7 @@ const EXPIRY_STEP_MS = 30_000;
 
 /** Time left until the message disappears. */
 const useExpiry = (expiresAt: string | null | undefined): string | null =>
-  expiresIn(expiresAt, useTicker(Boolean(expiresAt), EXPIRY_STEP_MS));
+  expiresIn(expiresAt, useTime(Boolean(expiresAt), EXPIRY_STEP_MS));
 
 /** Below a message that could not be sent. */
 export function RetryNotice({ onPress }: { onPress: () => void }) {

@@ -26,14 +26,13 @@ import {
 import { PollVoters } from '@/chat/message/PollView';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { useBackOverlay } from '@/services/backNavigation';
-import { useNow } from '@/services/useNow';
+import { useNow, useTime } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { ArrowDown, NotebookPen } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { Sheet } from '@/ui/Sheet';
 import { colors, textOn } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Skeleton } from '@/ui/uiKit';
-import { useTicker } from '@/ui/useTicker';
 import { ChatBackdrop } from './ChatBackdrop';
 import { ChatHeader } from './ChatHeader';
 import { GroupCallBar, useJoinByLink } from './GroupCallBar';
@@ -318,7 +317,7 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
 /** The messages that have not expired. The clock runs only while one of them can. */
 function useVisible(messages: readonly Message[]): readonly Message[] {
   const expires = messages.some(({ expires_at }) => expires_at);
-  const clock = useTicker(expires, EXPIRY_CHECK_MS);
+  const clock = useTime(expires, EXPIRY_CHECK_MS);
   return expires ? messages.filter(({ expires_at }) => !expires_at || Date.parse(expires_at) > clock) : messages;
 }
 

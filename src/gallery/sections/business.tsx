@@ -15,12 +15,12 @@ import {
   Sheet,
   StatTile,
   ToneChip,
-  useTicker,
 } from '@/business/core/biz';
 import { MODULES } from '@/business/core/bizModules';
 import { NoAccess } from '@/business/core/gate';
 import { Atmosphere, BarChart, Donut, GLOWS, methodColor, ShareBar } from '@/business/core/kit/bizCharts';
 import { moduleGlyphs } from '@/business/core/moduleGlyphs';
+import { useTime } from '@/services/useNow';
 import { alpha, colors, type } from '@/ui/theme';
 import { Button, Chip } from '@/ui/uiKit';
 
@@ -50,7 +50,7 @@ export default function BusinessSection() {
   const [amount, setAmount] = useState('12,5');
   const [open, setOpen] = useState(false);
   const [ticking, setTicking] = useState(true);
-  const now = useTicker(ticking);
+  const now = useTime(ticking);
 
   return (
     <View style={styles.page}>

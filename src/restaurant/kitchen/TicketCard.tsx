@@ -2,12 +2,12 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { formatQty } from '@/api/formatters';
 import type { KitchenTicket, TicketStep } from '@/api/records/restaurant';
+import { SECOND_MS, useNow } from '@/services/useNow';
 import { TriangleAlert } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { CookingPace, CookingTime, LARGEST, NewTime, PACE_COLORS, ReadyTime } from './TicketTimes';
 import { type ColumnKey, isAllergy, isOverdue, paceOf } from './ticketRules';
 import { useTicketStep } from './useBoard';
-import { useSeconds } from './useSeconds';
 
 const VIOLET = '#8b5cf6';
 const GREEN = '#34d399';
@@ -26,8 +26,8 @@ interface TicketCardProps {
 }
 
 export function TicketCard({ ticket, column, first }: TicketCardProps) {
-  const late = useSeconds((now) => column === 'cooking' && paceOf(ticket, now) === 'late');
-  const overdue = useSeconds((now) => column === 'ready' && isOverdue(ticket, now));
+  const late = useNow((now) => column === 'cooking' && paceOf(ticket, now) === 'late', SECOND_MS);
+  const overdue = useNow((now) => column === 'ready' && isOverdue(ticket, now), SECOND_MS);
   const notes = ticket.items.flatMap(({ note }) => (note && isAllergy(note) ? note : []));
   const highlighted = column === 'new' && first;
   return (

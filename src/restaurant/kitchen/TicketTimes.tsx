@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { KitchenTicket } from '@/api/records/restaurant';
+import { SECOND_MS, useNow } from '@/services/useNow';
 import { colors, type } from '@/ui/theme';
 import { cookingFor, isOverdue, lateBy, mmss, type Pace, paceOf, since, targetOf, waitingMinutes } from './ticketRules';
-import { useSeconds } from './useSeconds';
 
 export const PACE_COLORS: Record<Pace, string> = { onTime: '#34d399', hurry: '#fbbf24', late: '#f87171' };
 
@@ -15,20 +15,20 @@ interface Timed {
 
 /** How long a new ticket has been here. */
 export function NewTime({ ticket }: Timed) {
-  const time = useSeconds((now) => mmss(since(ticket.created_at, now)));
+  const time = useNow((now) => mmss(since(ticket.created_at, now)), SECOND_MS);
   return <Time color={colors.textMuted} text={time} />;
 }
 
 export function CookingTime({ ticket }: Timed) {
-  const time = useSeconds((now) => mmss(cookingFor(ticket, now)));
-  const pace = useSeconds((now) => paceOf(ticket, now));
+  const time = useNow((now) => mmss(cookingFor(ticket, now)), SECOND_MS);
+  const pace = useNow((now) => paceOf(ticket, now), SECOND_MS);
   return <Time color={PACE_COLORS[pace]} text={time} />;
 }
 
 /** How long a ready dish has been waiting for a waiter. */
 export function ReadyTime({ ticket }: Timed) {
-  const minutes = useSeconds((now) => waitingMinutes(ticket, now));
-  const overdue = useSeconds((now) => isOverdue(ticket, now));
+  const minutes = useNow((now) => waitingMinutes(ticket, now), SECOND_MS);
+  const overdue = useNow((now) => isOverdue(ticket, now), SECOND_MS);
   const text = `${minutes} dk${overdue ? ' bekliyor' : ''}`;
   return <Time color={overdue ? PACE_COLORS.late : colors.textMuted} text={text} />;
 }
@@ -42,9 +42,12 @@ const Time = ({ color, text }: { color: string; text: string }) => (
 /** How much of the target has gone, and by how much it has been missed. */
 export function CookingPace({ ticket }: Timed) {
   const target = targetOf(ticket);
-  const pace = useSeconds((now) => paceOf(ticket, now));
-  const percent = useSeconds((now) => Math.min(100, Math.max(0, Math.floor(cookingFor(ticket, now) / (600 * target)))));
-  const over = useSeconds((now) => lateBy(ticket, now));
+  const pace = useNow((now) => paceOf(ticket, now), SECOND_MS);
+  const percent = useNow(
+    (now) => Math.min(100, Math.max(0, Math.floor(cookingFor(ticket, now) / (600 * target)))),
+    SECOND_MS,
+  );
+  const over = useNow((now) => lateBy(ticket, now), SECOND_MS);
   const color = PACE_COLORS[pace];
   return (
     <View style={styles.pace}>

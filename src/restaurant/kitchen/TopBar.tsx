@@ -5,13 +5,13 @@ import { formatTime, trUpper } from '@/api/formatters';
 import type { KitchenTicket } from '@/api/records/restaurant';
 import { FitText } from '@/platform/fitText';
 import { safeBack } from '@/services/backNavigation';
+import { SECOND_MS, useNow } from '@/services/useNow';
 import { ChevronLeft } from '@/ui/icons';
 import { colors, gradients, radius, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { Forecast } from './Forecast';
 import { LARGEST } from './TicketTimes';
 import { useForecast } from './useBoard';
-import { useSeconds } from './useSeconds';
 
 const TITLE = 'Mutfak';
 
@@ -56,7 +56,7 @@ export function TopBar({ wide, tickets, open }: TopBarProps) {
 }
 
 function Clock() {
-  const time = useSeconds((now) => formatTime(now));
+  const time = useNow((now) => formatTime(now), SECOND_MS);
   return (
     <Text maxFontSizeMultiplier={LARGEST} style={styles.clock}>
       {time}

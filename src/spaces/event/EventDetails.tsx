@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { SpaceEvent } from '@/api/records/spaces';
 import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
-import { useClock } from '@/services/useClock';
+import { useNow } from '@/services/useNow';
 import { MapPin } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { DotField } from '../core/DotField';
@@ -13,7 +13,7 @@ import { dateTile, directionsUrl, fillOf, goingLine } from './eventRules';
 export function EventDetails({ event }: { event: SpaceEvent }) {
   const { title, starts_at, ends_at, host, place_name, going, note } = event;
   const { month, day } = dateTile(starts_at);
-  const now = useClock(Date.now);
+  const now = useNow((now) => now);
   return (
     <>
       <View style={styles.head}>

@@ -11,7 +11,7 @@ import { type PickedMedia, pickMedia } from '@/platform/pickers';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
-import { useClock } from '@/services/useClock';
+import { useNow } from '@/services/useNow';
 import { Brush, ChevronLeft, Image as Photo, Trophy } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors } from '@/ui/theme';
@@ -180,7 +180,10 @@ function GalleryHeader({ view: { room, messages }, t }: PartProps) {
 /** Until when votes count. */
 function Contest({ view, t }: PartProps) {
   const timer = view.room.widgets.find((widget) => widget.type === 'countdown');
-  const left = countdown(timer?.at, useClock(Date.now));
+  const left = countdown(
+    timer?.at,
+    useNow((now) => now),
+  );
   if (!left) return null;
   return (
     <View style={[styles.contest, { backgroundColor: t.soft }]}>

@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { HotRoom } from '@/api/records/spaces';
-import { useClock } from '@/services/useClock';
+import { useNow } from '@/services/useNow';
 import { ChevronRight, Users } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { CARD, H2, LINE, MONO } from '../core/spaceKit';
@@ -49,7 +49,11 @@ export function HotRooms({ rooms, count, onAll }: HotRoomsProps) {
 }
 
 function HotRow({ room: { room_id, name, last, last_at, new_count }, divided }: { room: HotRoom; divided: boolean }) {
-  const below = lastWords(last, last_at, useClock(Date.now));
+  const below = lastWords(
+    last,
+    last_at,
+    useNow((now) => now),
+  );
   return (
     <Pressable
       onPress={() => router.push(SpaceRoutes.room(room_id) as Href)}

@@ -2,7 +2,7 @@ import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ListedRoom, SpaceHome } from '@/api/records/spaces';
-import { useClock } from '@/services/useClock';
+import { useNow } from '@/services/useNow';
 import { Hash, Lock, MessagesSquare } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
@@ -48,7 +48,7 @@ const frame = ({ main, tint }: TileColors, strength: number) => ({
 
 function WideTile({ room, onPress }: TileProps) {
   const t = tileColors(room);
-  const now = useClock(Date.now);
+  const now = useNow((now) => now);
   return (
     <Pressable
       onPress={onPress}

@@ -8,7 +8,7 @@ import Svg, { Path } from 'react-native-svg';
 import { trLower } from '@/api/formatters';
 import type { RoomView, SpaceMessage } from '@/api/records/spaces';
 import { safeBack } from '@/services/backNavigation';
-import { useClock } from '@/services/useClock';
+import { useNow } from '@/services/useNow';
 import { actionSheet } from '@/ui/actionSheets';
 import { Brush, ChevronLeft, MessagesSquare, Tv } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
@@ -71,7 +71,10 @@ export function ReplyCount({ v, t }: HeaderProps) {
 /** What the room is, until when, and how many are there. */
 export function RoomFacts({ v: { room, here_count }, t }: HeaderProps) {
   const timer = room.widgets.find((widget) => widget.type === 'countdown');
-  const left = countdown(timer?.at, useClock(Date.now));
+  const left = countdown(
+    timer?.at,
+    useNow((now) => now),
+  );
   return (
     <Text numberOfLines={1} style={[styles.below, { color: t.muted }]}>
       {formatLabel(room.format)}

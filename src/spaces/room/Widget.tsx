@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { RoomWidget, SpaceMessage } from '@/api/records/spaces';
-import { useClock } from '@/services/useClock';
+import { useNow } from '@/services/useNow';
 import { actionSheet } from '@/ui/actionSheets';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -78,7 +78,7 @@ export function Widget({ w, t, polls, rulesCount, onOpen, onVote }: WidgetProps)
 }
 
 function TimeLeft({ at, t }: { at: string; t: RoomTheme }) {
-  const now = useClock(Date.now);
+  const now = useNow((now) => now);
   return (
     <>
       <Text style={[styles.time, { color: t.light }]}>{countdown(at, now) ?? 'Başladı'}</Text>

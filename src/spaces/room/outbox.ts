@@ -5,7 +5,7 @@ import type { SpaceMessage, SpaceMessageInput } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession, whenSignedOut } from '@/api/sessionStore';
-import { sendInOrder } from '@/chat/engine/sendInOrder';
+import { sendInOrder } from '@/services/sendInOrder';
 import { sendOnce } from '@/services/sendOnce';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import type { Drafts } from './drafts';

@@ -105,11 +105,12 @@ test('the same words can be said twice, and a lost answer does not double them',
 
 test('what waits for its turn is not sent in the name of whoever signs in next', async () => {
   server.script({ method: 'POST', path: /messages$/, times: 1, delay: 400 });
-  const sent = [ayse.say('Bir'), ayse.say('İki')];
+  const [, second] = [ayse.say('Bir'), ayse.say('İki')];
   await eventually(() => expect(stored()).toEqual(['Bir']));
   ayse.useSession.setState({ token: null });
   ayse.useSession.setState({ token: server.signIn(server.people.mert) });
-  await Promise.all(sent);
+  // Nobody hears of the first one's answer any more, so the second waits as long as for any that does not come.
+  await second;
   expect(stored()).toEqual(['Bir']);
 });
 

@@ -4,7 +4,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { AccessibilityInfo, AppState } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { SpaceMessage } from '@/api/records/spaces';
-import { sendInOrder } from '@/chat/engine/sendInOrder';
+import { sendInOrder } from '@/services/sendInOrder';
 import { useAppActive } from '@/ui/motion';
 import { fetchNews, type RoomPlace } from './roomData';
 

@@ -5,7 +5,7 @@ import { retryUnanswered } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
-import { sendInOrder } from '@/chat/engine/sendInOrder';
+import { sendInOrder } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { doubt, isCutOff, placeOf } from './watchPlaces';
 import { addFloating, ingest, showActions, type Timing } from './watchStore';

@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import type { WatchControl, WatchQueueItem, WatchSession } from '@/api/records/watch';
-import { sendInOrder } from '@/chat/engine/sendInOrder';
 import { useThreads } from '@/chat/engine/threads/threads';
+import { sendInOrder } from '@/services/sendInOrder';
 import { haptic } from '@/ui/uiKit';
 import { expectedPosition } from '../core/serverClock';
 import { controlWatch } from '../core/watchRequests';

@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { greeting, initials, trUpper } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
 import { FitText } from '@/platform/fitText';
-import { useClock } from '@/services/useClock';
+import { useNow } from '@/services/useNow';
 import { ArrowLeftRight, Bell, Building2, ChevronDown } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { MireloLogo } from '@/ui/logo';
@@ -25,8 +25,8 @@ const hello = () => greeting();
 export function TopRow() {
   const name = useSession(({ me }) => me?.user.name.trim() ?? '');
   const { dashboard } = useHomeSwitches();
-  const date = useClock(today);
-  const greets = useClock(hello);
+  const date = useNow(today);
+  const greets = useNow(hello);
   const firstName = name.split(/\s+/)[0];
   return (
     <View style={styles.top}>

@@ -4,10 +4,10 @@ import { formatClock } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
 import { hasRTC, RTCView } from '@/platform/webrtc';
 import { safeBack } from '@/services/backNavigation';
+import { useTime } from '@/services/useNow';
 import { ChevronDown, WifiOff } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
-import { useTicker } from '@/ui/useTicker';
 import { groupBusy, useGroupCall } from '../../core/groupCallStore';
 import { GroupControls } from './GroupControls';
 import { GroupTile } from './GroupTile';
@@ -66,7 +66,7 @@ function Head({ title }: { title: string }) {
 /** Apart from the screen, for it is drawn every second. */
 function Status() {
   const { phase, peers, startedAt, endText, space } = useGroupCall();
-  const now = useTicker(groupBusy(phase));
+  const now = useTime(groupBusy(phase));
   let text = 'Bağlanıyor…';
   if (phase === 'ended') text = endText ?? (space ? 'Ses kanalı kapandı' : 'Grup araması sona erdi');
   if (phase === 'active') {

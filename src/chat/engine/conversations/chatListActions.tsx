@@ -6,11 +6,11 @@ import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { SOUND_LABELS } from '@/chat/engine/config/proChatSettings';
 import { useThreads } from '@/chat/engine/threads/threads';
+import { newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Archive, ArchiveRestore, Bell, BellOff, CheckCheck, FolderPlus, Mail, Music, Pin, PinOff } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
-import { newestGuard, sendInOrder } from '../sendInOrder';
 import { isMutedNow, MUTE_OPTIONS } from './chatOptions';
 import {
   ARCHIVED_KEY,

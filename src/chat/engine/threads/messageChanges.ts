@@ -4,7 +4,7 @@ import type { Message, MessagePin } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { applyVote } from '@/chat/engine/messages/pollRules';
 import { hasReacted, toggleReaction } from '@/chat/engine/messages/reactionRules';
-import { isBusy, newestGuard, sendInOrder } from '../sendInOrder';
+import { isBusy, newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { withLocalFields } from './mergeMessages';
 import { deleteMessages } from './messageDeletion';
 import { refreshMessageLists } from './messageLists';

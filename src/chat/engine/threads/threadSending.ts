@@ -5,7 +5,7 @@ import type { Message, SendInput, UploadInput } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation } from '@/chat/engine/conversations/conversationList';
 import { legacyType, previewText } from '@/chat/engine/messages/messageDelivery';
-import { sendInOrder } from '../sendInOrder';
+import { sendInOrder } from '@/services/sendInOrder';
 import { isLocal, isOutgoing, withLocalFields } from './mergeMessages';
 import { refreshMessageLists } from './messageLists';
 import { type OptimisticMessage, optimisticMessage, pollFields, replyId, uploadFields } from './optimisticMessage';

@@ -5,7 +5,7 @@ import { endSession, sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { addDataStore } from '@/services/newData';
-import { forgetLines, newestGuard } from '../sendInOrder';
+import { forgetLines, newestGuard } from '@/services/sendInOrder';
 import { conversationDetail, detailFields, patchCachedDetail } from './conversationDetail';
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';

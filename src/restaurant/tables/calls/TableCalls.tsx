@@ -3,9 +3,10 @@ import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import type { TableCall } from '@/api/records/operations';
-import { QueryError, useTicker } from '@/business/core/biz';
+import { QueryError } from '@/business/core/biz';
 import { useBranches } from '@/business/core/bizHooks';
 import { List } from '@/platform/list';
+import { useTime } from '@/services/useNow';
 import { BellOff, CircleCheck } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, type } from '@/ui/theme';
@@ -22,7 +23,7 @@ export function TableCalls() {
   /** Answered on this screen: an older answer of the server must not bring them back. */
   const [answered, setAnswered] = useState<ReadonlySet<number>>(new Set());
   const calls = data?.calls.filter(({ id }) => !answered.has(id)) ?? [];
-  const now = useTicker(live && calls.length > 0);
+  const now = useTime(live && calls.length > 0);
   const showBranch = useBranches().data?.can_switch === true && branch === null;
   const pull = usePullToRefresh(() => [refetch()]);
   const { bottom } = useSafeAreaInsets();

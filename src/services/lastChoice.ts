@@ -1,0 +1,89 @@
+import { isUnanswered } from '@/api/errors';
+import { useSession } from '@/api/sessionStore';
+import { sendInOrder } from './sendInOrder';
+import { type Found, orFound } from './sendOnce';
+
+/** Pauses before a request that got no answer is repeated. */
+const RETRY_PAUSES_MS = [1000, 3000];
+
+interface Choice<Value, Shown, Answer extends Shown> {
+  value: Value;
+  /** What the screen showed before. */
+  before: Shown;
+  /** What the screen shows until the server has answered. */
+  meanwhile: Shown;
+  show(fields: Shown): void;
+  /** Sets the value. Setting it twice is the same as once. */
+  send(value: Value): Promise<Answer>;
+  /** Looks whether the server has the value, when no answer came. */
+  find?(value: Value): Promise<Found<Answer>>;
+  done?(answer: Answer): void;
+  failed(error: unknown, value: Value): void;
+  /** Choices that share a line go out one after the other: the answer to each tells of the others, too. */
+  line?: string;
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: under one name, all choices have the same types.
+type AnyChoice = Choice<any, any, any>;
+
+/** The newest choice under each name, until the server has confirmed it. */
+const open = new Map<string, { newest: AnyChoice }>();
+
+useSession.subscribe((now, before) => {
+  if (now.token !== before.token || now.tenantOverride !== before.tenantOverride) open.clear();
+});
+
+const pause = (ms: number) => new Promise<void>((wake) => setTimeout(wake, ms));
+
+/**
+ * Shows a choice at once and sends it. The last choice wins on the screen and on the server: one request is under way
+ * at a time, and what was chosen meanwhile follows it. What fails is taken back. Nothing happens any more once another
+ * account or business is open.
+ */
+export async function choose<Value, Shown, Answer extends Shown>(
+  name: string,
+  choice: Choice<Value, Shown, Answer>,
+): Promise<void> {
+  choice.show(choice.meanwhile);
+  const underWay = open.get(name);
+  if (underWay) {
+    underWay.newest = choice;
+    return;
+  }
+
+  const wish: { newest: Choice<Value, Shown, Answer> } = { newest: choice };
+  open.set(name, wish);
+  const isOver = () => open.get(name) !== wish;
+  const pauses = [...RETRY_PAUSES_MS];
+  let confirmed = choice.before;
+  let sent = choice;
+  const send = async () => {
+    if (isOver()) return null;
+    sent = wish.newest;
+    const { value, find } = sent;
+    return orFound(sent.send(value), () => find?.(value));
+  };
+
+  while (!isOver()) {
+    try {
+      const answer = await (choice.line === undefined ? send() : sendInOrder(choice.line, send));
+      if (answer === null || isOver()) return;
+      confirmed = answer;
+      if (wish.newest.value !== sent.value) continue;
+      open.delete(name);
+      wish.newest.show(answer);
+      wish.newest.done?.(answer);
+    } catch (error) {
+      if (isOver()) return;
+      if (wish.newest.value !== sent.value) continue;
+      const wait = isUnanswered(error) ? pauses.shift() : undefined;
+      if (wait !== undefined) {
+        await pause(wait);
+        continue;
+      }
+      open.delete(name);
+      wish.newest.show(confirmed);
+      wish.newest.failed(error, sent.value);
+    }
+  }
+}
