@@ -2,7 +2,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { demoBadge } from '@/demo/people/badgeCatalog';
 import { expect, test } from './fixtures.ts';
-import { button } from './parts.ts';
+import { back, button } from './parts.ts';
+import { addPhotos } from './photos.ts';
 
 /** Milliseconds between the taps: quick ones, and slow ones, before which a menu has closed. */
 const QUICK = 120;
@@ -81,6 +82,52 @@ test('a post stays liked and saved', async ({ openAs, server }) => {
   await tapTwice(page, button(page, /^Beğen/).first());
   await tapTwice(page, button(page, 'Kaydet').first());
   expect([post.likes, post.saves].map((people) => people.has(deniz.id))).toEqual([true, true]);
+});
+
+test('in the community a tap publishes, removes, chooses and unfolds one thing', async ({ openAs, server }) => {
+  server.openCommunity();
+  const { community, people } = server;
+  const { deniz, ece } = people;
+  for (const caption of ['Birinci', 'İkinci']) community.addPost(deniz.id, { caption, status: 'draft' });
+  const drafts = () => community.posts.filter(({ authorId, status }) => authorId === deniz.id && status === 'draft');
+  const before = drafts().length;
+  const page = await openAs(deniz, '/topluluk/taslaklar');
+  await tapTwice(page, button(page, 'Taslağı yayınla').first(), SLOW);
+  expect(drafts()).toHaveLength(before - 1);
+
+  await page.goto(`${server.url}/topluluk/yeni`);
+  await addPhotos(page, 'Galeri', ['a.jpg', 'b.jpg', 'c.jpg']);
+  await tapTwice(page, button(page, 'Bu fotoğrafı kaldır'));
+  await expect(page.getByText(/^1\/2 ·/)).toBeVisible();
+  await button(page, 'Konum ekle').click();
+  await page.getByLabel('Konum ara').fill('sahil');
+  const found = button(page, /^Moda Sahili, /);
+  await tapTwice(page, found);
+  await back(page);
+  // What has been found is still there.
+  await expect(found).toBeVisible();
+
+  const post = community.posts.find(({ authorId, caption }) => authorId === ece.id && caption.startsWith('Moda'))!;
+  await page.goto(`${server.url}/topluluk/p/${post.id}?yorum=1`);
+  await tapTwice(page, button(page, /yanıtı daha gör$/).first(), SLOW);
+  await expect(page).toHaveURL(/yorum/);
+});
+
+test('a conversation that has got a post stays where it was', async ({ openAs, server }) => {
+  server.openCommunity();
+  const { world, people } = server;
+  const { ayse, ece, zeynep } = people;
+  for (const other of [ece, zeynep]) {
+    const chat = world.addConversation('direct_x', '', ayse.id, [ayse.id, other.id]);
+    world.addMessage(chat, { type: 'text', userId: other.id, body: 'Selam' });
+  }
+  const page = await openAs(ayse, `/topluluk/gonder?post=${server.community.posts[0]!.id}`);
+  const rows = button(page, /sohbetine gönder$|: gönderildi$/);
+  await rows.nth(1).click();
+  await expect(button(page, /: gönderildi$/)).toBeVisible();
+  // The news of it has time to arrive.
+  await page.waitForTimeout(1000);
+  await expect(rows.nth(1)).toHaveText('Gönderildi');
 });
 
 test('a dish that leaves the cart takes no other one along', async ({ openAs, server }) => {

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelative } from '@/api/formatters';
 import type { BizNotification } from '@/api/records/business';
 import { useNow } from '@/services/useNow';
+import { useSingleTap } from '@/ui/doubleTap';
 import { alpha, colors, type } from '@/ui/theme';
 import { notificationLook } from './notificationLook';
 
@@ -16,9 +17,10 @@ export function NotificationCard({ notification, accent, onOpen }: NotificationC
   const { title, message, is_read, created_at } = notification;
   const { icon: Icon, color } = notificationLook(notification.type);
   const since = useNow(() => formatRelative(created_at));
+  const open = useSingleTap(() => onOpen?.());
   return (
     <Pressable
-      onPress={onOpen}
+      onPress={open}
       disabled={!onOpen}
       role={onOpen ? 'button' : undefined}
       android_ripple={{ color: alpha(colors.white, 0.06) }}

@@ -6,7 +6,7 @@ import { ChevronRight } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Row, Section } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
-import { audienceLabel, audiencesFor } from './audiences';
+import { audienceLabel, audienceOf, audiencesFor } from './audiences';
 import { useProfileChange } from './useProfileChange';
 
 export function PrivacySection({ profile }: { profile: ChatProfile }) {
@@ -72,7 +72,7 @@ function AudienceRow({ profile, field, title }: AudienceRowProps) {
           title: `${title}?`,
           options: audiencesFor(personal).map(([value, label]) => ({
             label,
-            chosen: value === profile[field],
+            chosen: value === audienceOf(profile[field], personal),
             onPress: () => choose(value),
           })),
         })

@@ -10,7 +10,9 @@ const AUDIENCE_LABELS: readonly (readonly [Audience, string])[] = [
 export const audiencesFor = (personal: boolean) =>
   AUDIENCE_LABELS.filter(([value]) => !personal || value !== 'business');
 
-export function audienceLabel(value: Audience, personal: boolean): string | undefined {
-  const meant = personal && value === 'business' ? 'nobody' : value;
-  return AUDIENCE_LABELS.find(([audience]) => audience === meant)?.[1];
-}
+/** What a stored value means for the account. */
+export const audienceOf = (value: Audience, personal: boolean): Audience =>
+  personal && value === 'business' ? 'nobody' : value;
+
+export const audienceLabel = (value: Audience, personal: boolean): string | undefined =>
+  AUDIENCE_LABELS.find(([audience]) => audience === audienceOf(value, personal))?.[1];

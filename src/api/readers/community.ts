@@ -125,7 +125,13 @@ export const communityConfig = record<CommunityConfig>({
 
 // People ---------------------------------------------------------------------
 
-const followState = oneOf<FollowState>({ none: 1, pending: 1, active: 1 });
+const knownFollowState = oneOf<FollowState>({ none: 1, pending: 1, active: 1 });
+/** Null says that there is no follow. Where the field is absent, following is not possible. */
+const followState: Reader<FollowState> = (value) => (value === null ? 'none' : knownFollowState(value));
+
+const knownVisibility = oneOf<PostVisibility>({ public: 1, followers: 1, private: 1 });
+/** A value of a newer server is not shown wider than it may be. */
+const visibility = (value: unknown): PostVisibility => knownVisibility(value) ?? (value ? 'followers' : 'public');
 
 const userFields = {
   id,
@@ -285,7 +291,7 @@ export const communityPost = record<Omit<CommunityPost, 'deleted'>>({
   music: orAbsent(track),
   place: orAbsent(record<PostPlace>({ id, label: line, name: line, mirelo: onMirelo })),
   location: orAbsent(asText),
-  visibility: or(oneOf<PostVisibility>({ public: 1, followers: 1, private: 1 }), 'public'),
+  visibility,
   status: or(oneOf<PostStatus>({ visible: 1, draft: 1, hidden: 1 }), 'visible'),
   created_at: text,
   edited_at: orAbsent(asText),

@@ -160,7 +160,9 @@ export const requestAnswer = variant<RequestAnswer>('state', {
 
 // The own profile ------------------------------------------------------------
 
-const audience = or(oneOf<Audience>({ everyone: 1, business: 1, nobody: 1 }), 'everyone');
+const knownAudience = oneOf<Audience>({ everyone: 1, business: 1, nobody: 1 });
+/** A value of a newer server is not shown wider than it may be. */
+const audience = (value: unknown): Audience => knownAudience(value) ?? (value ? 'nobody' : 'everyone');
 
 export const chatProfile = record<ChatProfile>({
   id,

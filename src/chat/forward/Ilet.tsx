@@ -9,6 +9,7 @@ import {
   refreshConversations,
   useConversations,
 } from '@/chat/engine/conversations/conversationList';
+import { useSteadyOrder } from '@/chat/engine/conversations/steadyOrder';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { useBackFromHere } from '@/services/backNavigation';
@@ -42,7 +43,7 @@ export default function Ilet() {
 
   const messageIds = readIds(ids);
   const cutTo = messageIds.length > messagesMax ? messagesMax : null;
-  const rows = filterConversations(data?.list ?? [], 'all', search).filter(({ can_post }) => can_post);
+  const rows = filterConversations(useSteadyOrder(data?.list), 'all', search).filter(({ can_post }) => can_post);
 
   const choose = (row: ConversationSummary) => {
     haptic.select();

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CommunityComment } from '@/api/records/community';
 import { menuWithoutTouch } from '@/platform/browserTouch';
+import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { useSingleTap } from '@/ui/doubleTap';
@@ -32,6 +33,7 @@ interface CommentRowProps {
 export function CommentRow({ comment: held, isReply, isPinned, onReply, onMenu }: CommentRowProps) {
   const comment = useLiveComment(held);
   const { author, created_at, status, likes_count, liked } = comment;
+  const age = useNow(() => shortAgo(created_at));
   const openMenu = () => onMenu(comment);
   const like = useSingleTap(() => toggleCommentLike(held));
   return (
@@ -62,7 +64,7 @@ export function CommentRow({ comment: held, isReply, isPinned, onReply, onMenu }
             {author.username}
           </Text>
           {author.verified && <VerifiedTick size={12} />}
-          <Text style={[type.caption, styles.time]}>{shortAgo(created_at)}</Text>
+          <Text style={[type.caption, styles.time]}>{age}</Text>
         </View>
         <Body text={comment.body} />
         {status === 'hidden' && (

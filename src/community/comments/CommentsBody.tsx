@@ -5,6 +5,7 @@ import { getApi } from '@/api/apiFactory';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
 import { List, type ListRef } from '@/platform/list';
 import { toast } from '@/services/toastStore';
+import { TapShield } from '@/ui/TapShield';
 import { colors, type } from '@/ui/theme';
 import { EmptyLine, ErrorBanner, LoadingWheel } from '@/ui/uiKit';
 import { UNSENT, useLeaveGuard } from '@/ui/useLeaveGuard';
@@ -73,10 +74,10 @@ function Comments({ post: held, list }: CommentsProps) {
   const { replies, loadMore } = useReplies();
   const form = useCommentForm(post);
   const { written, reply } = form;
-  // A mention that a reply begins with is nobody's work.
-  useLeaveGuard(form.text.replace(/^@\S+/, '').trim() !== '', UNSENT);
+  useLeaveGuard(form.isUnsent, UNSENT);
   const patches = useCommentPatches(({ m }) => m);
   const rows = commentRows({ items, pinned: firstPage?.pinned, replies, written, patches });
+  const shownReplies = [...replies.values()].reduce((sum, { items }) => sum + items.length, 0);
   const view = useRef<ListRef>(null);
   const isMoving = useNewestInView(view, rows, written);
 
@@ -134,6 +135,8 @@ function Comments({ post: held, list }: CommentsProps) {
       ) : (
         <CommentsClosed />
       )}
+      {/* Replies appear where the finger has asked for them. */}
+      <TapShield key={shownReplies} />
     </>
   );
 }

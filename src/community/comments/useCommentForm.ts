@@ -63,5 +63,18 @@ export function useCommentForm(post: CommunityPost) {
     if (body.length > max) toast.error('Yorum çok uzun', `Yorum en fazla ${max} karakter olabilir.`);
     else if (canWrite()) sending.run({ body, target });
   };
-  return { text, setText, max, target, cancelReply, written, field, busy: sending.busy, reply, send };
+  return {
+    text,
+    setText,
+    max,
+    target,
+    cancelReply,
+    written,
+    field,
+    busy: sending.busy,
+    /** A mention that a reply begins with is nobody's work, and what is on its way is not lost. */
+    isUnsent: text.replace(/^@\S+/, '').trim() !== '' && text.trim() !== sending.input?.body,
+    reply,
+    send,
+  };
 }

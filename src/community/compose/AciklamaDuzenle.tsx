@@ -53,7 +53,6 @@ function Editor({ post }: { post: CommunityPost }) {
   const [initial] = useState(() => currentPost(post).caption);
   const [caption, setCaption] = useState(initial);
   const isChanged = caption !== initial;
-  const letGo = useLeaveGuard(isChanged);
   const goBack = useBackFromHere();
 
   const saving = useChange({
@@ -74,6 +73,7 @@ function Editor({ post }: { post: CommunityPost }) {
       return false;
     },
   });
+  const letGo = useLeaveGuard(isChanged && !saving.busy);
   const save = () => {
     if (caption.length > max) toast.error('Açıklama çok uzun', `En fazla ${max} karakter olabilir.`);
     else if (canWrite()) saving.run(caption);

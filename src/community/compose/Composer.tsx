@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/services/backNavigation';
+import { TapShield } from '@/ui/TapShield';
 import { space, type } from '@/ui/theme';
 import { Button, ErrorBanner, Header } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
@@ -58,6 +59,8 @@ export function Composer() {
         </View>
         <SendButtons post={post} />
       </KeyboardScroll>
+      {/* Once a photo is removed, the next one or another button lies beneath the finger. */}
+      <TapShield key={photos.photos.length} />
     </>
   );
 }

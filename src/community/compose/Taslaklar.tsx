@@ -2,6 +2,7 @@ import { type Href, router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { Pencil } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
@@ -42,25 +43,29 @@ function Drafts() {
 
   if (list.isPending) return <FeedSkeleton width={column.width} />;
   return (
-    <PostList
-      list={{ ...list, items: drafts }}
-      column={column}
-      endText={null}
-      empty={
-        list.error ? (
-          <ErrorBanner text={communityErrorText(list.error)} onRetry={() => void list.refetch()} />
-        ) : (
-          <EmptyState
-            icon={<Pencil size={30} color={colors.textMuted} />}
-            title="Taslak yok"
-            text="Paylaşırken “Taslağa kaydet” dersen gönderin burada bekler; istediğin zaman yayınlarsın."
-            action={
-              <Button title="Yeni gönderi" size="md" onPress={() => router.push(CommunityRoutes.compose as Href)} />
-            }
-          />
-        )
-      }
-    />
+    <>
+      <PostList
+        list={{ ...list, items: drafts }}
+        column={column}
+        endText={null}
+        empty={
+          list.error ? (
+            <ErrorBanner text={communityErrorText(list.error)} onRetry={() => void list.refetch()} />
+          ) : (
+            <EmptyState
+              icon={<Pencil size={30} color={colors.textMuted} />}
+              title="Taslak yok"
+              text="Paylaşırken “Taslağa kaydet” dersen gönderin burada bekler; istediğin zaman yayınlarsın."
+              action={
+                <Button title="Yeni gönderi" size="md" onPress={() => router.push(CommunityRoutes.compose as Href)} />
+              }
+            />
+          )
+        }
+      />
+      {/* Once a draft is published, the next one lies beneath the finger. */}
+      <TapShield key={drafts.length} />
+    </>
   );
 }
 

@@ -199,17 +199,26 @@ test('unfollowing asks first, in words for a request and for a private account',
   expect(sheet.message).toContain('Hesap gizli');
 });
 
+/** Presses a button, so long after the last press. */
+async function press(button: HTMLElement, after = 1000): Promise<void> {
+  const at = performance.now() + after;
+  jest.spyOn(performance, 'now').mockReturnValue(at);
+  await act(async () => void fireEvent.click(button));
+}
+
 test('a row follows, takes it back, and starts anew for the next person', async () => {
   const user = { id: 2, username: 'ece', name: 'Ece', following: 'none' as const };
   mockCommunity.follow.mockResolvedValue({ state: 'active', profile });
   mockCommunity.unfollow.mockResolvedValue({ profile });
   const { rerender, container } = render(<RowFollow u={user} />);
-  const press = (name: string) => act(async () => void fireEvent.click(screen.getByRole('button', { name })));
-  await press('Takip et');
-  await press('Takiptesin');
+  const named = (name: string) => screen.getByRole('button', { name });
+  await press(named('Takip et'));
+  await press(named('Takiptesin'), 200);
+  expect(actionSheet.show).not.toHaveBeenCalled();
+  await press(named('Takiptesin'));
   await choose('Takibi bırak');
   expect(mockCommunity.unfollow).toHaveBeenCalledWith(2);
-  await press('Takip et');
+  await press(named('Takip et'));
   rerender(<RowFollow u={{ ...user, id: 3 }} />);
   expect(screen.getByRole('button', { name: 'Takip et' })).toBeTruthy();
   rerender(<RowFollow u={{ ...user, following: undefined }} />);
@@ -223,8 +232,8 @@ test('an unfollow holds, and its button stays, though an older list comes while 
   mockCommunity.unfollow.mockReturnValue(new Promise((resolve) => (answer = resolve)));
   const { rerender } = render(<RowFollow u={user} />);
   const button = screen.getByRole('button');
-  await act(async () => void fireEvent.click(button));
-  fireEvent.click(button);
+  await press(button);
+  await press(button);
   await choose('Takibi bırak');
   rerender(<RowFollow u={{ ...user, following: 'active' }} />);
   await act(async () => answer({ profile }));

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import type { CommunityUser, FollowState } from '@/api/records/community';
 import { useSession } from '@/api/sessionStore';
 import { useAccent } from '@/ui/accent';
+import { useSingleTap } from '@/ui/doubleTap';
 import { haptic } from '@/ui/kit/haptic';
 import { colors, radius, textOn } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
@@ -27,13 +28,14 @@ export function SmallFollowButton({ state, onPress, busy = false, followedBy }: 
   const isNew = state === 'none';
   const color = isNew ? textOn(accent) : colors.white;
   const label = followLabel(state, followedBy);
+  const press = useSingleTap(() => {
+    haptic.light();
+    onPress();
+  });
   return (
     <Pressable
       disabled={busy}
-      onPress={() => {
-        haptic.light();
-        onPress();
-      }}
+      onPress={press}
       hitSlop={5}
       role="button"
       aria-label={label}

@@ -9,11 +9,12 @@ import { type Column, FeedSkeleton, RequestsCard } from '../core/communityKit';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
-import { useSpacesSettled } from './useSpacesSettled';
 
 interface FeedProps {
   kind: 'takip' | 'kesfet';
   column: Column;
+  /** What stands above the posts is not known yet. */
+  isWaiting: boolean;
   /** Covered at the top. */
   top: number;
   /** Follow requests that wait for the user. */
@@ -26,7 +27,7 @@ interface FeedProps {
 const compose = () => router.push(CommunityRoutes.compose as Href);
 
 /** The posts of those whom the user follows, or of everybody. */
-export function Feed({ kind, column, top, requests, onExplore, onScroll }: FeedProps) {
+export function Feed({ kind, isWaiting, column, top, requests, onExplore, onScroll }: FeedProps) {
   const isFollowing = kind === 'takip';
   const list = useCommunityList(
     isFollowing ? CK.feed : CK.explore,
@@ -37,9 +38,8 @@ export function Feed({ kind, column, top, requests, onExplore, onScroll }: FeedP
     ({ posts }) => posts,
     { posts: true },
   );
-  const isSettled = useSpacesSettled();
 
-  if (list.isPending || !isSettled)
+  if (list.isPending || isWaiting)
     return (
       <View style={{ paddingHorizontal: column.side, paddingTop: top }}>
         <FeedSkeleton width={column.width} />

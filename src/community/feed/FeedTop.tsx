@@ -14,6 +14,7 @@ export interface TopHeights {
 }
 
 interface FeedTopProps {
+  hasSpaces: boolean;
   tab: FeedTab;
   onChoose: (tab: FeedTab) => void;
   heights: TopHeights;
@@ -23,7 +24,7 @@ interface FeedTopProps {
 }
 
 /** Lies over the beginning of the posts, so that they stand still when it rises. */
-export function FeedTop({ tab, onChoose, heights: { spaces }, onHeights, isRaised }: FeedTopProps) {
+export function FeedTop({ hasSpaces, tab, onChoose, heights: { spaces }, onHeights, isRaised }: FeedTopProps) {
   const place = useAnimatedStyle(() => ({
     transform: [{ translateY: withTiming(isRaised ? -spaces : 0, timing.settle) }],
   }));
@@ -33,7 +34,7 @@ export function FeedTop({ tab, onChoose, heights: { spaces }, onHeights, isRaise
       style={[styles.top, place]}
     >
       <View onLayout={({ nativeEvent }) => onHeights({ spaces: nativeEvent.layout.height })}>
-        <SpacesStrip />
+        {hasSpaces && <SpacesStrip />}
       </View>
       <TabRow tab={tab} onChoose={onChoose} />
     </Animated.View>

@@ -13,6 +13,7 @@ import { FeedHeader } from './FeedHeader';
 import { FeedTop } from './FeedTop';
 import { type FeedTab, initialTab, isFeedTab, keepTab } from './feedTabs';
 import { Nearby } from './Nearby';
+import { useSpacesAbove } from './useSpacesAbove';
 
 /** The community's home. */
 export default function ToplulukTab() {
@@ -48,10 +49,12 @@ function Posts({ tab, onChoose }: { tab: FeedTab; onChoose: (tab: FeedTab) => vo
   /** The tab whose posts have been scrolled so far that they need the room of the spaces. */
   const [raisedBy, setRaisedBy] = useState<FeedTab>();
   const isRaised = raisedBy === tab;
+  const hasSpaces = useSpacesAbove();
 
   return (
     <View style={styles.posts}>
       <FeedTop
+        hasSpaces={hasSpaces ?? false}
         tab={tab}
         onChoose={(chosen) => {
           setRaisedBy(undefined);
@@ -67,6 +70,7 @@ function Posts({ tab, onChoose }: { tab: FeedTab; onChoose: (tab: FeedTab) => vo
         <Feed
           key={tab}
           kind={tab}
+          isWaiting={hasSpaces === undefined}
           column={column}
           top={heights.whole}
           requests={requests}

@@ -7,7 +7,7 @@ jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({
 jest.mock('expo-router', () => ({ useLocalSearchParams: () => mockParams, router: { push: jest.fn() } }));
 jest.mock('../core/communityGate', () => ({ CommunityGate: ({ children }: { children: unknown }) => children }));
 jest.mock('../core/communityQueries', () => ({ useCommunityMe: () => ({}) }));
-jest.mock('@/spaces/core/SpacesStrip', () => ({ SpacesStrip: () => null }));
+jest.mock('./useSpacesAbove', () => ({ useSpacesAbove: () => false }));
 jest.mock('./Feed', () => ({ Feed: () => null }));
 
 const KEY = 'community.feedTab';

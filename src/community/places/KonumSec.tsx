@@ -8,6 +8,7 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { safeBack, useBackOverlay } from '@/services/backNavigation';
 import { searchedList } from '@/ui/searchedList';
+import { TapShield } from '@/ui/TapShield';
 import { colors, space, type } from '@/ui/theme';
 import { Header, SearchBox } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
@@ -46,11 +47,12 @@ export default function KonumSec() {
 
   return (
     <View style={styles.screen}>
-      {held ? (
-        <Precision place={held} onBack={drop} onChoose={(precision) => finish(held, precision)} />
-      ) : (
+      {/* It stays as it is: a step back leads to what has been found. */}
+      <View style={held ? styles.hidden : styles.shown}>
         <Search typed={typed} onType={setTyped} onChoose={choose} />
-      )}
+      </View>
+      {held && <Precision place={held} onBack={drop} onChoose={(precision) => finish(held, precision)} />}
+      <TapShield key={held?.ref} />
     </View>
   );
 }
@@ -151,6 +153,8 @@ function ResultRow({ row, onChoose }: { row: PlaceRow; onChoose: (place: Communi
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
+  shown: { flex: 1 },
+  hidden: { display: 'none' },
   error: { ...type.small, marginTop: space.sm, color: colors.dangerText },
   list: { flex: 1 },
   hint: { ...type.small, padding: 32, textAlign: 'center' },

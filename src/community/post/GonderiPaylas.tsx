@@ -6,6 +6,7 @@ import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import type { ConversationSummary } from '@/api/records/chat';
 import { filterConversations, useConversations } from '@/chat/engine/conversations/conversationList';
+import { useSteadyOrder } from '@/chat/engine/conversations/steadyOrder';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
@@ -33,7 +34,7 @@ export default function GonderiPaylas() {
   const [search, setSearch] = useState('');
   const [note, setNote] = useState('');
   const { stateOf, send } = useShares(postId);
-  const rows = filterConversations(data?.list ?? [], 'all', search).filter(({ can_post }) => can_post);
+  const rows = filterConversations(useSteadyOrder(data?.list), 'all', search).filter(({ can_post }) => can_post);
   const margin = { marginHorizontal: side + 16 };
 
   return (

@@ -5,6 +5,7 @@ import { getApi } from '@/api/apiFactory';
 import type { FollowRequest } from '@/api/records/community';
 import { List } from '@/platform/list';
 import { useChange } from '@/services/useChange';
+import { useNow } from '@/services/useNow';
 import { UserPlus } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKit';
@@ -96,6 +97,7 @@ interface RequestRowProps {
 
 function RequestRow({ request, decision, onDecided }: RequestRowProps) {
   const { user, created_at } = request;
+  const age = useNow(() => shortAgo(created_at));
   const answer = useChange({
     send: (decision: Decision) => decide(request, decision),
     done(requests, decision) {
@@ -120,7 +122,7 @@ function RequestRow({ request, decision, onDecided }: RequestRowProps) {
   return (
     <UserRow
       u={user}
-      subtitle={decision ? DECIDED[decision] : shortAgo(created_at)}
+      subtitle={decision ? DECIDED[decision] : age}
       right={
         decision ? null : (
           <View style={styles.buttons}>

@@ -29,7 +29,6 @@ export function ProfileForm({ profile, isNew }: ProfileFormProps) {
   const change = (fields: Partial<ProfileFields>) => setTyped((before) => ({ ...before, ...fields }));
   const { bio, website, isPrivate } = typed;
   const changes = profileChanges(stored, typed);
-  useLeaveGuard(Object.keys(changes).length > 0);
 
   const saving = useProfileChange({
     send: (sent: typeof changes) => getApi().community.updateProfile(sent),
@@ -43,6 +42,7 @@ export function ProfileForm({ profile, isNew }: ProfileFormProps) {
     },
     failure: 'Kaydedilemedi',
   });
+  useLeaveGuard(Object.keys(changes).length > 0 && !saving.busy);
   const save = () => {
     if (!canWrite()) return;
     if (isNew && (hasLink(bio) || website.trim()))

@@ -2,6 +2,7 @@ import { Image } from 'expo-image';
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CommunityNotification } from '@/api/records/community';
+import { useNow } from '@/services/useNow';
 import { Avatar } from '@/ui/avatars';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
 import { longAgo, shortAgo } from '../communityFigures';
@@ -20,11 +21,13 @@ interface NotificationRowProps {
 /** What has happened, who did it, and the way there. */
 export function NotificationRow({ notification, accent }: NotificationRowProps) {
   const { text, read, created_at } = notification;
+  const age = useNow(() => shortAgo(created_at));
+  const spokenAge = useNow(() => longAgo(created_at));
   return (
     <Pressable
       onPress={() => router.push(notificationHref(notification) as Href)}
       role="button"
-      aria-label={`${read ? '' : 'Yeni. '}${text}, ${longAgo(created_at)}`}
+      aria-label={`${read ? '' : 'Yeni. '}${text}, ${spokenAge}`}
       style={({ pressed }) => [
         styles.row,
         !read && { backgroundColor: alpha(accent, 0.08) },
@@ -33,7 +36,7 @@ export function NotificationRow({ notification, accent }: NotificationRowProps) 
     >
       <Picture notification={notification} />
       <Text numberOfLines={3} style={styles.text}>
-        {text} <Text style={type.caption}>{shortAgo(created_at)}</Text>
+        {text} <Text style={type.caption}>{age}</Text>
       </Text>
       <Target notification={notification} accent={accent} />
     </Pressable>

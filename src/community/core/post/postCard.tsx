@@ -2,6 +2,7 @@ import { type Href, router } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CommunityPost } from '@/api/records/community';
+import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { Lock, type LucideIcon, Pencil, ShieldAlert } from '@/ui/icons';
 import { offScriptThread } from '@/ui/kit/animatedDriver';
@@ -38,6 +39,7 @@ export function PostCard({ post: held, width, full = false, onDeleted }: PostCar
   const { id, author, page, media, caption, music, is_mine } = post;
   const [heartScale] = useState(() => new Animated.Value(1));
   useSeenMark(held);
+  const age = useNow(() => longAgo(post.created_at));
   if (post.deleted) return null;
 
   const like = (on: boolean) => {
@@ -46,11 +48,7 @@ export function PostCard({ post: held, width, full = false, onDeleted }: PostCar
   };
   const editCaption = () => router.push(CommunityRoutes.editCaption(id) as Href);
   return (
-    <View
-      role="article"
-      aria-label={`${page?.name ?? author.name} gönderisi, ${longAgo(post.created_at)}`}
-      style={[styles.card, { width }]}
-    >
+    <View role="article" aria-label={`${page?.name ?? author.name} gönderisi, ${age}`} style={[styles.card, { width }]}>
       {post.repost?.by && <ReposterLine by={post.repost.by} />}
       <PostHead
         post={post}

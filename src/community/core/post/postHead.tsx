@@ -2,6 +2,7 @@ import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CommunityPost, PostPlace } from '@/api/records/community';
 import { menuWithoutTouch } from '@/platform/browserTouch';
+import { useNow } from '@/services/useNow';
 import { Avatar } from '@/ui/avatars';
 import { Ellipsis, MapPin, Repeat2 } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
@@ -24,6 +25,7 @@ export function PostHead({ post, onMenu }: { post: CommunityPost; onMenu: () => 
   const name = page?.name ?? author.name;
   const origin = postOrigin(post);
   const isLarge = useLargeLetters();
+  const age = useNow(() => shortAgo(created_at));
   const openProfile = () => openAuthor(post);
   const enlarge = page ? undefined : () => openAvatar({ photos: [author.avatar], name: author.name });
   return (
@@ -55,7 +57,7 @@ export function PostHead({ post, onMenu }: { post: CommunityPost; onMenu: () => 
             <Text numberOfLines={1} style={[type.bodyStrong, styles.name]}>
               {name}
             </Text>
-            <Text style={styles.time}>{isLarge ? shortAgo(created_at) : ` · ${shortAgo(created_at)}`}</Text>
+            <Text style={styles.time}>{isLarge ? age : ` · ${age}`}</Text>
             {(page ?? author).verified && <VerifiedTick business={Boolean(page)} />}
           </View>
           {origin !== '' && (
@@ -123,7 +125,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 1 },
   nameLine: { flexDirection: 'row', alignItems: 'center' },
   // Large letters would leave no room for the name beside the time.
-  broken: { flexWrap: 'wrap' },
+  broken: { flexWrap: 'wrap', columnGap: 8 },
   name: { flexShrink: 1 },
   time: { ...type.small, color: colors.textSubtle },
   place: { alignSelf: 'flex-start', maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },

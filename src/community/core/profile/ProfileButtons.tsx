@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CommunityProfile } from '@/api/records/community';
 import { shareText } from '@/services/shareText';
 import { useChange } from '@/services/useChange';
+import { useSingleTap } from '@/ui/doubleTap';
 import { ChevronDown } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { useLargeLetters } from '@/ui/largeLetters';
@@ -75,13 +76,14 @@ interface WideButtonProps {
 
 function WideButton({ title, onPress, bright = false, busy = false, children }: WideButtonProps) {
   const large = useLargeLetters();
+  const press = useSingleTap(() => {
+    haptic.light();
+    onPress();
+  });
   return (
     <Pressable
       disabled={busy}
-      onPress={() => {
-        haptic.light();
-        onPress();
-      }}
+      onPress={press}
       role="button"
       aria-label={title}
       aria-disabled={busy}
