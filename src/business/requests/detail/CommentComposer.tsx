@@ -1,6 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { MaterialRequest } from '@/api/records/operations';
+import { whenSignedOut } from '@/api/sessionStore';
+import { useMountedRef } from '@/services/useMountedRef';
 import { useAccent } from '@/ui/accent';
 import { SendHorizontal } from '@/ui/icons';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
@@ -17,6 +19,10 @@ const UNSENT_COMMENT = {
   leave: 'Sil ve çık',
 };
 
+/** Texts that could not be sent after their screen had been left, by request. */
+const unsent = new Map<number, string>();
+whenSignedOut(() => unsent.clear());
+
 interface CommentComposerProps {
   request: MaterialRequest;
   reload: () => Promise<unknown>;
@@ -24,9 +30,18 @@ interface CommentComposerProps {
 
 export function CommentComposer({ request, reload }: CommentComposerProps) {
   const accent = useAccent();
-  const [typed, setTyped] = useState('');
-  // What has been typed since then stays.
-  const comment = useComment({ request, reload, onFailed: (text) => setTyped((now) => now || text) });
+  const [typed, setTyped] = useState(() => unsent.get(request.id) ?? '');
+  useEffect(() => void unsent.delete(request.id), [request.id]);
+  const mounted = useMountedRef();
+  const comment = useComment({
+    request,
+    reload,
+    onFailed(text) {
+      // What has been typed since then stays.
+      if (mounted.current) setTyped((now) => now || text);
+      else unsent.set(request.id, text);
+    },
+  });
   const text = typed.trim();
   useLeaveGuard(text !== '', UNSENT_COMMENT);
   const ready = text !== '' && !comment.busy;

@@ -1,12 +1,15 @@
 import { QueryObserver } from '@tanstack/react-query';
-import { act, renderHook } from '@testing-library/react';
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { getApi } from '@/api/apiFactory';
+import { ApiError } from '@/api/errors';
 import type { MaterialRequest, MaterialRequestEvent } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
 import { bizKeys } from '../../core/bizKeys';
+import { CommentComposer } from './CommentComposer';
 import { useComment } from './useComment';
 
 jest.mock('@/api/apiFactory', () => ({ getApi: jest.fn() }));
+jest.mock('expo-router', () => ({ usePreventRemove: () => () => {} }));
 
 const key = bizKeys.materialRequest(7, null);
 const event = (id: number, note: string) => ({ id, type: 'comment', note, user: 'Ayşe' }) as MaterialRequestEvent;
@@ -29,4 +32,19 @@ test('a comment stays when a look at the request that began before it was saved 
   await act(async () => looks[0]!(held));
   leave();
   expect(notes()).toEqual(['Yolda mı?', 'Acil']);
+});
+
+test('a comment that fails after its screen was left is there again when the screen comes back', async () => {
+  let fail!: (error: Error) => void;
+  const commentMaterialRequest = () => new Promise((_, reject) => (fail = reject));
+  jest.mocked(getApi).mockReturnValue({ commentMaterialRequest } as never);
+  const composer = () => render(<CommentComposer request={request()} reload={async () => {}} />);
+  const { unmount } = composer();
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: 'Yolda mı?' } });
+  await act(async () => fireEvent.click(screen.getByRole('button')));
+  expect(screen.getByRole('textbox')).toHaveProperty('value', '');
+  unmount();
+  await act(async () => fail(new ApiError('Kapalı', 422)));
+  composer();
+  expect(screen.getByRole('textbox')).toHaveProperty('value', 'Yolda mı?');
 });

@@ -27,7 +27,10 @@ export function useComment({ request, reload, onFailed }: CommentOptions) {
   const me = useSession((session) => session.me?.user.name);
   const key = bizKeys.materialRequest(request.id, tenant);
   const changeTimeline = (change: (timeline: MaterialRequestEvent[]) => MaterialRequestEvent[]) =>
-    queryClient.setQueryData<MaterialRequest>(key, (now) => now && { ...now, timeline: change(now.timeline) });
+    queryClient.setQueryData<MaterialRequest>(key, (now) => now && { ...now, timeline: change(now.timeline) }, {
+      // The rest is as old as it was.
+      updatedAt: queryClient.getQueryState(key)?.dataUpdatedAt,
+    });
 
   const comment = useChange<Written, MaterialRequestEvent>({
     send: ({ text }) => commentOnce(request, text, me),
@@ -71,10 +74,15 @@ function commentOnce({ id, timeline }: MaterialRequest, text: string, me: string
     key: `material request ${id} ${timeline[0]?.id} ${text}`,
     before: () => timeline.map((event) => event.id),
     send: () => getApi().commentMaterialRequest(id, text),
-    async find(known) {
+    async find(known, sent) {
       const now = await getApi().materialRequest(id);
       const written = now.timeline.find(
-        (event) => event.type === 'comment' && event.note === text && event.user === me && !known.includes(event.id),
+        (event) =>
+          event.type === 'comment' &&
+          event.note === text &&
+          event.user === me &&
+          !known.includes(event.id) &&
+          sent.made(event),
       );
       return written ?? null;
     },

@@ -1,8 +1,10 @@
 import { act, renderHook } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
 import type { MaterialRequest, MaterialRequestEvent } from '@/api/records/operations';
+import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/services/toastStore';
+import { bizKeys } from '../../core/bizKeys';
 import { useTransition } from './useTransition';
 
 jest.useFakeTimers();
@@ -12,7 +14,10 @@ jest.mock('@/api/apiFactory', () => ({
   getApi: () => ({ materialRequest: mockLook, transitionMaterialRequest: mockMove }),
 }));
 
-const event = (id: number, type: string, user: string) => ({ id, type, user, label: type }) as MaterialRequestEvent;
+beforeEach(() => queryClient.clear());
+
+const event = (id: number, type: string, user: string) =>
+  ({ id, type, user, label: type, at: new Date().toISOString() }) as MaterialRequestEvent;
 const request = (status: string, ...timeline: MaterialRequestEvent[]) =>
   ({ id: 7, status, timeline, can: { reject: true } }) as MaterialRequest;
 const created = event(1, 'created', 'Mert');
@@ -22,7 +27,8 @@ test.each<[string, MaterialRequest | ApiError | null, boolean]>([
   ['nobody has touched', seen, true],
   ['somebody has commented on', request('pending', event(2, 'comment', 'Mert'), created), true],
   ['somebody else has approved', request('approved', event(2, 'approved', 'Elif'), created), false],
-  ['this phone has approved without hearing of it', request('approved', event(2, 'approved', 'Ayşe'), created), true],
+  ['another phone of the same account has approved', request('approved', event(2, 'approved', 'Ayşe'), created), false],
+  ['this phone has rejected without hearing of it', request('rejected', event(2, 'rejected', 'Ayşe'), created), true],
   ['cannot be looked at', new ApiError('', 0, 'network'), true],
   ['is not told of for long', null, true],
 ])('rejecting a request that %s', async (_, now, isSent) => {
@@ -39,4 +45,34 @@ test.each<[string, MaterialRequest | ApiError | null, boolean]>([
   await act(() => jest.advanceTimersByTimeAsync(2000));
   expect(mockMove).toHaveBeenCalledTimes(isSent ? 1 : 0);
   expect(useToast.getState().current?.title).toBe(isSent ? 'Talep reddedildi.' : 'Yapılamadı');
+});
+
+const KEY = bizKeys.materialRequest(7, null);
+const approve = (held: MaterialRequest, reload = async () => {}) => {
+  const options = { request: held, reload, onOver: jest.fn(), onNoteFault: () => {} };
+  const { result } = renderHook(() => useTransition(options));
+  return act(async () => {
+    result.current.run({ action: 'approve' });
+    await jest.advanceTimersByTimeAsync(2000);
+  });
+};
+
+test.each([
+  ['goes out at once', 10, 0],
+  ['follows a look', 40, 1],
+])('a decision on a record that came some seconds ago %s', async (_, seconds, looks) => {
+  mockLook.mockReset().mockResolvedValue(seen);
+  mockMove.mockReset().mockResolvedValue({ ok: true, message: 'Onaylandı.', warning: null, request: seen });
+  queryClient.setQueryData(KEY, seen, { updatedAt: Date.now() - seconds * 1000 });
+  await approve(seen);
+  expect([mockLook.mock.calls.length, mockMove.mock.calls.length]).toEqual([looks, 1]);
+});
+
+test('what has happened is not told as failed, though neither its answer nor the look for it came', async () => {
+  mockMove.mockReset().mockRejectedValue(new ApiError('', 0, 'network'));
+  mockLook.mockReset().mockRejectedValue(new ApiError('', 0, 'network'));
+  queryClient.setQueryData(KEY, seen);
+  const approved = { ...request('approved', event(2, 'approved', 'Ayşe'), created), status_label: 'Onaylandı' };
+  await approve(seen, async () => void queryClient.setQueryData(KEY, approved));
+  expect(useToast.getState().current?.title).toBe('Onaylandı');
 });

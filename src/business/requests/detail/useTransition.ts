@@ -1,7 +1,8 @@
 import { getApi } from '@/api/apiFactory';
-import { ApiError, errorMessage } from '@/api/errors';
+import { ApiError, errorMessage, isUnanswered } from '@/api/errors';
 import type { MaterialRequest, RequestAction, TransitionAnswer, TransitionInput } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
+import type { Attempt } from '@/api/serverClock';
 import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
 import { sendOnce } from '@/services/sendOnce';
@@ -13,11 +14,10 @@ import { invalidateBiz } from '../../core/bizRoutes';
 import { ACTIONS } from '../requestModel';
 
 const WARNING_MS = 6500;
-/** The longest that a decision waits for the look at its request. */
+/** A record that has stood on the screen for longer is looked at again before a decision on it. */
+const SEEN_MS = 30_000;
+/** The longest that anybody waits for a look at the request. */
 const LOOK_MS = 1500;
-
-const isAllowed = (request: MaterialRequest | undefined, action: RequestAction): boolean =>
-  request?.can[action] === true;
 
 interface TransitionOptions {
   request: MaterialRequest;
@@ -32,32 +32,42 @@ interface TransitionOptions {
 export function useTransition({ request, reload, onOver, onNoteFault }: TransitionOptions) {
   const tenant = useSession((session) => session.tenantOverride);
   const key = bizKeys.materialRequest(request.id, tenant);
+  const tellMoved = (action: RequestAction, message: string, warning?: string | null) => {
+    invalidateBiz('material-requests', 'inbox', 'summary');
+    if (action === 'ship' || action === 'receive') invalidateBiz('stock', 'stock-item');
+    haptic.success();
+    if (warning) toast.show({ kind: 'info', title: message, body: warning, duration: WARNING_MS });
+    else toast.success(message);
+  };
   return useChange<TransitionInput, TransitionAnswer>({
     async send(input) {
-      await checkUnmoved(request);
+      const seen = queryClient.getQueryState(key)?.dataUpdatedAt ?? 0;
+      if (Date.now() - seen > SEEN_MS) await checkUnmoved(request, input.action);
       return moveOnce(request, input);
     },
     async done({ request: moved, message, warning }, { action }) {
       // A reload that began before would bring the old state back.
       await queryClient.cancelQueries({ queryKey: key, exact: true });
       queryClient.setQueryData<MaterialRequest>(key, moved);
-      invalidateBiz('material-requests', 'inbox', 'summary');
-      if (action === 'ship' || action === 'receive') invalidateBiz('stock', 'stock-item');
-      haptic.success();
-      if (warning) toast.show({ kind: 'info', title: message, body: warning, duration: WARNING_MS });
-      else toast.success(message);
+      tellMoved(action, message, warning);
     },
     onScreen: onOver,
     async failed(error, { action }) {
+      // On a bad line the look for a lost answer may have failed, too, and somebody else may have moved the request.
+      await within(LOOK_MS, reload()).catch(() => {});
+      const now = queryClient.getQueryData<MaterialRequest>(key);
+      if (isUnanswered(error) && now?.status === ACTIONS[action].status) {
+        tellMoved(action, now.status_label);
+        onOver();
+        return false;
+      }
       haptic.error();
       const forbidden = error instanceof ApiError && error.status === 403;
       const noteFault = error instanceof ApiError && error.status === 422 ? error.fields?.note?.[0] : undefined;
       if (noteFault) onNoteFault(noteFault);
       toast.error(forbidden ? 'Yetkiniz yok' : 'Yapılamadı', errorMessage(error));
       if (forbidden) invalidateBiz('material-requests', 'inbox');
-      // Somebody else may have moved the request meanwhile.
-      await reload();
-      if (forbidden || !isAllowed(queryClient.getQueryData<MaterialRequest>(key), action)) onOver();
+      if (forbidden || now?.can[action] !== true) onOver();
       return false;
     },
   });
@@ -67,12 +77,12 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
  * The server lets a request be rejected also after its approval. Whoever does so has to know of it, and the record may
  * have been on the screen for long.
  */
-async function checkUnmoved({ id, timeline }: MaterialRequest): Promise<void> {
+async function checkUnmoved({ id, timeline }: MaterialRequest, action: RequestAction): Promise<void> {
   const now = await within(LOOK_MS, getApi().materialRequest(id)).catch(() => null);
   const move = now?.timeline.find(({ type }) => type === now.status);
-  // An own move is an earlier attempt whose answer got lost.
-  if (!move || timeline.some((event) => event.id === move.id) || move.user === useSession.getState().me?.user.name)
-    return;
+  if (!move || timeline.some((event) => event.id === move.id)) return;
+  // The same under the own name is an earlier attempt whose answer got lost.
+  if (move.type === ACTIONS[action].status && move.user === useSession.getState().me?.user.name) return;
   throw new ApiError(`${move.user ?? 'Başka biri'} bu arada değiştirdi: ${move.label}. Talebe yeniden bakın.`, 409);
 }
 
@@ -80,20 +90,20 @@ async function checkUnmoved({ id, timeline }: MaterialRequest): Promise<void> {
 function moveOnce({ id, timeline }: MaterialRequest, input: TransitionInput): Promise<TransitionAnswer> {
   const { status } = ACTIONS[input.action];
   const before = () => timeline.map((event) => event.id);
-  async function find(known: number[]): Promise<TransitionAnswer | null> {
+  async function find(known: number[], sent: Attempt): Promise<TransitionAnswer | null> {
     const request = await getApi().materialRequest(id);
     const me = useSession.getState().me?.user.name;
     const event = request.timeline.find(
-      ({ id: one, type, user }) => type === status && user === me && !known.includes(one),
+      (one) => one.type === status && one.user === me && !known.includes(one.id) && sent.made(one),
     );
     return event ? { ok: true, message: event.label, warning: null, request } : null;
   }
-  async function send(): Promise<TransitionAnswer> {
+  async function send(sent: Attempt): Promise<TransitionAnswer> {
     try {
       return await getApi().transitionMaterialRequest(id, input);
     } catch (error) {
       // The network layer may have sent it twice by itself: the second time, the request has moved already.
-      const moved = isTooLate(error) ? await find(before()).catch(() => null) : null;
+      const moved = isTooLate(error) ? await find(before(), sent).catch(() => null) : null;
       if (!moved) throw error;
       return moved;
     }

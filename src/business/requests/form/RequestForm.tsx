@@ -31,17 +31,20 @@ const UNSENT_REQUEST = {
   leave: 'Sil ve çık',
 };
 
-/** The branches among which the user may choose, and the one that asks; null when the server knows it. */
-function useAskingBranch(picked: number | null) {
+/**
+ * The branches among which the user may choose, and the one that asks; null when the server knows it. It starts with the
+ * branch that was selected when the form opened.
+ */
+function useAskingBranch() {
   const { data } = useBranches();
-  const selected = useBizBranch((state) => state.branch);
-  if (!data?.can_switch) return { branches: [], branch: null };
-  const { branches } = data;
-  return { branches, branch: picked ?? selected ?? branches[0]?.id ?? null };
+  const [selected] = useState(useBizBranch.getState().branch);
+  const [picked, pick] = useState<number | null>(null);
+  const branches = data?.can_switch ? data.branches : [];
+  if (picked === null && branches.length) pick((branches.find(({ id }) => id === selected) ?? branches[0]!).id);
+  return { branches, branch: branches.length ? picked : null, pick };
 }
 
 export function RequestForm() {
-  const [pickedBranch, setPickedBranch] = useState<number | null>(null);
   const [basket, setBasket] = useState<Basket>([]);
   const [priority, setPriority] = useState<MaterialRequestPriority>('normal');
   const [days] = useState(() => neededDays(istanbulToday()));
@@ -49,9 +52,9 @@ export function RequestForm() {
   const [notes, setNotes] = useState('');
   const [edited, setEdited] = useState({ product: 0, visible: false, opening: 0 });
   const [faults, setFaults] = useState(NO_FAULTS);
-  const { branches, branch } = useAskingBranch(pickedBranch);
+  const { branches, branch, pick } = useAskingBranch();
   const create = useCreateRequest((messages) => setFaults(readFaults(messages, basket)));
-  useLeaveGuard(!create.isSent && (basket.length > 0 || notes.trim() !== ''), UNSENT_REQUEST);
+  useLeaveGuard(!create.busy && (basket.length > 0 || notes.trim() !== ''), UNSENT_REQUEST);
 
   const add = (product: ProductHit) => {
     haptic.light();
@@ -81,7 +84,7 @@ export function RequestForm() {
           {branches.length > 0 && (
             <Choice label="ŞUBE" fault={faults.fields.branch_id}>
               {branches.map(({ id, name }) => (
-                <Chip key={id} label={name} active={id === branch} onPress={() => setPickedBranch(id)} />
+                <Chip key={id} label={name} active={id === branch} onPress={() => pick(id)} />
               ))}
             </Choice>
           )}

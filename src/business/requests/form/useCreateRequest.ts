@@ -4,6 +4,7 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage, type FieldMessages } from '@/api/errors';
 import type { MaterialRequest, MaterialRequestInput } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
+import type { Attempt } from '@/api/serverClock';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
@@ -14,31 +15,32 @@ import { bizKeys } from '../../core/bizKeys';
 import { invalidateBiz, ROUTES } from '../../core/bizRoutes';
 
 const DOUBT_MS = 8000;
-/** How far the phone's clock may be from the server's. */
-const CLOCK_SLACK_MS = 5 * 60_000;
-/** A request that was sent again by itself follows the first one within this time. */
-const TWIN_MS = 60_000;
+
+interface Created {
+  request: MaterialRequest;
+  sent: Attempt;
+}
 
 /** Sends the request and opens it. `onFaults` gets what the server has found wrong with the fields. */
 export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
   const tenant = useSession((session) => session.tenantOverride);
   const [form] = useState(Date.now);
-  const [sent, setSent] = useState<number | null>(null);
+  const [sentId, setSentId] = useState<number | null>(null);
   const isInFront = useIsFocused();
   // Once the form knows that nothing is lost any more. A call or a notice may have opened another screen over it.
   useEffect(() => {
-    if (sent !== null && isInFront) router.replace(ROUTES.request(sent));
-  }, [sent, isInFront]);
-  const create = useChange<MaterialRequestInput, MaterialRequest>({
+    if (sentId !== null && isInFront) router.replace(ROUTES.request(sentId));
+  }, [sentId, isInFront]);
+  const create = useChange<MaterialRequestInput, Created>({
     send: (input) => createOnce(input, form),
-    done(request, input) {
+    done({ request, sent }, input) {
       queryClient.setQueryData(bizKeys.materialRequest(request.id, tenant), request);
       invalidateBiz('material-requests', 'inbox', 'summary');
       haptic.success();
       toast.success('Talep gönderildi', `${request.number} · ${request.branch.name}`);
-      void lookForTwin(input, request);
+      void lookForTwin(input, sent);
     },
-    onScreen: ({ id }) => setSent(id),
+    onScreen: ({ request }) => setSentId(request.id),
     failed(error) {
       haptic.error();
       const status = error instanceof ApiError ? error.status : 0;
@@ -51,7 +53,7 @@ export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
       return false;
     },
   });
-  return { send: create.run, busy: create.busy || sent !== null, isSent: sent !== null };
+  return { send: create.run, busy: create.busy || sentId !== null };
 }
 
 function tellOfDoubt(error: unknown): void {
@@ -66,22 +68,24 @@ function tellOfDoubt(error: unknown): void {
 }
 
 /** The server knows no key for a request: without an answer, the newest ones are looked through for it. */
-const createOnce = (input: MaterialRequestInput, form: number): Promise<MaterialRequest> =>
+const createOnce = (input: MaterialRequestInput, form: number): Promise<Created> =>
   sendOnce({
     key: `new material request ${form} ${JSON.stringify(input)}`,
-    before: Date.now,
-    send: () => getApi().createMaterialRequest(input),
-    find: (since) => findCreated(input, since - CLOCK_SLACK_MS),
+    send: async (sent) => ({ request: await getApi().createMaterialRequest(input), sent }),
+    async find(_, sent) {
+      const request = await findCreated(input, sent);
+      return request && { request, sent };
+    },
   });
 
-async function findCreated(input: MaterialRequestInput, since: number): Promise<MaterialRequest | null> {
+async function findCreated(input: MaterialRequestInput, sent: Attempt): Promise<MaterialRequest | null> {
   const { me, tenantOverride } = useSession.getState();
   const { requests } = await getApi().materialRequests({ branch: input.branch_id });
   const candidates = requests.filter(
     ({ id, requested_by, item_count, created_at }) =>
       requested_by === me?.user.name &&
       item_count === input.items.length &&
-      Date.parse(created_at) > since &&
+      sent.made({ at: created_at }) &&
       // What this phone has opened is another one.
       !queryClient.getQueryData(bizKeys.materialRequest(id, tenantOverride)),
   );
@@ -96,10 +100,10 @@ async function findCreated(input: MaterialRequestInput, since: number): Promise<
  * The network layer may send a request again by itself when the connection breaks before the answer. The server then has
  * it twice, and the depot would prepare both.
  */
-async function lookForTwin(input: MaterialRequestInput, request: MaterialRequest): Promise<void> {
+async function lookForTwin(input: MaterialRequestInput, sent: Attempt): Promise<void> {
   const isCurrent = sessionGuard();
   // The request itself is there, and the list shows everything.
-  const twin = await findCreated(input, Date.parse(request.created_at) - TWIN_MS).catch(() => null);
+  const twin = await findCreated(input, sent).catch(() => null);
   if (!twin?.can.cancel || !isCurrent()) return;
   haptic.warning();
   toast.show({
