@@ -49,7 +49,11 @@ function Layer() {
 }
 
 function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
-  const { id, title, body, action, onPress } = toast;
+  const { id, kind, title, body, action, onPress } = toast;
+  // What asks for nothing must not lie in the way: "Geri" is beneath it.
+  const isButton = Boolean(action || onPress);
+  // What somebody has written may be as long as they like.
+  const isCut = kind === 'message';
   const insets = useSafeAreaInsets();
   const [isNew] = useState(() => id !== lastIn);
   const [isSeen, setSeen] = useState(false);
@@ -71,16 +75,16 @@ function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
     <Animated.View
       entering={isNew ? motion.toastIn : undefined}
       exiting={motion.toastOut}
-      style={[styles.place, { top: insets.top + 6, pointerEvents: isSeen ? 'auto' : 'none' }]}
+      style={[styles.place, { top: insets.top + 6, pointerEvents: isSeen && isButton ? 'auto' : 'none' }]}
     >
       <Pressable role="alert" onPress={leaveAndRun(onPress)} style={styles.card}>
         <Picture toast={toast} />
         <View style={styles.texts}>
-          <Text numberOfLines={body ? 1 : 3} style={styles.title}>
+          <Text numberOfLines={isCut ? 1 : 3} style={styles.title}>
             {title}
           </Text>
           {body ? (
-            <Text numberOfLines={2} style={styles.body}>
+            <Text numberOfLines={isCut ? 2 : 6} style={styles.body}>
               {body}
             </Text>
           ) : null}

@@ -100,7 +100,10 @@ test('a refused order says which dish has sold out, and goes out without it', as
   expect(await cooked(server, 'A2')).toEqual(['1 Tiramisu']);
 });
 
-test('the cart follows guests whom the till moves, and nothing is cooked twice @lean', async ({ openAs, server }) => {
+test('what was written for guests whom the till moves is taken along, and nothing is cooked twice @lean', async ({
+  openAs,
+  server,
+}) => {
   const page = await openAs(server.hire('cashier', 'Elif Tan'));
   await page.clock.install();
   const nextLook = () => page.clock.fastForward(21_000);
@@ -117,9 +120,13 @@ test('the cart follows guests whom the till moves, and nothing is cooked twice @
   await page.getByPlaceholder('Not (ör. az şekerli)').fill('az köpüklü');
   server.moveGuests('A2', 'C2');
   await nextLook();
-  await expect(page.getByText('Masa A2, C2 masasına taşındı')).toBeVisible();
-  await expect(page.getByPlaceholder('Not (ör. az şekerli)')).toHaveValue('az köpüklü');
   await button(page, /^Sepete ekle/).click();
+  await expect(page.getByText('Masa A2 boşaldı')).toBeVisible();
+  await page.clock.runFor(1000);
+  await button(page, 'Başka masaya taşı').click();
+  await page.clock.runFor(1000);
+  await button(page, /^C2 ·/).click();
+  await page.clock.runFor(1000);
   await expect(page.getByRole('heading', { name: 'Masa C2' })).toBeVisible();
 
   // The order arrives, nobody hears of it, and the tables are put together.
@@ -128,17 +135,19 @@ test('the cart follows guests whom the till moves, and nothing is cooked twice @
   await page.clock.runFor(2000);
   await expect(page.getByText(/^Siparişin ulaştığı belli değil/)).toBeVisible();
   restore();
-  await button(page, 'Geri').last().click();
-  await expect(button(page, /^Masa C2, dolu, gönderilmemiş 1 ürün/)).toBeVisible();
   server.moveGuests('C2', 'A3', { merge: true });
   await nextLook();
-  await button(page, /^Masa A3,/).click();
+  await page.clock.runFor(1000);
+  await button(page, 'Başka masaya taşı').click();
+  await page.clock.runFor(1000);
+  await button(page, /^A3 ·/).click();
+  await page.clock.runFor(1000);
   await send(page).click();
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
   expect(await cooked(server, 'A3')).toEqual(['1 Brownie', '1 Latte, az köpüklü']);
 });
 
-test('an order sent right after the till has moved the guests does not go to their old table', async ({
+test('an order goes out without a wait, and its answer tells that the guests have been moved', async ({
   openAs,
   server,
 }) => {
@@ -147,14 +156,34 @@ test('an order sent right after the till has moved the guests does not go to the
   await button(page, /^Brownie,/).click();
   await send(page).click();
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+  // The notice lies over the header, and is in nobody's way.
+  const [x, y] = await placeOf(page, /^Geri$/);
+  await page.waitForTimeout(400);
+  await page.touchscreen.tap(x, y);
+  await expect(page.getByRole('heading', { name: 'Masa A2' })).toBeHidden();
+  await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+
+  await page.goto(`${server.url}/garson/A2`);
+  await page.getByRole('tab', { name: 'Tatlılar' }).click();
   await button(page, /^Tiramisu,/).click();
   server.moveGuests('A2', 'C2');
   await send(page).click();
-  await expect(page.getByRole('heading', { name: 'Masa C2' })).toBeVisible();
-  await expect(button(page, /^Sepet: 1 ürün/)).toBeVisible();
+  await expect(page.getByText(/^A2 masasındaki eski siparişler artık yok/)).toBeVisible();
+  expect(await cooked(server, 'A2')).toEqual(['1 Tiramisu']);
+});
+
+test('a cart stays at its emptied table when the waiter says so', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/garson/C1');
+  await page.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(page, /^Brownie,/).click();
+  server.moveGuests('C1', 'A2');
+  await page.clock.install();
+  await page.clock.fastForward(21_000);
+  await page.clock.runFor(1000);
+  await button(page, 'Bu masada kalsın').click();
   await send(page).click();
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
-  expect((await cooked(server, 'C2')).sort()).toEqual(['1 Brownie', '1 Tiramisu']);
+  expect(await cooked(server, 'C1')).toEqual(['1 Brownie']);
 });
 
 test('what was entered for a table that is no more is taken to another one', async ({ openAs, server }) => {
@@ -193,6 +222,41 @@ test('the till gets no bill from before the last order', async ({ openAs, server
   await toTill.click();
   await expect(elif.getByText('Kopyalandı')).toBeVisible();
   expect(await elif.evaluate(() => navigator.clipboard.readText())).toContain('Toplam: 915 ₺');
+});
+
+test('the till gets no bill that has been paid, however slow the line', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/hesap-bol/C1');
+  const toTill = button(page, /^Kasaya ilet/);
+  await expect(toTill).toHaveText('Kasaya ilet · 765 ₺');
+  server.script({ path: '/waiter/tables/C1', delay: 1500 });
+  server.moveGuests('C1', 'A2');
+  await toTill.click();
+  await expect(page.getByText('Hesap bu arada değişti')).toBeVisible();
+  await expect(toTill).toHaveText('Kasaya ilet · 0 ₺');
+});
+
+test('the menu comes back with the line', async ({ openAs, server }) => {
+  const restore = server.script({ path: '/waiter/catalog', fault: 'refuse' });
+  const page = await openAs(server.people.ayse);
+  await page.clock.install();
+  await page.goto(`${server.url}/garson/A2`);
+  await page.clock.runFor(10_000);
+  await expect(page.getByText(/^İnternet bağlantısı yok/)).toBeVisible();
+  restore();
+  await page.clock.fastForward(21_000);
+  await expect(button(page, /^Latte,/)).toBeVisible();
+});
+
+test('on a small phone "back" closes the panel of the table in hand', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse);
+  await page.setViewportSize({ width: 360, height: 640 });
+  await page.goto(`${server.url}/salon`);
+  await button(page, /^Masa A1,/).click();
+  const panel = page.getByRole('region', { name: 'Masa A1' });
+  await expect(panel).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(panel).toBeHidden();
+  await expect(button(page, /^Masa A1,/)).toBeVisible();
 });
 
 /** Where a finger would tap it. */

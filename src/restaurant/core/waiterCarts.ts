@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { type SessionState, useSession } from '@/api/sessionStore';
 import { addToCart, type CartLine } from './cartRules';
+import type { TablePlace } from './waiterKeys';
 
 /** An order that has left the phone, until the server confirms it. */
 export interface OpenOrder {
@@ -25,6 +26,15 @@ interface WaiterCarts {
 
 export const cartKey = (tenant: number | null | undefined, branch: number | null | undefined, code: string): string =>
   [tenant ?? '', branch ?? '', code].join('|');
+
+/** Codes of the tables whose cart holds something. */
+export const tablesWithCart = (
+  carts: WaiterCarts['carts'],
+  { tenant, branch }: Pick<TablePlace, 'tenant' | 'branch'>,
+): string[] => {
+  const start = cartKey(tenant, branch, '');
+  return Object.keys(carts).flatMap((key) => (key.startsWith(start) ? key.slice(start.length) : []));
+};
 
 function withList<Item>(lists: Readonly<Record<string, Item[]>>, key: string, list: Item[]) {
   const { [key]: _, ...others } = lists;

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
-import { readTable } from './guestsMoved';
 import { useWaiterPlace } from './useWaiterPlace';
 import { waiterCatalogKey, waiterTableKey } from './waiterKeys';
 
@@ -12,7 +11,7 @@ export function useWaiterTable(code: string, refetchInterval: number | false = T
   const { tenant, branch } = useWaiterPlace();
   return useQuery({
     queryKey: waiterTableKey(tenant, branch, code),
-    queryFn: () => readTable({ tenant, branch, code }),
+    queryFn: () => getApi().waiterTable(code, branch),
     refetchInterval,
     refetchOnWindowFocus: 'always',
     // Colleagues order for the same table: whoever opens it sees it as it is now.
@@ -26,5 +25,7 @@ export function useWaiterCatalog() {
     queryKey: waiterCatalogKey(tenant, branch),
     queryFn: () => getApi().waiterCatalog(branch),
     staleTime: CATALOG_STALE_MS,
+    // Without the menu nothing can be ordered: it comes back when the line does.
+    refetchInterval: ({ state }) => state.status === 'error' && TABLE_EVERY_MS,
   });
 }

@@ -6,6 +6,7 @@ import { formatQty } from '@/api/formatters';
 import type { KitchenBoard, KitchenTicket } from '@/api/records/restaurant';
 import { QueryError } from '@/business/core/biz';
 import { FitText } from '@/platform/fitText';
+import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
 import { ChefHat } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { TapShield } from '@/ui/TapShield';
@@ -29,6 +30,7 @@ export function Board() {
   const { bottom } = useSafeAreaInsets();
   const pull = usePullToRefresh(() => [refetch()]);
   useArrivals(board);
+  useKeepAwakeWhen(true, 'kitchen-board');
 
   if (!board) {
     return error ? <QueryError error={error} onRetry={() => void refetch()} /> : <ListSkeleton rows={4} avatar={0} />;

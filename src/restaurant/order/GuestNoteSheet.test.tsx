@@ -1,7 +1,12 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import type { TableGuest } from '@/api/records/restaurant';
+import type { TableAnswer, TableGuest } from '@/api/records/restaurant';
 import { GuestNoteSheet } from './GuestNoteSheet';
+
+const mockRead = jest.fn();
+const mockSave = jest.fn();
+jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ waiterTable: mockRead, waiterGuestNote: mockSave }) }));
+jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({}) }));
 
 const sheet = (id: number, note: string | null) => (
   <SafeAreaProvider>
@@ -26,4 +31,19 @@ test("what a waiter writes about a guest outlives a colleague's newer note, but 
   expect(screen.getByText(/“Bebek sandalyesi”/)).toBeTruthy();
   rerender(sheet(2, null));
   expect(field().value).toBe('');
+});
+
+test("a colleague's note of a moment ago is shown before it is replaced", async () => {
+  const colleagues = { guest: { id: 1, note: 'Fıstık alerjisi' } as TableGuest };
+  mockRead.mockResolvedValue({ table: colleagues } as TableAnswer);
+  mockSave.mockResolvedValue(colleagues);
+  const { rerender } = render(sheet(1, null));
+  fireEvent.change(field(), { target: { value: 'Cam kenarı' } });
+  const save = () => act(async () => fireEvent.click(screen.getByText('Kaydet')));
+  await save();
+  expect(mockSave).not.toHaveBeenCalled();
+  rerender(sheet(1, 'Fıstık alerjisi'));
+  expect(screen.getByText(/“Fıstık alerjisi”/)).toBeTruthy();
+  await save();
+  expect(mockSave).toHaveBeenCalledWith('A1', 'Cam kenarı', 3);
 });

@@ -6,6 +6,8 @@ import { Sheet } from '@/business/core/biz';
 import { useChange } from '@/services/useChange';
 import { space } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
+import { useWaiterPlace } from '../core/useWaiterPlace';
+import { lookAtTable } from './tableCache';
 
 const MAX_NOTE = 300;
 
@@ -26,6 +28,7 @@ interface GuestNoteSheetProps {
 }
 
 export function GuestNoteSheet({ visible, onClose, guest, code, branch, onSaved }: GuestNoteSheetProps) {
+  const { tenant } = useWaiterPlace();
   const saved = guest?.note ?? '';
   const [edit, setEdit] = useState<Edit | null>(null);
   // Another guest ends an edit.
@@ -38,12 +41,22 @@ export function GuestNoteSheet({ visible, onClose, guest, code, branch, onSaved 
     onClose();
   };
   const save = useChange({
-    send: () => getApi().waiterGuestNote(code, text.trim(), branch),
+    async send() {
+      const note = text.trim();
+      const now = (await lookAtTable({ tenant, branch, code })).table.guest;
+      if (!now || now.id !== guest?.id) throw new Error('Masada artık başka misafir var.');
+      // Above the field stands then what the colleague has written.
+      if (![saved, note].includes(now.note ?? '')) return null;
+      return getApi().waiterGuestNote(code, note, branch);
+    },
     done(answer) {
+      if (!answer) return haptic.warning();
       haptic.success();
       return onSaved(answer.guest);
     },
-    onScreen: close,
+    onScreen(answer) {
+      if (answer) close();
+    },
     failure: 'Not',
   });
 

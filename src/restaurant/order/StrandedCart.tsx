@@ -12,8 +12,15 @@ import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, useWaiterCarts } from '../core/waiterCarts';
 import type { TableCart } from './useTableCart';
 
-/** What was entered for a table that is no more: the waiter knows where the guests went. */
-export function StrandedCart({ code, cart: { lines, count } }: { code: string; cart: TableCart }) {
+interface StrandedCartProps {
+  code: string;
+  cart: TableCart;
+  /** Given while the table still exists. */
+  onStay?: () => void;
+}
+
+/** What was entered for guests who are no longer at their table: the waiter knows where they went. */
+export function StrandedCart({ code, cart: { lines, count }, onStay }: StrandedCartProps) {
   const { tenant, branch } = useWaiterPlace();
   const take = (to: string) => {
     useWaiterCarts.getState().move(cartKey(tenant, branch, code), cartKey(tenant, branch, to));
@@ -24,18 +31,22 @@ export function StrandedCart({ code, cart: { lines, count } }: { code: string; c
     onScreen: ({ tables }) =>
       actionSheet.show({
         title: 'Sepet hangi masaya taşınsın?',
-        options: tables.map((table) => ({
-          label: `${table.code} · ${tableStatus(table.status).label}`,
-          onPress: () => take(table.code),
-        })),
+        options: tables
+          .filter((table) => table.code !== code)
+          .map((table) => ({
+            label: `${table.code} · ${tableStatus(table.status).label}`,
+            onPress: () => take(table.code),
+          })),
       }),
     failure: 'Masalar okunamadı',
   });
   return (
     <View style={styles.cart}>
+      {onStay && <Text style={styles.title}>Masa {code} boşaldı</Text>}
       <Text style={styles.title}>Gönderilmemiş {qtyText(count)} ürün burada duruyor</Text>
       <Text style={styles.lines}>{lines.map(({ qty, name }) => `${qtyText(qty)}× ${name}`).join(', ')}</Text>
       <Button title="Başka masaya taşı" loading={choose.busy} onPress={choose.run} />
+      {onStay && <Button title="Bu masada kalsın" variant="secondary" onPress={onStay} />}
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { errorMessage } from '@/api/errors';
+import { ApiError, errorMessage } from '@/api/errors';
 import type { CatalogProduct, VoiceOrderAnswer } from '@/api/records/restaurant';
 import { QueryError } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
@@ -8,7 +8,6 @@ import { TapShield } from '@/ui/TapShield';
 import { haptic, ListSkeleton } from '@/ui/uiKit';
 import { addToCart, lineOf, type NewLine } from '../core/cartRules';
 import { isSoldOut, menuOf, voiceToCart } from '../core/catalogRules';
-import { isTableGone, useGuestsTable } from '../core/guestsMoved';
 import { useWaiterPlace } from '../core/useWaiterPlace';
 import { useWaiterCatalog, useWaiterTable } from '../core/waiterQueries';
 import { CartSheet } from './CartSheet';
@@ -26,8 +25,7 @@ import { VoicePanel } from './VoicePanel';
 type Opened = 'search' | 'table' | 'cart';
 
 /** Takes the order of one table. */
-export function TableScreen({ code: asked }: { code: string }) {
-  const code = useGuestsTable(asked);
+export function TableScreen({ code }: { code: string }) {
   const { branch } = useWaiterPlace();
   const query = useWaiterTable(code);
   const catalog = useWaiterCatalog();
@@ -63,15 +61,28 @@ export function TableScreen({ code: asked }: { code: string }) {
     setOpened(next);
   };
 
-  const isGone = isTableGone(query.error);
+  const isGone = query.error instanceof ApiError && query.error.status === 404;
   const table = isGone ? undefined : query.data?.table;
+
+  // The till may move the guests, or take their money, while a waiter is writing for them.
+  const isWriting = cart.count > 0 || picked !== null || opened === 'search' || spoken !== null;
+  const hasOrders = (table?.lines.length ?? 0) > 0;
+  const [hadOrders, setHadOrders] = useState(hasOrders);
+  if (table && hadOrders !== hasOrders && (hasOrders || !isWriting)) setHadOrders(hasOrders);
+  const isLeft = isGone || (table !== undefined && hadOrders && !hasOrders);
+  const isStranded = isLeft && cart.count > 0 && !order.sending;
   return (
     <View style={styles.screen}>
       <TableHeader code={code} table={table} onOpen={() => setOpened('table')} onSearch={() => setOpened('search')} />
       {!table && !query.error && <ListSkeleton rows={5} avatar={0} />}
       {!table && query.error && <QueryError error={query.error} onRetry={() => void query.refetch()} record />}
-      {isGone && cart.count > 0 && <StrandedCart code={code} cart={cart} />}
-      {table && (
+      {isStranded && (
+        <>
+          <StrandedCart code={code} cart={cart} onStay={table && (() => setHadOrders(false))} />
+          <TapShield />
+        </>
+      )}
+      {table && !isStranded && (
         <>
           <GuestWarning note={table.guest?.note} onPress={() => setOpened('table')} />
           {spoken && (
@@ -108,9 +119,9 @@ export function TableScreen({ code: asked }: { code: string }) {
           />
           {/* The products move under the finger when what stands above them comes or goes, or one has sold out. */}
           <TapShield key={[spoken !== null, table.guest?.note, ...(menu?.products ?? []).map(({ id }) => id)].join()} />
-          <TableSheet visible={opened === 'table'} onClose={close} table={table} menu={menu} cart={cart} />
         </>
       )}
+      {table && <TableSheet visible={opened === 'table'} onClose={close} table={table} menu={menu} cart={cart} />}
       <CartSheet visible={opened === 'cart'} onClose={close} cart={cart} menu={menu} />
       <Picker
         visible={opened === 'search' || picked !== null}

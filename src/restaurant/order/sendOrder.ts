@@ -50,26 +50,17 @@ interface Destination {
   menu: WaiterMenu | undefined;
 }
 
-/**
- * Sends the cart as it is now, once a look at the table is over. Gives the table as the server answered, and how much was
- * sent.
- */
-export async function sendCart(
-  to: Destination,
-  look?: Promise<unknown>,
-): Promise<{ answer: TableAnswer | null; count: number }> {
+/** Sends the cart as it is now. Gives the table as the server answered, and how much was sent. */
+export async function sendCart(to: Destination): Promise<{ answer: TableAnswer | null; count: number }> {
   const isCurrent = sessionGuard();
   const inCart = () => useWaiterCarts.getState().carts[to.cart] ?? [];
-  const asked = inCart();
-  await look;
-  let rest = stillIn(inCart(), asked);
+  let rest = inCart();
   let count = 0;
   let answer: TableAnswer | null = null;
   while (rest.length && isCurrent()) {
     const order = nextOrder(rest, useWaiterCarts.getState().orders[to.cart]);
     answer = await sendOrder(to, order, isCurrent);
     count = toCents(count + cartCount(order.lines));
-    // The guests may have moved meanwhile, and the cart with them.
     rest = stillIn(inCart(), withoutSent(rest, order.lines));
   }
   return { answer, count };

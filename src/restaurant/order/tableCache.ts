@@ -1,13 +1,13 @@
-import type { TableAnswer, TableGuest } from '@/api/records/restaurant';
+import { getApi } from '@/api/apiFactory';
+import type { TableAnswer, TableGuest, TableLine } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
-import { within } from '@/api/within';
-import { readTable, staysHere } from '../core/guestsMoved';
 import { type TablePlace, waiterTableKey, waiterTablesKey } from '../core/waiterKeys';
 
-/** The longest that an order or a bill waits for the look at its table. */
-const LOOK_MS = 600;
-
 const keyOf = ({ tenant, branch, code }: TablePlace) => waiterTableKey(tenant, branch, code);
+
+/** What the phone knows to have been ordered at a table. */
+export const knownLines = (place: TablePlace): readonly TableLine[] =>
+  queryClient.getQueryData<TableAnswer>(keyOf(place))?.table.lines ?? [];
 
 async function change(place: TablePlace, update: (known: TableAnswer | undefined) => TableAnswer | undefined) {
   const queryKey = keyOf(place);
@@ -16,19 +16,14 @@ async function change(place: TablePlace, update: (known: TableAnswer | undefined
   queryClient.setQueryData<TableAnswer>(queryKey, update);
 }
 
-/**
- * The table as it is now, when that is known soon. The till may have moved the guests a moment ago: their cart then goes
- * along, and the waiter is told.
- */
-export const lookAtTable = (place: TablePlace): Promise<TableAnswer | null> => {
-  const look = queryClient.fetchQuery({
-    queryKey: keyOf(place),
-    queryFn: () => readTable(place),
-    staleTime: 0,
-    retry: false,
-  });
-  return within(LOOK_MS, look).catch(() => null);
-};
+/** The table as it is now. Its screens show it, too. */
+export async function lookAtTable(place: TablePlace): Promise<TableAnswer> {
+  const queryKey = keyOf(place);
+  // A read that began earlier may know less.
+  await queryClient.cancelQueries({ queryKey, exact: true });
+  const queryFn = () => getApi().waiterTable(place.code, place.branch);
+  return queryClient.fetchQuery({ queryKey, queryFn, staleTime: 0, retry: false });
+}
 
 export function readTableAgain(place: TablePlace): void {
   void queryClient.invalidateQueries({ queryKey: keyOf(place), exact: true });
@@ -37,10 +32,8 @@ export function readTableAgain(place: TablePlace): void {
 
 /** Shows the table as a change has left it. Others order for it, too, so it is then read again. */
 export async function showTable(place: TablePlace, answer: TableAnswer): Promise<void> {
-  const { code, lines } = answer.table;
-  const known = queryClient.getQueryData<TableAnswer>(keyOf(place));
-  // Where the guests have moved meanwhile, reading the table again finds out.
-  if (code === place.code && staysHere(known?.table.lines ?? [], lines)) await change(place, () => answer);
+  // An order that had arrived before its cart was taken to another table is answered with the first one.
+  if (answer.table.code === place.code) await change(place, () => answer);
   readTableAgain(place);
 }
 

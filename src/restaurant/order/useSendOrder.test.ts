@@ -1,35 +1,37 @@
 import { act, renderHook } from '@testing-library/react';
-import type { TableAnswer } from '@/api/records/restaurant';
+import type { TableAnswer, TableLine } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
+import { useToast } from '@/services/toastStore';
 import { addToCart } from '../core/cartRules';
 import { cartKey, useWaiterCarts } from '../core/waiterCarts';
+import { waiterTableKey } from '../core/waiterKeys';
 import { useSendOrder } from './useSendOrder';
 
-const mockRead = jest.fn();
 const mockOrder = jest.fn();
-jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ waiterTable: mockRead, waiterOrder: mockOrder }) }));
+jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ waiterOrder: mockOrder }) }));
 jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({}) }));
 
 const CART = cartKey(null, null, 'A1');
-const add = (productId: string) =>
-  useWaiterCarts
-    .getState()
-    .set(CART, (cart) =>
-      addToCart(cart, { productId, name: productId, unit: 10, qty: 1, note: '', options: [], optionNames: [] }),
-    );
+const tableWith = (...ids: string[]): TableAnswer =>
+  ({ table: { code: 'A1', lines: ids.map((id) => ({ id, name: id }) as TableLine) } }) as TableAnswer;
 
-test('a dish that is tapped after its order was sent waits for the next one', async () => {
-  const answer = { table: { code: 'A1', lines: [] } } as unknown as TableAnswer;
-  let look = (_: TableAnswer) => {};
-  mockRead.mockResolvedValue(answer).mockReturnValueOnce(new Promise((resolve) => (look = resolve)));
-  mockOrder.mockResolvedValue(answer);
+afterEach(() => queryClient.clear());
+
+// The till moves guests and closes bills without telling the phones.
+test.each<[string, string[], string[], boolean]>([
+  ['nothing had been ordered', [], ['tost'], false],
+  ['the guests are still there', ['çay', 'kek'], ['kek', 'tost'], false],
+  ['the earlier order is gone', ['çay', 'kek'], ['tost'], true],
+])('an order goes out without a look at its table, and its answer tells when %s', async (_, before, after, told) => {
+  queryClient.setQueryData(waiterTableKey(null, null, 'A1'), tableWith(...before));
+  mockOrder.mockResolvedValue(tableWith(...after));
+  const line = { productId: 'tost', name: 'tost', unit: 10, qty: 1, note: '', options: [], optionNames: [] };
+  useWaiterCarts.getState().set(CART, (cart) => addToCart(cart, line));
   const { result } = renderHook(() => useSendOrder('A1', undefined));
-
-  add('çay');
   await act(async () => result.current.send());
-  add('tost');
-  await act(async () => look(answer));
-  expect(mockOrder.mock.calls.map(([, lines]) => lines)).toEqual([[{ productId: 'çay', qty: 1 }]]);
-  expect(useWaiterCarts.getState().carts[CART]?.map(({ productId }) => productId)).toEqual(['tost']);
-  queryClient.clear();
+  const { title, body } = useToast.getState().current!;
+  expect([title, body?.startsWith('A1 masasındaki eski siparişler artık yok.') ?? false]).toEqual([
+    'Mutfağa gönderildi · 1 ürün',
+    told,
+  ]);
 });

@@ -10,7 +10,10 @@ import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
 import { waiterCatalogKey } from '../core/waiterKeys';
 import { sendCart } from './sendOrder';
-import { lookAtTable, readTableAgain, showTable } from './tableCache';
+import { knownLines, readTableAgain, showTable } from './tableCache';
+
+/** To be read by somebody who is already looking at the next guest. */
+const LEFT_STAY_MS = 8000;
 
 /** Sends a table's cart to the kitchen, and tells what is known of the last order. */
 export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
@@ -25,12 +28,27 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
   const elsewhere = (text: string) => (mounted.current ? undefined : text);
 
   const order = useChange({
-    send: () => sendCart({ cart, code, branch, menu }, lookAtTable(place)),
-    async done({ answer, count }) {
+    async send() {
+      const before = knownLines(place);
+      return { before, ...(await sendCart({ cart, code, branch, menu })) };
+    },
+    async done({ before, answer, count }) {
       if (!answer) return;
       await showTable(place, answer);
-      haptic.success();
-      toast.success(`Mutfağa gönderildi · ${qtyText(count)} ürün`, elsewhere(`Masa ${code}`));
+      const title = `Mutfağa gönderildi · ${qtyText(count)} ürün`;
+      const { table } = answer;
+      if (
+        table.code === code &&
+        before.length > 0 &&
+        !before.some(({ id }) => table.lines.some((line) => line.id === id))
+      ) {
+        haptic.warning();
+        const body = `${code} masasındaki eski siparişler artık yok. Misafirler taşındıysa kasaya söyleyin.`;
+        toast.show({ kind: 'info', title, body, duration: LEFT_STAY_MS });
+      } else {
+        haptic.success();
+        toast.success(title, elsewhere(`Masa ${code}`));
+      }
     },
     failed(error) {
       haptic.error();

@@ -10,13 +10,11 @@ interface AmountPanelProps {
   typed: string;
   onType(text: string): void;
   left: number;
-  /** What all pay beyond the bill. */
-  over: number;
   onRest(): void;
 }
 
 /** How much one person pays. */
-export const AmountPanel = ({ name, typed, onType, left, over, onRest }: AmountPanelProps) => (
+export const AmountPanel = ({ name, typed, onType, left, onRest }: AmountPanelProps) => (
   <View style={styles.panel}>
     <Text style={type.heading}>{name} ne kadar ödeyecek?</Text>
     <View style={styles.box}>
@@ -34,11 +32,6 @@ export const AmountPanel = ({ name, typed, onType, left, over, onRest }: AmountP
         ₺
       </Text>
     </View>
-    {over > 0 && (
-      <Text role="status" accessibilityLiveRegion="polite" style={styles.over}>
-        Yazılan tutarlar hesaptan {amountText(over)} ₺ fazla
-      </Text>
-    )}
     {left > 0 && (
       <Button
         title={`Kalan ${amountText(left)} ₺ ekle`}
@@ -63,7 +56,6 @@ const styles = StyleSheet.create({
     borderColor: colors.borderStrong,
     backgroundColor: colors.surface,
   },
-  over: { ...type.bodyStrong, color: colors.warningText },
   amount: { fontSize: 36, fontWeight: '700', fontVariant: ['tabular-nums'] },
   sign: { fontSize: 28, color: colors.textSubtle },
 });

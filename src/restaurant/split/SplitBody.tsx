@@ -21,11 +21,11 @@ import { SplitFooter } from './SplitFooter';
 import {
   amountText,
   type Bill,
+  differenceText,
   holdLine,
   lineInfo,
   MAX_PEOPLE,
   nameOf,
-  overpaid,
   person,
   splitSummary,
   splitTotals,
@@ -74,14 +74,10 @@ export function SplitBody({ table }: { table: DiningTableDetail }) {
     async send() {
       // Somebody may have ordered a moment ago, or the guests have paid.
       const now = await lookAtTable({ ...place, code });
-      if (now && !isSameBill(now.table, table))
-        toast.info('Hesap bu arada değişti', 'Tutarlara bakın, sonra yeniden iletin.');
+      if (!isSameBill(now.table, table)) toast.info('Hesap bu arada değişti', 'Tutarlara bakın, sonra yeniden iletin.');
       else await shareText(splitSummary({ ...bill, ...totals, code, names }));
     },
-    failed() {
-      toast.error('Paylaşılamadı');
-      return false;
-    },
+    failure: 'Paylaşılamadı',
   });
 
   const top = (
@@ -119,7 +115,6 @@ export function SplitBody({ table }: { table: DiningTableDetail }) {
                 typed={people[selected]!.typed}
                 onType={(text) => change((now) => withTyped(now, text))}
                 left={totals.left}
-                over={overpaid(totals, total)}
                 onRest={() => change((now) => withRest(now, table))}
               />
             ) : (
@@ -140,7 +135,13 @@ export function SplitBody({ table }: { table: DiningTableDetail }) {
             )}
           </View>
         </PanelScroll>
-        <SplitFooter total={total} left={totals.left} onSend={share.run} />
+        <SplitFooter
+          total={total}
+          left={totals.left}
+          difference={differenceText(bill, totals)}
+          sending={share.busy}
+          onSend={share.run}
+        />
       </KeyboardRoom>
       <Sheet
         visible={named !== null}

@@ -9,15 +9,23 @@ import { amountText } from './splitRules';
 interface SplitFooterProps {
   total: number;
   left: number;
+  /** Why the parts do not make the bill. */
+  difference: string | null;
+  sending: boolean;
   onSend(): void;
 }
 
 /** How much of the bill is spoken for. */
-export function SplitFooter({ total, left, onSend }: SplitFooterProps) {
+export function SplitFooter({ total, left, difference, sending, onSend }: SplitFooterProps) {
   const accent = useAccent();
   const distributed = Math.max(0, total - left);
   return (
     <FootBar room={space.md} style={styles.bar}>
+      {difference && (
+        <Text role="status" accessibilityLiveRegion="polite" style={styles.difference}>
+          {difference}
+        </Text>
+      )}
       <View style={styles.left}>
         <View style={styles.texts}>
           <Text style={type.small}>Kalan</Text>
@@ -33,6 +41,7 @@ export function SplitFooter({ total, left, onSend }: SplitFooterProps) {
         title={`Kasaya ilet · ${amountText(total)} ₺`}
         hint="Kişi başı tutarlar paylaşım menüsüyle kasaya gönderilir"
         icon={<SendHorizontal size={18} color={textOn(accent)} />}
+        loading={sending}
         onPress={onSend}
         style={styles.send}
       />
@@ -54,6 +63,7 @@ const styles = StyleSheet.create({
   },
   left: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 6 },
   texts: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.sm },
+  difference: { ...type.bodyStrong, width: '100%', color: colors.warningText },
   open: { color: colors.warningText },
   send: { flexGrow: 1, maxWidth: '100%' },
 });

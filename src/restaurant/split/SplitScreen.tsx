@@ -5,7 +5,6 @@ import { useBizAccess } from '@/business/core/bizHooks';
 import { Atmosphere } from '@/ui/atmosphereGlows';
 import { colors, radius, space } from '@/ui/theme';
 import { Header, Skeleton } from '@/ui/uiKit';
-import { useGuestsTable } from '../core/guestsMoved';
 import { tableCode } from '../core/tableCode';
 import { useWaiterTable } from '../core/waiterQueries';
 import { SplitBody } from './SplitBody';
@@ -28,8 +27,7 @@ export default function SplitScreen() {
   );
 }
 
-function Split({ code: opened }: { code: string }) {
-  const code = useGuestsTable(opened);
+function Split({ code }: { code: string }) {
   const { data, error, refetch } = useWaiterTable(code);
   if (data) return <SplitBody table={data.table} />;
   return (

@@ -3,11 +3,11 @@ import type { SplitAssignments } from '../core/billShares';
 import {
   amountText,
   type Bill,
+  differenceText,
   holdLine,
   initialOf,
   lineInfo,
   nameOf,
-  overpaid,
   removePerson,
   splitSummary,
   splitTotals,
@@ -118,7 +118,19 @@ const bill = (fields: Partial<Bill>): Bill => ({
 test('typed amounts leave a rest, and never less than nothing', () => {
   expect(splitTotals(bill({ mode: 'amount', typed: [100.005] }))).toEqual({ perPerson: [100.005, 0], left: 15.24 });
   const tooMuch = splitTotals(bill({ mode: 'amount', typed: [100, 50] }));
-  expect([tooMuch.left, overpaid(tooMuch, 115.24)]).toEqual([0, 34.76]);
+  expect(tooMuch.left).toBe(0);
+});
+
+test.each<[string, Partial<Bill>, string | null]>([
+  ['too much was typed', { mode: 'amount', typed: [100, 50] }, 'Yazılan tutarlar hesaptan 34,75 ₺ fazla'],
+  ['some is left', { mode: 'amount', typed: [100] }, null],
+  ['the till gave a discount', { total: 100 }, 'Ürünlerin toplamı hesaptan 15,25 ₺ fazla'],
+  ['the till added a service charge', { total: 120 }, 'Ürünlerin toplamı hesaptan 4,75 ₺ eksik'],
+  ['the dishes are the bill', { assignments: new Map([['Tost', [0, 1]]]) }, null],
+  ['all pay the same', { mode: 'equal', total: 100 }, null],
+])('the waiter is told whether the parts make the bill when %s', (_, fields, told) => {
+  const split = bill(fields);
+  expect(differenceText(split, splitTotals(split))).toBe(told);
 });
 
 test.each<[string, Partial<Bill>, string[]]>([

@@ -76,9 +76,13 @@ export function splitTotals({ mode, lines, total, n, assignments, typed }: Bill)
   return { perPerson, left: Math.max(0, toKurus(total) - paid) / 100 };
 }
 
-/** By how much people pay more than the bill. */
-export const overpaid = ({ perPerson }: SplitTotals, total: number): number =>
-  Math.max(0, perPerson.reduce((sum, amount) => sum + toKurus(amount), 0) - toKurus(total)) / 100;
+/** Says that what is shared out is not the bill: people typed too much, or the till has given a discount. */
+export function differenceText({ mode, total }: Bill, { perPerson, left }: SplitTotals): string | null {
+  const difference = [...perPerson, left, -total].reduce((sum, amount) => sum + toKurus(amount), 0) / 100;
+  if (!difference) return null;
+  const what = mode === 'items' ? 'Ürünlerin toplamı' : 'Yazılan tutarlar';
+  return `${what} hesaptan ${amountText(Math.abs(difference))} ₺ ${difference > 0 ? 'fazla' : 'eksik'}`;
+}
 
 // Taps -----------------------------------------------------------------------
 

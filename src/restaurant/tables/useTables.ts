@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
-import { followCarts } from '../core/guestsMoved';
 import { tableAlerts } from '../core/tableAlerts';
 import { useWaiterPlace } from '../core/useWaiterPlace';
 import { waiterTablesKey } from '../core/waiterKeys';
@@ -21,11 +20,7 @@ export function useTables() {
   const { tenant, branch } = useWaiterPlace();
   const { data, error, refetch } = useQuery({
     queryKey: waiterTablesKey(tenant, branch),
-    queryFn: async () => {
-      const list = await getApi().waiterTables(branch);
-      followCarts(list, { tenant, branch });
-      return list;
-    },
+    queryFn: () => getApi().waiterTables(branch),
     refetchInterval: EVERY_MS,
     refetchOnWindowFocus: 'always',
     retry: (failures, error) => !isFinal(error) && failures < RETRIES,

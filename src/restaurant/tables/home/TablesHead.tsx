@@ -6,11 +6,10 @@ import { ROUTES } from '@/business/core/bizRoutes';
 import { useAccent } from '@/ui/accent';
 import { Mic, ShoppingCart, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { tablesWithCart } from '../../core/guestsMoved';
 import type { TableAlert } from '../../core/tableAlerts';
 import { isBusy } from '../../core/tableStatus';
 import { useWaiterPlace } from '../../core/useWaiterPlace';
-import { useWaiterCarts } from '../../core/waiterCarts';
+import { tablesWithCart, useWaiterCarts } from '../../core/waiterCarts';
 import { AlertRow } from './AlertRow';
 import { alertKey } from './useAlertHaptic';
 

@@ -11,15 +11,16 @@ import {
   type ViewInstance,
 } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { getApi } from '@/api/apiFactory';
 import { firstSign, trUpper } from '@/api/formatters';
 import type { DiningTable } from '@/api/records/restaurant';
 import { BranchButton, QueryError } from '@/business/core/biz';
+import { useBackOverlay } from '@/services/backNavigation';
 import { useNow } from '@/services/useNow';
 import { LayoutGrid, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton, Segments } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
-import { readTable } from '../../core/guestsMoved';
 import { serviceName } from '../../core/serviceName';
 import { useWaiterPlace } from '../../core/useWaiterPlace';
 import { waiterTableKey } from '../../core/waiterKeys';
@@ -43,6 +44,9 @@ export function SalonView() {
   const [panelHeight, setPanelHeight] = useState(0);
   const behind = useRef<ViewInstance>(null);
   const guest = useGuest(selected);
+  const inHand = list?.tables.find(({ code }) => code === selected);
+  // On a small phone the panel covers the table whose second tap would close it.
+  useBackOverlay(inHand !== undefined, () => setSelected(null));
   const pull = usePullToRefresh(() => [refetch()]);
   const { width } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
@@ -64,7 +68,6 @@ export function SalonView() {
   const areas = areasOf(tables);
   const shown = area !== null && areas.includes(area) ? area : (areas[0] ?? MAIN_AREA);
   const here = tables.filter(({ code }) => areaOf(code) === shown);
-  const inHand = tables.find(({ code }) => code === selected);
   const initial = firstSign(guest?.name.trim() ?? '');
 
   const select = ({ code }: DiningTable) => {
@@ -123,7 +126,7 @@ function useGuest(selected: string | null) {
   const code = selected ?? '';
   const detail = useQuery({
     queryKey: waiterTableKey(tenant, branch, code),
-    queryFn: () => readTable({ tenant, branch, code }),
+    queryFn: () => getApi().waiterTable(code, branch),
     enabled: selected !== null,
   });
   return detail.data?.table.guest ?? null;
