@@ -1,6 +1,6 @@
 import { focusManager, onlineManager, QueryObserver } from '@tanstack/react-query';
 import { ApiError } from './errors';
-import { queryClient } from './serverCache';
+import { isOld, queryClient } from './serverCache';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -43,4 +43,15 @@ test.each([
   expect(queryFn).toHaveBeenCalledTimes(times);
   stop();
   queryClient.unmount();
+});
+
+test('a night makes an answer old, though the cache’s own timer has slept through it', async () => {
+  const queryKey = ['day'];
+  const stop = new QueryObserver(queryClient, { queryKey, queryFn: async () => 1 }).subscribe(() => {});
+  await jest.advanceTimersByTimeAsync(0);
+  const query = queryClient.getQueryCache().find({ queryKey })!;
+  expect(isOld(query)).toBe(false);
+  jest.setSystemTime(Date.now() + 8 * 3_600_000);
+  expect([query.isStale(), isOld(query)]).toEqual([false, true]);
+  stop();
 });

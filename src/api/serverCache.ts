@@ -14,6 +14,10 @@ const isOverdue = ({ observers, state }: Query): boolean =>
       typeof refetchInterval === 'number' && Date.now() - state.dataUpdatedAt >= refetchInterval,
   );
 
+/** Whether an answer in use has outlived its time by the clock: the cache's own `stale` waits for such a timer, too. */
+export const isOld = (query: Query): boolean =>
+  query.observers.some(({ options: { staleTime } }) => query.isStaleByTime(staleTime as number));
+
 const isClientError = (error: Error) => error instanceof ApiError && error.status >= 400 && error.status <= 499;
 
 /** The cache of server data. */

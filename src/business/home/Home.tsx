@@ -10,6 +10,7 @@ import { BellRing, ChevronRight, type LucideIcon, Store } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { Button, ErrorBanner } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { isForbidden } from '../core/bizAccessRules';
 import { useBizAccess, useBranches, useInbox } from '../core/bizHooks';
 import { ROUTES } from '../core/bizRoutes';
 import { Atmosphere } from '../core/kit/bizCharts';
@@ -81,7 +82,11 @@ export default function Home() {
           />
         )}
         {blocks.summaryError && (
-          <ErrorBanner inPage text={errorMessage(summary.error)} onRetry={() => void retryFailed()} />
+          <ErrorBanner
+            inPage
+            text={errorMessage(summary.error)}
+            onRetry={isForbidden(summary.error) ? undefined : () => void retryFailed()}
+          />
         )}
         {blocks.tenantCard && (
           <Invitation

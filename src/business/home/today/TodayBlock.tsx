@@ -1,9 +1,11 @@
 import { type Href, router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import { businessDay } from '@/api/businessDays';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { space } from '@/ui/theme';
 import { Skeleton } from '@/ui/uiKit';
 import { useBizAccess } from '../../core/bizHooks';
+import { useBusinessDay } from '../../core/useBusinessDay';
 import { FailedNote } from './FailedNote';
 import { dayTiles, kitchenTip, type Standing, tableFigures, tileFigures } from './homeFacts';
 import { useKitchenForecast, useSummary, useTables, useTodayReport } from './homeQueries';
@@ -14,7 +16,7 @@ import { HeroLight, heroFrame, TodayHero } from './TodayHero';
 export function TodayBlock({ standing }: { standing: Standing }) {
   if (standing === 'off') return null;
   if (standing === 'coming') return <HeroSkeleton />;
-  if (standing === 'failed') return <FailedNote what="Bugünkü ciro" />;
+  if (standing !== 'here') return <FailedNote what="Bugünkü ciro" refused={standing === 'refused'} />;
   return (
     <>
       <Hero />
@@ -26,7 +28,9 @@ export function TodayBlock({ standing }: { standing: Standing }) {
 function Hero() {
   const { data, isRefetchError } = useTodayReport();
   const { data: forecast } = useKitchenForecast();
-  return data && <TodayHero data={data} tip={kitchenTip(forecast)} old={isRefetchError} />;
+  // After a night, yesterday's report stands here until today's has come.
+  const isToday = data?.business_day === businessDay(useBusinessDay());
+  return data && <TodayHero data={data} tip={kitchenTip(forecast)} old={isRefetchError || !isToday} />;
 }
 
 const HeroSkeleton = () => (

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { GestureDetector, useCompetingGestures, usePanGesture } from 'react-native-gesture-handler';
 import Svg, { Line } from 'react-native-svg';
-import { formatMoney, formatNumber, formatTime } from '@/api/formatters';
+import { formatListTime, formatMoney, formatNumber } from '@/api/formatters';
 import type { TodayReport } from '@/api/records/business';
 import { dropTouchClick } from '@/platform/browserTouch';
 import { FitText } from '@/platform/fitText';
@@ -23,7 +23,7 @@ const DRAG = 10;
 interface TodayHeroProps {
   data: TodayReport;
   tip: string | null;
-  /** The last refresh failed: the figures are of their own time. */
+  /** The last refresh failed, or a new day has begun: the figures are of their own time. */
   old?: boolean;
 }
 
@@ -45,7 +45,7 @@ export function TodayHero({ data, tip, old = false }: TodayHeroProps) {
         </Text>
         <View style={styles.live}>
           <View style={[styles.dot, old && styles.oldDot]} />
-          <Text style={styles.liveText}>{old ? formatTime(data.generated_at) : 'CANLI'}</Text>
+          <Text style={styles.liveText}>{old ? formatListTime(data.generated_at) : 'CANLI'}</Text>
         </View>
       </View>
       <Amount value={reading.net} />

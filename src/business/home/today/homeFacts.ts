@@ -25,8 +25,11 @@ export function homeSwitches(me: Me | null, tenantOverride: number | null, acces
   return { platformOwner, tenantNeeded, dashboard, reports: dashboard && access.reports };
 }
 
-/** How a query stands. What has come once stays on screen, whatever becomes of a later refresh. */
-export type Standing = 'off' | 'coming' | 'failed' | 'here';
+/**
+ * How a query stands. What has come once stays on screen, whatever becomes of a later refresh. What the server refuses
+ * to this account is not offered again.
+ */
+export type Standing = 'off' | 'coming' | 'failed' | 'refused' | 'here';
 
 interface HomeAnswers {
   summary: Standing;
@@ -65,7 +68,7 @@ export function homeBlocks(switches: HomeSwitches, answers: HomeAnswers): HomeBl
     tenantCard: tenantNeeded || tenantRequired,
     hero,
     indicators: dashboard && summary === 'coming' ? 'coming' : 'here',
-    salesCards: hero === 'off' || hero === 'failed',
+    salesCards: hero === 'off' || hero === 'failed' || hero === 'refused',
     otherIndicators: dashboard,
     payments: reports ? sales : 'off',
     toMessages: !dashboard && !tenantNeeded,

@@ -5,6 +5,7 @@ import type { DashboardSummary, TodayReport } from '@/api/records/business';
 import type { TableList } from '@/api/records/restaurant';
 import { useSession } from '@/api/sessionStore';
 import { waiterTablesKey } from '@/restaurant/core/waiterKeys';
+import { isForbidden } from '../../core/bizAccessRules';
 import { useBizAccess, useBizBranch } from '../../core/bizHooks';
 import { bizKeys } from '../../core/bizKeys';
 import { salesQuery } from '../../core/salesQuery';
@@ -32,6 +33,12 @@ function useScope() {
 
 export type Summary = Omit<DashboardSummary, 'generated_at'>;
 
+/** What has failed is asked for again in its turn, and not because another block begins to show it. */
+const retryOnMount = false;
+
+/** What the restaurant tells is an extra: after a failure it waits for its next turn. */
+const EXTRA = { retry: false, retryOnMount };
+
 /** The time of the answer changes with each, and nobody shows it. */
 const withoutTime = ({ generated_at: _, ...summary }: DashboardSummary): Summary => summary;
 
@@ -41,6 +48,7 @@ export function useSummary() {
     queryKey: bizKeys.summary(branch, tenant),
     queryFn: () => getApi().summary(branch),
     select: withoutTime,
+    retryOnMount,
     enabled: useHomeSwitches().dashboard,
   });
 }
@@ -51,6 +59,7 @@ export function useTodayReport<Read = TodayReport>(select?: (report: TodayReport
     queryKey: bizKeys.reportsToday(branch, tenant),
     queryFn: () => getApi().reportsToday(branch),
     select,
+    retryOnMount,
     enabled: useHomeSwitches().reports,
   });
 }
@@ -62,10 +71,12 @@ export function useTodaySales() {
   // The phone's clock serves until the server has told its day.
   const phoneDay = businessDay(useBusinessDay());
   const day = useTodayReport(dayOf).data || phoneDay;
-  return useQuery({ ...salesQuery(branch, { from: day, to: day }, tenant), enabled: useHomeSwitches().reports });
+  return useQuery({
+    ...salesQuery(branch, { from: day, to: day }, tenant),
+    retryOnMount,
+    enabled: useHomeSwitches().reports,
+  });
 }
-
-// What the restaurant tells is an extra: after a failure it waits for its next turn.
 
 export function useTables<Read = TableList>(select?: (list: TableList) => Read) {
   const { tenant, branch } = useScope();
@@ -75,7 +86,7 @@ export function useTables<Read = TableList>(select?: (list: TableList) => Read) 
     queryKey: waiterTablesKey(tenant, branch),
     queryFn: () => getApi().waiterTables(branch),
     select,
-    retry: false,
+    ...EXTRA,
     enabled: dashboard && waiter,
   });
 }
@@ -87,7 +98,7 @@ export function useRunout() {
   return useQuery({
     queryKey: bizKeys.menuRunout(tenant, branch),
     queryFn: () => getApi().menuRunout(branch),
-    retry: false,
+    ...EXTRA,
     enabled: dashboard && menu,
   });
 }
@@ -99,7 +110,7 @@ export function useShiftNotes() {
   return useQuery({
     queryKey: bizKeys.shiftNotes(tenant, branch),
     queryFn: () => getApi().shiftNotes(NOTE_DAYS, branch),
-    retry: false,
+    ...EXTRA,
     enabled: dashboard && shiftNotes,
   });
 }
@@ -111,18 +122,19 @@ export function useKitchenForecast() {
   return useQuery({
     queryKey: bizKeys.kitchenForecast(tenant, branch),
     queryFn: () => getApi().kitchenForecast(branch),
-    retry: false,
+    ...EXTRA,
     enabled: dashboard && kitchen,
   });
 }
 
 // How they stand -------------------------------------------------------------
 
-type Asked = Pick<UseQueryResult, 'isPending' | 'isEnabled' | 'isLoadingError' | 'errorUpdateCount'>;
+type Asked = Pick<UseQueryResult, 'isPending' | 'isEnabled' | 'isLoadingError' | 'errorUpdateCount' | 'error'>;
 
 /** A first load that has failed counts as failed until it succeeds, also while it is tried again. */
-export function standing({ isPending, isEnabled, isLoadingError, errorUpdateCount }: Asked): Standing {
+export function standing({ isPending, isEnabled, isLoadingError, errorUpdateCount, error }: Asked): Standing {
   if (!isPending && !isLoadingError) return 'here';
   if (!isEnabled) return 'off';
+  if (isForbidden(error)) return 'refused';
   return errorUpdateCount > 0 ? 'failed' : 'coming';
 }

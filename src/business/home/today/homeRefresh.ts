@@ -1,9 +1,7 @@
-import { focusManager } from '@tanstack/react-query';
+import { focusManager, type Query } from '@tanstack/react-query';
 import { useFocusEffect } from 'expo-router';
 import type { TodayReport } from '@/api/records/business';
-import { queryClient } from '@/api/serverCache';
-import { useChatCounts } from '@/chat/engine/conversations/conversationList';
-import { invalidateBiz } from '../../core/bizRoutes';
+import { isOld, queryClient } from '@/api/serverCache';
 
 const EVERY_MS = 60_000;
 
@@ -13,19 +11,12 @@ const SALES = 'sales-report';
 const LIVE = ['summary', TURNOVER, 'waiter-tables', 'menu-runout', 'biz', 'kitchen-forecast'];
 const ALL = [...LIVE, SALES, 'branches'];
 
-interface Which {
-  stale?: true;
-  failed?: true;
-}
+const hasFailed = ({ state }: Query) => state.status === 'error';
 
 /** Fetches what is in use and begins with one of these words. An answer that is on its way already will do. */
-const fetchAgain = (words: readonly string[], { stale, failed }: Which = {}): Promise<void> =>
+const fetchAgain = (words: readonly string[], which: (query: Query) => boolean = () => true): Promise<void> =>
   queryClient.refetchQueries(
-    {
-      type: 'active',
-      stale,
-      predicate: ({ queryKey, state }) => words.includes(String(queryKey[0])) && (!failed || state.status === 'error'),
-    },
+    { type: 'active', predicate: (query) => words.includes(String(query.queryKey[0])) && which(query) },
     { cancelRefetch: false },
   );
 
@@ -35,7 +26,7 @@ const turnover = (): number | undefined =>
 
 async function fetchLive(): Promise<void> {
   const before = turnover();
-  void fetchAgain(ALL, { failed: true });
+  void fetchAgain(ALL, hasFailed);
   await fetchAgain(LIVE);
   // The split by payment method stands under the turnover and belongs to it.
   if (turnover() !== before) void fetchAgain([SALES]);
@@ -45,19 +36,16 @@ async function fetchLive(): Promise<void> {
 function fetchOld(): void {
   // The tab bar and the tab beside count the same calls and requests.
   void fetchAgain(['summary', 'inbox']);
-  void fetchAgain(ALL, { stale: true });
+  void fetchAgain(ALL, isOld);
 }
 
 function stayCurrent(): () => void {
   fetchOld();
   const timer = setInterval(() => focusManager.isFocused() && void fetchLive(), EVERY_MS);
   const stop = focusManager.subscribe((inFront) => inFront && fetchOld());
-  // The tab bar beneath shows a new message at once.
-  const endCounts = useChatCounts.subscribe(() => invalidateBiz('summary'));
   return () => {
     clearInterval(timer);
     stop();
-    endCounts();
   };
 }
 
@@ -68,4 +56,4 @@ function stayCurrent(): () => void {
 export const useHomeRefresh = (): void => useFocusEffect(stayCurrent);
 
 /** For the buttons beside what could not be loaded: the reason is mostly the same for all. */
-export const retryFailed = (): Promise<void> => fetchAgain(ALL, { failed: true });
+export const retryFailed = (): Promise<void> => fetchAgain(ALL, hasFailed);

@@ -12,7 +12,6 @@ const summary = {
   material_requests: { pending: 0, open: 4 },
   waiter_calls: { open: 1 },
   loyalty: { enabled: true, members: 1200, new_today: 3, points_today: 4500 },
-  chat: { unread: 2, requests: 1 },
 } as DashboardSummary;
 
 const cards = (
@@ -22,7 +21,7 @@ const cards = (
   indicators({
     summary: changes ? { ...summary, ...changes } : undefined,
     inbox,
-    chat: { unread: 9, requests: 0 },
+    chat: { unread: 9, requests: 1 },
     access,
     withSales: true,
   });
@@ -38,7 +37,7 @@ test('each subject that the server tells of has its card and its door', () => {
     'Kasa | 2 açık | good | Elif Tan · 08:00 | /vardiya',
     'Düşük stok | 5 | bad | 3 ürün tükendi | /stok?filtre=alert',
     'Malzeme talepleri | 0 | default | Onay bekliyor · 4 açık | /talepler?durum=open',
-    'Okunmamış mesaj | 2 | default | 1 mesaj isteği | /mesajlar',
+    'Okunmamış mesaj | 9 | default | 1 mesaj isteği | /mesajlar',
     'Sadakat | 1.200 | default | Bugün +3 üye · 4.500 puan | /kampanyalar',
   ]);
 });
@@ -50,20 +49,19 @@ test('a quiet business, seen by somebody who may open little', () => {
     stock: { low: 0, out: 0 },
     waiter_calls: { open: 0 },
     loyalty: { ...summary.loyalty!, enabled: false },
-    chat: { unread: 0, requests: 0 },
   };
   expect(lines(quiet, { access: NO_ACCESS })).toEqual([
     'Garson çağrıları | 0 | default | Bekleyen yok | ',
     'Kasa | Kapalı | warn | Gün açılmadı | ',
     'Düşük stok | 0 | good | Her şey yolunda | ',
     'Malzeme talepleri | 0 | default | Onay bekliyor · 4 açık | ',
-    'Okunmamış mesaj | 0 | good | Mesajlar’a git | /mesajlar',
+    'Okunmamış mesaj | 9 | default | 1 mesaj isteği | /mesajlar',
   ]);
   expect(cards({}, { access: { ...NO_ACCESS, loyaltyLookup: true } }).at(-1)?.href).toBe('/musteri');
 });
 
 test('without the summary only the messages are left, as the phone knows them', () => {
-  expect(lines(null)).toEqual(['Okunmamış mesaj | 9 | default | Mesajlar’a git | /mesajlar']);
+  expect(lines(null)).toEqual(['Okunmamış mesaj | 9 | default | 1 mesaj isteği | /mesajlar']);
 });
 
 test('requests show what waits in the inbox, and colour the icon only for their own', () => {

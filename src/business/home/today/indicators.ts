@@ -29,7 +29,6 @@ interface IndicatorInput {
   /** Absent until it has come, and where the account may not see it. */
   summary: Omit<DashboardSummary, 'generated_at'> | undefined;
   inbox: Inbox | undefined;
-  /** What the phone itself knows of the messages. */
   chat: { unread: number; requests: number };
   access: BizAccess;
   /** Nothing above the grid tells what was sold. */
@@ -45,7 +44,7 @@ export function indicators({ summary, inbox, chat, access, withSales }: Indicato
     ...(shift ? [tillCard(shift, access)] : []),
     ...(stock ? [stockCard(stock, access)] : []),
     ...(material_requests ? [requestsCard(material_requests, inbox, access)] : []),
-    messagesCard(summary?.chat ?? chat),
+    messagesCard(chat),
     ...(loyalty?.enabled ? [loyaltyCard(loyalty, access)] : []),
   ];
 }

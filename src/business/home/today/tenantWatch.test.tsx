@@ -6,6 +6,7 @@ import { ApiError } from '@/api/errors';
 import type { Me } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/services/toastStore';
+import { useBizBranch } from '../../core/bizHooks';
 import { useTenantWatch } from './tenantWatch';
 
 jest.mock('expo-router', () => ({
@@ -47,4 +48,14 @@ test('a business that is gone is left, with its name and its modules', () => {
 test('what an owner of one business cannot find closes nothing', () => {
   watch(new ApiError('', 404));
   expect(router.push).not.toHaveBeenCalled();
+});
+
+test('a business whose branch was closed stays open', () => {
+  useSession.setState({ me: { user: { platform_owner: true } } as unknown as Me, tenantOverride: 8 });
+  useBizBranch.setState({ branch: 3 });
+  const { rerender } = watch(new ApiError('', 404));
+  expect([useBizBranch.getState().branch, useSession.getState().tenantOverride]).toEqual([null, 8]);
+  rerender({ error: null });
+  rerender({ error: new ApiError('', 404) });
+  expect(useSession.getState().tenantOverride).toBeNull();
 });

@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import { refreshMe } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { toast } from '@/services/toastStore';
+import { useBizBranch } from '../../core/bizHooks';
 import { isTenantMissing, isTenantRequired } from '../../core/tenantSwitch';
 
 export const pickTenant = () => router.push({ pathname: '/isletme-sec', params: { neden: 'ozet' } });
@@ -26,6 +27,12 @@ export function useTenantWatch(error: Error | null): void {
   const askedFor = useRef<string | null>(null);
   useFocusEffect(() => {
     if (isTenantMissing(error)) {
+      const { branch, setBranch } = useBizBranch.getState();
+      if (branch !== null) {
+        // It may be the branch alone that is gone: the next answer, without it, will tell.
+        setBranch(null);
+        return;
+      }
       forgetTenant();
       toast.error('İşletme bulunamadı', 'Seçili işletme artık yok; başka bir işletme seçin.');
       pickTenant();

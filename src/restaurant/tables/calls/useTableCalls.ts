@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { useEffect } from 'react';
 import { getApi } from '@/api/apiFactory';
-import { queryClient } from '@/api/serverCache';
+import { isOld, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useBizBranch } from '@/business/core/bizHooks';
 import { bizKeys } from '@/business/core/bizKeys';
@@ -27,7 +27,7 @@ export function useTableCalls() {
     refetchInterval: live && EVERY_MS,
   });
   useEffect(() => {
-    if (live) void queryClient.refetchQueries({ queryKey, exact: true, stale: true }, { cancelRefetch: false });
+    if (live) void queryClient.refetchQueries({ queryKey, exact: true, predicate: isOld }, { cancelRefetch: false });
     // A new key is read by the query itself.
   }, [live]);
   return { data, error, refetch, queryKey, branch, live };
