@@ -38,7 +38,7 @@ export class ScriptedPlayer implements WatchPlayer {
   private speed = 1;
   /** Where it was at `since`. */
   private from: number;
-  private since = Date.now();
+  private since = performance.now();
   private target = 0;
   private wantsToPlay = false;
   private isReady = false;
@@ -72,7 +72,7 @@ export class ScriptedPlayer implements WatchPlayer {
 
   /** The second of the film that it shows. */
   get position(): number {
-    const played = this.isPlaying ? ((Date.now() - this.since) / 1000) * this.speed : 0;
+    const played = this.isPlaying ? ((performance.now() - this.since) / 1000) * this.speed : 0;
     return Math.min(this.from + played, this.script.duration);
   }
 
@@ -91,7 +91,7 @@ export class ScriptedPlayer implements WatchPlayer {
 
   private moveTo(position: number): void {
     this.from = position;
-    this.since = Date.now();
+    this.since = performance.now();
   }
 
   private become(state: number): void {

@@ -13,9 +13,6 @@ import { type Account, World } from './server/world.ts';
 export const FILM = 'https://film.mirelo.test/film.mp4';
 export const SECOND_FILM = 'https://film.mirelo.test/ikinci.mp4';
 
-/** How far the server's clock is ahead of the phone's. */
-const AHEAD_MS = 42_000;
-
 type Question = keyof WatchOperations;
 
 export class WatchStage {
@@ -26,7 +23,9 @@ export class WatchStage {
   readonly friend = this.account('mert');
   /** A conversation of both. */
   readonly key = this.world.addConversation('group', 'Moda ekibi', this.me.id, [this.me.id, this.friend.id]).id;
-  readonly rooms = new WatchRooms(this.world, () => Date.now() + AHEAD_MS);
+  /** Milliseconds that the server's clock is ahead of the phone's. */
+  private ahead = 42_000;
+  readonly rooms = new WatchRooms(this.world, () => Date.now() + this.ahead);
   /** Milliseconds from the phone to the server, and back. */
   way = { there: 0, back: 0 };
   /** Milliseconds until the phone hears what somebody else does. */
@@ -37,6 +36,12 @@ export class WatchStage {
   readonly asked: string[] = [];
   /** Errors for the next questions of a kind. */
   readonly refusals: Partial<Record<Question, ApiError[]>> = {};
+
+  /** Somebody sets the phone's clock. */
+  setClock(by: number): void {
+    this.ahead -= by;
+    jest.setSystemTime(Date.now() + by);
+  }
 
   place = (account: Account, key = this.key): WatchPlace => ({ account, key, admin: false });
 

@@ -76,6 +76,27 @@ test('a field shows its error in place of the hint, and still tells its owner of
   expect(screen.queryByText('Herkes görür.')).toBeNull();
 });
 
+test('a field that sends with Enter keeps the keyboard in a browser, too', () => {
+  jest.useFakeTimers();
+  const entered = jest.fn();
+  render(
+    <>
+      <Field label="Mesaj" submitBehavior="submit" onSubmitEditing={entered} />
+      <Field label="Ad" onSubmitEditing={entered} />
+    </>,
+  );
+  const isFocusedAfterEnter = (label: string) => {
+    const field = screen.getByLabelText(label);
+    act(() => field.focus());
+    fireEvent.keyDown(field, { key: 'Enter' });
+    act(() => jest.runAllTimers());
+    return document.activeElement === field;
+  };
+  expect([isFocusedAfterEnter('Mesaj'), isFocusedAfterEnter('Ad')]).toEqual([true, false]);
+  expect(entered).toHaveBeenCalledTimes(2);
+  jest.useRealTimers();
+});
+
 test('"Geri" goes back, or home where nothing lies behind', () => {
   const own = jest.fn();
   const { rerender } = render(<Header title="Destek" />);

@@ -89,3 +89,23 @@ test('a message tapped over an open panel opens, the film goes along, and what w
   await expect(button(phone, "Birlikte İzle'den ayrıl")).toBeHidden();
   await expect(phone.locator('iframe')).toHaveCount(1);
 });
+
+test('full screen can be used and left, whatever the film does', async ({ server, openAs }) => {
+  const place = { account: server.people.ayse, key: server.team, admin: true };
+  server.watching.start(place, 'https://film.mirelo.test/dizi', 'all');
+  const phone = await openAs(server.people.mert, `/izle/${server.team}`);
+  await button(phone, 'Diğer seçenekler').click();
+  await button(phone, 'Tam ekran').click();
+  await button(phone, 'Vazgeç').click();
+  await expect(phone.getByText('Site açılmadı: film.mirelo.test')).toBeVisible();
+
+  server.watching.control(place, { action: 'video', url: `${server.url}/yok.mp4` });
+  await expect(phone.getByText('Video bulunamadı ya da gizli.')).toBeVisible();
+  // The controls hide by themselves.
+  const leave = button(phone, 'Tam ekrandan çık');
+  await expect(leave).toBeHidden();
+  await phone.mouse.click(180, 300);
+  await leave.click();
+  await expect(leave).toBeHidden();
+  await expect(button(phone, 'Küçült')).toBeVisible();
+});

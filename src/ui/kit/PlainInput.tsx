@@ -18,6 +18,8 @@ export function PlainInput({ style, ...input }: PlainInputProps) {
       placeholderTextColor={colors.textFaint}
       selectionColor={accent}
       cursorColor={accent}
+      // A browser knows only this older name for it.
+      blurOnSubmit={input.submitBehavior && input.submitBehavior === 'blurAndSubmit'}
       {...input}
       style={[styles.input, style]}
     />

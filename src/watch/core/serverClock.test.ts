@@ -11,9 +11,16 @@ test('the clock is the median of the last five answers, each taken half-way', ()
   expect(clock.offset).toBe(25);
   for (const nothing of [0, -5, Number.NaN]) clock.add(nothing, 0, 0);
   expect(clock.sampleCount).toBe(4);
-  clock.add(1_000_000, 1000, 1000);
+  clock.add(1900, 1000, 1000);
   clock.add(1050, 1000, 1000);
   expect(clock.offset).toBe(40);
+});
+
+test.each([30_000, -30_000])('once the phone’s clock was set by %d ms, what was heard before is worthless', (by) => {
+  const clock = new ClockSync();
+  for (const at of [1000, 2000, 3000]) clock.add(at + 5000, at, at);
+  clock.add(9000, 4000 + by, 4000 + by);
+  expect(clock.offset).toBe(5000 - by);
 });
 
 test('a busy phone, which takes in answers late, learns of it from the others', () => {

@@ -12,6 +12,8 @@ export const NUDGE_MS = 3000;
 
 const SAMPLES_KEPT = 5;
 const LIMITS_KEPT = 20;
+/** Answers that contradict each other by more come from before and after the phone's clock was set. */
+const SET_MS = 1000;
 
 /**
  * Estimates the server's clock from its answers: phones' clocks are seconds apart. All values are milliseconds of server
@@ -47,6 +49,11 @@ export class ClockSync {
   }
 
   private limit(least: number, most: number): void {
+    // Whoever sets the phone's clock makes all worthless that was heard before.
+    if (this.limits.some((limit) => least - limit.most > SET_MS || limit.least - most > SET_MS)) {
+      this.samples = this.samples.slice(-1);
+      this.limits = [];
+    }
     this.limits = [...this.limits, { least, most }].slice(-LIMITS_KEPT);
   }
 
@@ -62,7 +69,7 @@ export class ClockSync {
     const median = Number.isInteger(middle) ? ((sorted[middle - 1] ?? 0) + upper) / 2 : upper;
     const least = Math.max(...this.limits.map((limit) => limit.least));
     const most = Math.min(...this.limits.map((limit) => limit.most));
-    // They contradict each other when somebody has set the phone's clock.
+    // Clocks do not run equally fast, so they may contradict each other a little.
     return least <= most ? Math.min(most, Math.max(least, median)) : median;
   }
 

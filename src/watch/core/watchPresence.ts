@@ -1,8 +1,9 @@
 import { getApi } from '@/api/apiFactory';
+import { ApiError } from '@/api/errors';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
-import { placeOf, type WatchPlace, watchedPlaces } from './watchPlaces';
+import { doubt, placeOf, type WatchPlace, watchedPlaces } from './watchPlaces';
 import { fetchWatch, timed } from './watchRequests';
 import { clearFloating, ingest } from './watchStore';
 
@@ -16,22 +17,28 @@ const LEAVE_AFTER_MS = 1500;
 /** Whoever was announced so recently is not announced again. */
 const ANNOUNCED_MS = 5000;
 const HEARTBEAT_S = 20;
+const ANOTHER_TIME_MS = 2000;
 
 /** Seconds between two signs of life, by conversation key. */
 const heartbeats = new Map<number, number>();
 const heartbeatMs = (key: number) => (heartbeats.get(key) ?? HEARTBEAT_S) * 1000;
 
 let timer: ReturnType<typeof setInterval> | undefined;
+let tickedAt = 0;
 
 /** Tells the server that the user is watching. */
 async function tellPresence(key: number): Promise<void> {
   const isCurrent = sessionGuard();
   const place = placeOf(key);
   place.presenceAt = Date.now();
+  doubt(key);
   try {
     const { answer, timing } = await timed(key, () => getApi().watchPresence(key));
     if (isCurrent()) ingest(key, answer, timing);
-  } catch {
+  } catch (error) {
+    if (!isCurrent()) return;
+    // Whoever was removed from the group watches no more.
+    if (error instanceof ApiError && (error.status === 403 || error.status === 404)) ingest(key, null);
     // The server soon forgets silent viewers, so this does not wait for the next sign of life.
     place.presenceAt -= heartbeatMs(key) - POLL_MS;
   }
@@ -44,7 +51,12 @@ function tick(): void {
     timer = undefined;
   }
   const now = Date.now();
-  for (const [key, { presenceAt, fetchedAt, doubtfulSince }] of watched) {
+  // Somebody has set the phone's clock, or it has slept: no time from before holds.
+  const isAnotherTime = Math.abs(now - tickedAt - TICK_MS) > ANOTHER_TIME_MS;
+  tickedAt = now;
+  for (const [key, place] of watched) {
+    if (isAnotherTime) Object.assign(place, { presenceAt: 0, fetchedAt: 0, settledAt: 0 });
+    const { presenceAt, fetchedAt, doubtfulSince } = place;
     // A long poll has nothing to tell when all that changed is what this phone shows.
     const isTold = key === realtime.activeConversation && doubtfulSince === null && !realtime.isCutOff;
     if (now - presenceAt >= heartbeatMs(key)) {
@@ -77,6 +89,7 @@ export function attachPlayer(key: number, heartbeatSeconds?: number): () => void
   clearTimeout(place.leaving);
   place.players += 1;
   if (place.players === 1 && Date.now() - place.presenceAt >= ANNOUNCED_MS) void tellPresence(key);
+  if (!timer) tickedAt = Date.now();
   timer ??= setInterval(tick, TICK_MS);
 
   let isAttached = true;

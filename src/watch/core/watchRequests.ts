@@ -41,7 +41,9 @@ export async function startWatch(key: number, link: string, control?: WatchContr
   const isCurrent = sessionGuard();
   try {
     const { answer, timing } = await timed(key, () => getApi().startWatch(key, link, control));
-    if (isCurrent()) ingest(key, answer, timing);
+    if (!isCurrent()) return answer;
+    ingest(key, answer, timing);
+    placeOf(key).changedAt = answer.updated_ms;
     return answer;
   } catch (error) {
     if (isCurrent() && error instanceof WatchConflictError) ingest(key, error.watch);
@@ -50,6 +52,9 @@ export async function startWatch(key: number, link: string, control?: WatchContr
 }
 
 const SHOWN_AT_ONCE: ReadonlySet<WatchAction['action']> = new Set(['play', 'pause', 'seek', 'rate', 'control']);
+const CHANGES_PLAYBACK: ReadonlySet<WatchAction['action']> = new Set([
+  ...(['play', 'pause', 'seek', 'rate', 'next', 'video'] as const),
+]);
 
 type Fields<A extends WatchAction['action']> = Omit<Extract<WatchAction, { action: A }>, 'action'>;
 
@@ -87,6 +92,7 @@ export async function controlWatch<A extends WatchAction['action']>(
     });
     if (!result || !isCurrent()) return false;
     ingest(key, result.answer, result.timing);
+    if (result.answer && CHANGES_PLAYBACK.has(name)) place.changedAt = result.answer.updated_ms;
     return true;
   } catch (error) {
     if (!isCurrent()) return false;

@@ -110,6 +110,34 @@ test('a session that has ended does not come back with a late answer', async () 
   expect(shown().session).toBeNull();
 });
 
+test('news from before the start do not end a film', async () => {
+  await watch();
+  jest.spyOn(realtime, 'activeConversation', 'get').mockReturnValue(key);
+  const detach = attachPlayer(key, 60);
+  await pass(3000);
+  stage.asked.length = 0;
+  watchBus.emit(key, null);
+  expect(shown().session).not.toBeNull();
+  await pass(5000);
+  expect(shown().session).not.toBeNull();
+  expect(stage.asked).toEqual(['watch']);
+  stage.rooms.control(stage.place(stage.me), { action: 'end' });
+  watchBus.emit(key, null);
+  await pass(1000);
+  expect(shown().session).toBeNull();
+  detach();
+});
+
+test('whoever was removed from the group watches no more', async () => {
+  await watch();
+  const detach = attachPlayer(key, 20);
+  await pass(10_000);
+  stage.refusals.watchPresence = [new ApiError('Bu sohbette değilsiniz.', 403)];
+  await pass(10_000);
+  expect(shown()).toMatchObject({ session: null, loaded: true });
+  detach();
+});
+
 test('a refused start brings the running session', async () => {
   const running = stage.rooms.start(stage.place(stage.friend), FILM, 'host')!;
   stage.api.startWatch = async () => {

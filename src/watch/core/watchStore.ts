@@ -3,7 +3,7 @@ import type { WatchReaction, WatchSession } from '@/api/records/watch';
 import { useSession, whenSignedOut } from '@/api/sessionStore';
 import { watchBus } from '@/chat/engine/realtime/watchBus';
 import type { ClockSync } from './serverClock';
-import { placeOf, type WatchPlace } from './watchPlaces';
+import { doubt, placeOf, type WatchPlace } from './watchPlaces';
 import { applyOptimistic, mergeSession, pickReactions, playbackKey } from './watchRules';
 
 const FLOATING_MAX = 30;
@@ -98,7 +98,12 @@ export function ingest(key: number, incoming: WatchSession | null, timing?: Timi
   });
 }
 
-watchBus.listen((conversationId, session) => ingest(conversationId, session, 'realtime'));
+watchBus.listen((conversationId, session) => {
+  const { told, players } = placeOf(conversationId);
+  // This answer may have been written before the film was started, so the server is asked.
+  if (!session && told && players) doubt(conversationId);
+  else ingest(conversationId, session, 'realtime');
+});
 
 export const addFloating = (key: number, reaction: WatchReaction): void =>
   change(key, { floating: [...recordOf(key).floating, reaction].slice(-FLOATING_MAX) });

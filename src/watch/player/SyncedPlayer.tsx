@@ -17,6 +17,8 @@ export interface SyncedPlayerHandle {
   time(): number;
   /** Seconds, 0 while unknown. */
   duration(): number;
+  /** The film has played to its end. */
+  isOver(): boolean;
   /** What a tap on the blocked player does. */
   unblock(): void;
 }
@@ -32,7 +34,7 @@ export interface SyncedPlayerProps {
   onPress?: () => void;
   /** The form of the mini player. */
   compact?: boolean;
-  /** Whether a web site takes the touches itself. */
+  /** Whether a web site takes the touches itself, as it does unless the controls lie over the film. */
   interactive?: boolean;
   style?: StyleProp<ViewStyle>;
   /** Drawn over the film. */
@@ -64,6 +66,7 @@ export function SyncedPlayer({
 
   const { source, ready, error, countdown, waitsForLine } = view;
   const isSite = source?.provider === 'web';
+  const touches = <Pressable accessible={false} focusable={false} onPress={onPress} style={StyleSheet.absoluteFill} />;
   return (
     <View style={[styles.box, style]}>
       {source && (
@@ -74,14 +77,13 @@ export function SyncedPlayer({
             source={source}
             events={follower}
             compact={compact}
+            siteCover={!interactive && touches}
           />
           {!ready && !error && !isSite && !waitsForLine && <LoadingCover conv={conv} />}
-          {!(isSite && interactive && !compact) && (
-            <Pressable accessible={false} focusable={false} onPress={onPress} style={StyleSheet.absoluteFill} />
-          )}
+          {(!isSite || compact) && touches}
           {countdown ? <Countdown seconds={countdown} compact={compact} /> : null}
+          <Notice view={view} compact={compact} interactive={interactive} onUnblock={follower.unblock} />
           {children}
-          <Notice view={view} compact={compact} onUnblock={follower.unblock} />
         </>
       )}
     </View>
@@ -117,11 +119,12 @@ const Countdown = ({ seconds, compact }: { seconds: number; compact: boolean }) 
 interface NoticeProps {
   view: FollowerView;
   compact: boolean;
+  interactive: boolean;
   onUnblock: () => void;
 }
 
 /** What keeps the viewer from seeing or hearing the film. */
-function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, onUnblock }: NoticeProps) {
+function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, interactive, onUnblock }: NoticeProps) {
   const size = compact ? 20 : 28;
   if (waitsForLine) {
     return (
@@ -135,7 +138,7 @@ function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, onU
   }
   if (error) {
     return (
-      <View accessibilityLiveRegion="polite" style={[styles.cover, styles.error]}>
+      <View accessibilityLiveRegion="polite" style={[styles.cover, styles.untouchable, styles.error]}>
         <TriangleAlert size={size} color={colors.warningText} />
         <Text
           numberOfLines={compact ? 2 : 3}
@@ -169,7 +172,7 @@ function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, onU
       role="button"
       aria-label="Ses kapalı, açmak için dokunun"
       hitSlop={10}
-      style={styles.silenced}
+      style={[styles.silenced, !interactive && styles.belowControls]}
     >
       <VolumeX size={16} color={colors.white} />
       {!compact && <Text style={styles.smallText}>Ses kapalı · Açmak için dokunun</Text>}
@@ -208,4 +211,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: alpha(colors.black, 0.7),
   },
+  belowControls: { top: '25%' },
 });

@@ -268,6 +268,21 @@ describe('corrections', () => {
   });
 });
 
+test.each([30_000, -30_000, -3_600_000])(
+  'after the phone’s clock was set by %d ms, the film finds its place',
+  async (by) => {
+    jest.spyOn(realtime, 'activeConversation', 'get').mockReturnValue(stage.key);
+    await open();
+    await play();
+    stage.setClock(by);
+    await pass(6000);
+    expect(off()).toBeLessThan(IN_STEP_S);
+    stage.friendDoes({ action: 'seek', position: 900 });
+    await pass(5000);
+    expect(off()).toBeLessThan(IN_STEP_S);
+  },
+);
+
 describe('the start', () => {
   test('counts down, and begins on the moment', async () => {
     await open();
@@ -369,6 +384,21 @@ describe('the end of a film', () => {
     await pass(8000);
     expect([asked(), session().queue?.length]).toEqual([1, 1]);
     expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test('two phones of the host skip no film', async () => {
+    await open({ duration: 20 }, stage.me);
+    queueUp(3);
+    const otherPhone = (action: WatchAction) => stage.rooms.control(stage.place(stage.me), action);
+    otherPhone({ action: 'play', position: 15 });
+    void fetchWatch(stage.key);
+    await pass(5300);
+    otherPhone({ action: 'next' });
+    await pass(5000);
+    expect([asked(), session().queue?.length]).toEqual([0, 2]);
+    // The other one has been switched off.
+    await pass(20_000);
+    expect([asked(), session().queue?.length]).toEqual([1, 1]);
   });
 
   test('leaves the others waiting for the host, and nothing begins again', async () => {

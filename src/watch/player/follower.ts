@@ -19,6 +19,8 @@ const AFTER_COUNTDOWN_MS = 20;
 /** A player that has not started by then needs a start without sound, or a tap. */
 const START_LIMIT_MS = 2500;
 const ASK_AGAIN_MS = 3000;
+/** By then, the phone that may ask at once has done so. */
+const OTHER_PHONE_MS = 500;
 /** The viewer's own jump on a web site counts from here on. Seconds. */
 const USER_SEEK_S = 1.5;
 const META_REST_MS = 8000;
@@ -53,6 +55,10 @@ export interface PlayerInfo extends PlayerCover {
   /** 0 while unknown. */
   duration: number;
   playing: boolean;
+  /** It has played to its end. */
+  ended: boolean;
+  /** Nobody knows what the others do now. */
+  cutOff: boolean;
   buffering: boolean;
   rates: readonly number[];
   muted: boolean;
@@ -145,6 +151,7 @@ export class Follower implements SitePlayerEvents {
   /** The second of the film that the viewer sees. */
   time = (): number => this.track.at(Date.now());
   duration = (): number => this.track.duration;
+  isOver = (): boolean => this.track.state === PlayerState.ended;
 
   private get session(): WatchSession | null {
     return useWatch.getState().convs[this.conv]?.session ?? null;
@@ -165,6 +172,8 @@ export class Follower implements SitePlayerEvents {
       ...{ ready, error, blocked, noVideo, countdown, duration, rates, muted },
       time: this.time(),
       playing: isPlaying,
+      ended: this.isOver(),
+      cutOff: isCutOff(this.conv),
       buffering: state === PlayerState.buffering,
     });
   }
@@ -179,6 +188,7 @@ export class Follower implements SitePlayerEvents {
   onState = (state: number): void => {
     this.track.state = state;
     if (this.track.isPlaying && this.next === 'asked') this.next = 'due';
+    if (this.isOver()) this.pass();
     if (!this.track.isBusy) return;
     this.playAskedAt = 0;
     this.draw({ blocked: false });
@@ -317,11 +327,12 @@ export class Follower implements SitePlayerEvents {
 
   /** The player does not play, though it should. */
   private isStanding(expected: number): boolean {
-    const { isBusy, state, duration } = this.track;
+    const { isBusy, duration } = this.track;
     // A film that is over would begin anew.
-    const isOver = state === PlayerState.ended && duration > 0 && expected > duration - DRIFT_SEEK_S;
-    return !isBusy && !isOver;
+    return !isBusy && !(this.isOver() && duration > 0 && this.isEnd(expected));
   }
+
+  private isEnd = (position: number): boolean => position > this.track.duration - DRIFT_SEEK_S;
 
   private play(): void {
     this.player?.play();
@@ -337,9 +348,10 @@ export class Follower implements SitePlayerEvents {
     this.draw({ waitsForLine: (isLoading || error !== null) && isCutOff(this.conv) });
     if (!session || !this.player || this.countdownLeft(session)) return;
 
-    const isOver = track.state === PlayerState.ended;
-    if (isOver && this.next === 'due' && session.is_host && session.queue?.length) {
-      void this.askForNext();
+    const isOver = this.isOver();
+    const isDue = isOver && this.next === 'due' && this.isEnd(this.expected(session));
+    if (isDue && session.is_host && session.queue?.length) {
+      void this.askForNext(session);
       return;
     }
     if (session.state === 'playing') {
@@ -388,25 +400,29 @@ export class Follower implements SitePlayerEvents {
     if (this.session?.state === 'playing') this.player?.play();
   };
 
-  private async askForNext(): Promise<void> {
+  /**
+   * Another phone of the host sees the same end, and an answer may get lost: a second "next" would skip a film. Only the
+   * phone that has changed the film last asks at once.
+   */
+  private async askForNext({ updated_ms }: WatchSession): Promise<void> {
     this.next = 'asking';
-    const isDone = await controlWatch(this.conv, 'next', undefined, { quiet: true });
-    if (isDone) {
-      this.next = 'asked';
-      return;
-    }
-    // It may have happened all the same: a second time would skip a film. So the server is asked first.
-    while (this.next === 'asking') {
-      await new Promise((resolve) => setTimeout(resolve, ASK_AGAIN_MS));
+    let isSure = this.place.changedAt === updated_ms;
+    for (let pause = OTHER_PHONE_MS * (1 + 2 * Math.random()); ; pause = ASK_AGAIN_MS) {
+      if (isSure && (await controlWatch(this.conv, 'next', undefined, { quiet: true }))) {
+        this.next = 'asked';
+        return;
+      }
+      await new Promise((resolve) => setTimeout(resolve, pause));
       if (!this.isFollowing) return;
-      await fetchWatch(this.conv).then(
-        () => {
-          this.next = 'due';
-        },
-        () => {
-          // No connection yet.
-        },
+      isSure = await fetchWatch(this.conv).then(
+        () => true,
+        () => false,
       );
+      const { session } = this;
+      if (isSure && (session?.updated_ms !== updated_ms || !session.queue?.length)) {
+        this.next = 'due';
+        return;
+      }
     }
   }
 }

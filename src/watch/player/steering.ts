@@ -65,7 +65,8 @@ export class Steering {
     const { track } = this;
     const { state } = session;
     const now = Date.now();
-    const rested = now - this.jumpedAt;
+    // The phone's clock may have been set back since.
+    const rested = Math.abs(now - this.jumpedAt);
     if (state === 'ended' || track.isJumping || rested < REST_MS) return;
 
     const rate = session.rate || 1;

@@ -14,7 +14,8 @@ const STATUS_LETTERS = 1.4;
 
 export function NarrowHeader({ view, onMinimise }: { view: StageView; onMinimise: () => void }) {
   const { top } = useSafeAreaInsets();
-  const { facts, session, menus } = view;
+  const { facts, session, info, menus } = view;
+  const status = session.can_control ? 'Herkes eş zamanlı' : 'Kontrol ev sahibinde';
   return (
     <View style={[styles.header, { paddingTop: top + 8 }]}>
       <SquareButton label="Küçült" onPress={onMinimise}>
@@ -25,9 +26,9 @@ export function NarrowHeader({ view, onMinimise }: { view: StageView; onMinimise
           {facts.title || 'Birlikte İzle'}
         </Text>
         <View style={styles.status}>
-          <View style={styles.dot} />
+          <View style={[styles.dot, info?.cutOff && styles.waiting]} />
           <Text numberOfLines={1} maxFontSizeMultiplier={STATUS_LETTERS} style={styles.statusText}>
-            {session.can_control ? 'Herkes eş zamanlı' : 'Kontrol ev sahibinde'}
+            {info?.cutOff ? 'Bağlantı bekleniyor' : status}
           </Text>
         </View>
       </View>
@@ -129,6 +130,7 @@ const styles = StyleSheet.create({
   titles: { flex: 1, alignItems: 'center' },
   status: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.online },
+  waiting: { backgroundColor: colors.warning },
   statusText: { ...type.caption, flexShrink: 1 },
   square: {
     width: 44,

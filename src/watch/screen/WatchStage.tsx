@@ -68,7 +68,7 @@ export function WatchStage({ facts, session, config, isAway, openSheet, onMinimi
   const [info, setInfo] = useState<PlayerInfo | null>(null);
   const [wantsChat, setWantsChat] = useState(wantsChatFirst);
   const [room, setRoom] = useState(window.height);
-  const isPlaying = session.state === 'playing';
+  const isPlaying = session.state === 'playing' && !info?.ended;
   useKeepAwakeWhen(isPlaying && !isAway, 'mirelo-izle');
   const full = useFullScreen(info?.playing ?? false);
 

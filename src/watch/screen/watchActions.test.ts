@@ -8,7 +8,8 @@ const THIRD_FILM = 'https://film.mirelo.test/ucuncu.mp4';
 
 let stage: WatchStage;
 let at: number;
-const player = { current: { time: () => at, duration: () => 100 } as SyncedPlayerHandle };
+let isOver: boolean;
+const player = { current: { time: () => at, duration: () => 100, isOver: () => isOver } as SyncedPlayerHandle };
 const actions = () => watchActions(stage.key, player);
 const queue = () => sessionOf(stage.key)!.queue!;
 const links = () => queue().map(({ url }) => url);
@@ -17,6 +18,7 @@ beforeEach(() => {
   jest.useFakeTimers({ now: 1_000_000 });
   stage = openStage();
   at = 0;
+  isOver = false;
 });
 afterEach(() => {
   signOut();
@@ -48,6 +50,15 @@ test('two taps go on to the next film once', async () => {
   actions().next(first);
   await pass(3000);
   expect(links()).toEqual([SECOND_FILM, THIRD_FILM]);
+});
+
+test('a film that is over begins anew, also where the server does not know its length', async () => {
+  await startWatch(stage.key, FILM);
+  actions().toggle();
+  at = 100;
+  isOver = true;
+  actions().toggle();
+  expect(sessionOf(stage.key)).toMatchObject({ state: 'playing', position: 0 });
 });
 
 test('a skip stays within the film', async () => {

@@ -35,7 +35,9 @@ export function watchActions(key: number, player: RefObject<SyncedPlayerHandle |
     return session?.can_control ? session : null;
   };
   const positionIn = (session: WatchSession) => player.current?.time() ?? expectedPosition(session, serverNow(key));
-  const startPosition = (session: WatchSession) => (session.state === 'ended' ? 0 : positionIn(session));
+  // The server ends a film only if it knows its length.
+  const isOver = (session: WatchSession) => session.state === 'ended' || player.current?.isOver() === true;
+  const startPosition = (session: WatchSession) => (isOver(session) ? 0 : positionIn(session));
   const seek = (position: number) => {
     if (controlled()) void controlWatch(key, 'seek', { position: Math.max(0, position) });
   };
@@ -45,7 +47,8 @@ export function watchActions(key: number, player: RefObject<SyncedPlayerHandle |
       const session = controlled();
       if (!session) return;
       haptic.light();
-      if (session.state === 'playing') void controlWatch(key, 'pause', { position: positionIn(session) });
+      if (session.state === 'playing' && !isOver(session))
+        void controlWatch(key, 'pause', { position: positionIn(session) });
       else void controlWatch(key, 'play', { position: startPosition(session) });
     },
     seek,
@@ -61,7 +64,7 @@ export function watchActions(key: number, player: RefObject<SyncedPlayerHandle |
     },
     countDown() {
       const session = controlled();
-      if (!session || session.state === 'playing') return;
+      if (!session || (session.state === 'playing' && !isOver(session))) return;
       void controlWatch(key, 'play', { position: startPosition(session), countdown: true });
     },
     setControl(control: WatchControl) {

@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState } from 'react';
+import { type ReactNode, useImperativeHandle, useRef, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { WebPage, type WebPageHandle } from '@/platform/webPage';
 import { Globe, Lock, TriangleAlert } from '@/ui/icons';
@@ -34,12 +34,14 @@ export interface WebPlayerProps {
   /** Whether there is room for the address bar and for questions. */
   chrome?: boolean;
   events: SitePlayerEvents;
+  /** Lies over the site, and beneath the question. */
+  cover?: ReactNode;
   onNav?: (address: string, canGoBack: boolean) => void;
   style?: StyleProp<ViewStyle>;
 }
 
 /** A whole web site, whose video is found and kept in step. */
-export function WebPlayer({ chrome = true, style, ...rest }: WebPlayerProps) {
+export function WebPlayer({ chrome = true, cover, style, ...rest }: WebPlayerProps) {
   const [url] = useState(rest.url);
   const host = hostOf(url) ?? '';
   const [isOpen, setOpen] = useState(!needsSiteConfirm(url) || confirmed.has(host));
@@ -49,7 +51,9 @@ export function WebPlayer({ chrome = true, style, ...rest }: WebPlayerProps) {
   };
   return (
     <View style={[styles.box, style]}>
-      {isOpen ? <Site chrome={chrome} {...rest} url={url} /> : <Question host={host} chrome={chrome} onOpen={open} />}
+      {isOpen && <Site chrome={chrome} {...rest} url={url} />}
+      {cover}
+      {!isOpen && <Question host={host} chrome={chrome} onOpen={open} />}
       <TapShield key={String(isOpen)} />
     </View>
   );
@@ -187,7 +191,14 @@ const styles = StyleSheet.create({
   warned: { borderColor: colors.warning, backgroundColor: colors.warningSoft },
   host: { flex: 1, color: colors.text },
   warnedText: { color: colors.warningText },
-  question: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 10, padding: space.md },
+  question: {
+    flex: 1,
+    pointerEvents: 'box-none',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 10,
+    padding: space.md,
+  },
   text: { color: colors.text, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 10 },
   choice: {
