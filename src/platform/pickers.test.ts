@@ -1,4 +1,4 @@
-import { pickImages } from './pickers';
+import { pickImages, pickMedia } from './pickers';
 
 const mockChosen: object[] = [];
 
@@ -17,4 +17,13 @@ test.each([
 ])('%s, chosen as %s, is told as what it is', async (uri, fileName, mimeType, quality, told) => {
   mockChosen[0] = { uri, fileName, mimeType, fileSize: 9, width: 4, height: 3, type: 'image' };
   expect(await pickImages({ quality })).toEqual([{ uri, width: 4, height: 3, ...told }]);
+});
+
+test.each([
+  ['a phone', { duration: 61_500 }, 61_500],
+  ['a browser', { duration: 600.25, file: {} }, 600_250],
+  ['a browser that does not know', { duration: Number.POSITIVE_INFINITY, file: {} }, 0],
+])('%s tells a film’s length in its own unit', async (_name, told, durationMs) => {
+  mockChosen[0] = { uri: 'blob:1', width: 4, height: 3, type: 'video', ...told };
+  expect(await pickMedia({ maxSeconds: 60 })).toMatchObject({ isVideo: true, durationMs });
 });

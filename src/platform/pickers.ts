@@ -82,10 +82,13 @@ export async function pickMedia({ quality = 1, maxSeconds }: { quality?: number;
   });
   const asset = answer.canceled ? undefined : answer.assets[0];
   if (!asset) return null;
+  const { duration, file } = asset;
+  // A browser, which alone gives a `file`, counts in seconds, and in endless ones where it does not know.
+  const unit = file ? 1000 : 1;
   const media: PickedMedia = {
     ...toImage(asset, quality),
     isVideo: asset.type === 'video',
-    durationMs: asset.duration ?? 0,
+    durationMs: duration && Number.isFinite(duration) ? Math.round(duration * unit) : 0,
   };
   return media;
 }

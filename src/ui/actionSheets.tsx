@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
+import { fadingFolds } from '@/platform/rowEnds';
 import { GrabHandle } from './GrabHandle';
 import type { LucideIcon } from './icons';
 import { haptic } from './kit/haptic';
@@ -103,6 +104,7 @@ function Panel({ title, message, header, options }: ActionSheetSpec) {
       {message ? <Text style={styles.message}>{message}</Text> : null}
       <ScrollView
         keyboardShouldPersistTaps="handled"
+        {...fadingFolds}
         style={styles.options}
         contentContainerStyle={styles.optionList}
         bounces={false}

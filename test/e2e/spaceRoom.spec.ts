@@ -85,9 +85,21 @@ test('only what was in front counts as read', async ({ openAs, server }) => {
   expect(read()).toBe(first.id);
   await say(page, 'Soğuk çorba olsun');
   await expect(text(page, 'Soğuk çorba olsun')).toBeVisible();
+  const reply = stored(server, room.id).at(-1)!;
+  // The reply is marked only together with what waits in the room.
+  await page.waitForTimeout(1000);
+  expect(read()).toBe(first.id);
   await back(page);
   await expect(button(page, '1 cevap · alt konu')).toBeVisible();
-  await expect.poll(read).toBeGreaterThanOrEqual(unseen.id);
+  await expect.poll(read).toBe(reply.id);
+  expect(reply.id).toBeGreaterThan(unseen.id);
+});
+
+test('a deleted thread says so, and takes no answer', async ({ openAs, server }) => {
+  const room = roomNamed(server, 'Sohbet');
+  const page = await openAs(server.people.mert, `/alan/oda/${room.id}?konu=999999`);
+  await expect(text(page, 'Bu konu silinmiş.')).toBeVisible();
+  await expect(field(page)).toHaveCount(0);
 });
 
 test('a space loses its mark in the community once its news have been read', async ({ openAs, server }) => {

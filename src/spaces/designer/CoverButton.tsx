@@ -3,6 +3,7 @@ import { getApi } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import type { FilePart } from '@/platform/fileParts';
 import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
+import { sendOnce } from '@/services/sendOnce';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';
@@ -31,7 +32,18 @@ export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
   const upload = useChange({
     async send() {
       const file = await pickCover();
-      return file && getApi().spaces.setCover(roomId, file);
+      const { spaces } = getApi();
+      return (
+        file &&
+        sendOnce({
+          key: `cover:${roomId}:${file.uri}`,
+          send: () => spaces.setCover(roomId, file),
+          async find() {
+            const { room } = await spaces.room(roomId, {});
+            return room.cover === cover ? null : { room };
+          },
+        })
+      );
     },
     done(answer) {
       if (!answer) return;

@@ -23,15 +23,34 @@ async function upload(roomId: number, media: PickedMedia, onProgress: (part: num
   return spaces.postPhoto(roomId, { uri, name: name ?? `foto-${Date.now()}.jpg`, type: mime ?? 'image/jpeg' });
 }
 
+/** Own clips that have come after the newest known one. */
+async function clipsSince(roomId: number, newest: number): Promise<SpaceMessage[]> {
+  const { messages } = await getApi().spaces.room(roomId, { sort: 'mine' });
+  return messages.filter(({ id, mine }) => mine && id > newest);
+}
+
+/** A browser repeats an upload by itself when its connection breaks. The answer tells of the second one. */
+async function dropTwin(roomId: number, sent: SpaceMessage, newest: number): Promise<void> {
+  const twin = (await clipsSince(roomId, newest)).find(({ id }) => id < sent.id);
+  if (twin) await getApi().spaces.deleteMessage(twin.id);
+}
+
 /** Posts a photo or video once: when the answer got lost, the gallery is asked for it. */
-export const postClip = (roomId: number, media: PickedMedia, onProgress: (part: number) => void) =>
-  sendOnce({
+export function postClip(roomId: number, media: PickedMedia, onProgress: (part: number) => void) {
+  const newest = newestKnown(roomId);
+  return sendOnce({
     key: `clip:${roomId}:${media.uri}`,
-    before: () => newestKnown(roomId),
-    send: () => upload(roomId, media, onProgress),
-    async find(newest) {
-      const { messages } = await getApi().spaces.room(roomId, { sort: 'mine' });
-      const message = messages.find(({ id, mine }) => mine && id > newest);
+    before: () => newest,
+    async send() {
+      const answer = await upload(roomId, media, onProgress);
+      await dropTwin(roomId, answer.message, newest).catch(() => {
+        // It has been posted all the same.
+      });
+      return answer;
+    },
+    async find(known) {
+      const [message] = await clipsSince(roomId, known);
       return message ? { message } : null;
     },
   });
+}

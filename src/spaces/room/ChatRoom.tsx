@@ -25,6 +25,9 @@ import { useWriting } from './useWriting';
 /** The menu has to be gone before a sheet opens. */
 const SHEET_DELAY_MS = 260;
 
+/** Of the height, what the messages keep beneath the cards. */
+const MESSAGES_SHARE = 0.3;
+
 type RoomSheet = 'poll' | 'board' | 'rules' | 'links';
 
 interface ChatRoomProps {
@@ -61,6 +64,7 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
   const waiting = stillWaiting(messages, outgoing);
   const shown = waiting.length ? [...messages, ...waiting] : messages;
   const topics = room.format === 'topics' && !inThread;
+  const isGone = inThread && !v.parent;
   const row = { theme: t, onLongPress, onReact, onVote, onThread: inThread ? undefined : openThread };
   /** Closes only its own sheet, because a late answer may arrive while another one is open. */
   const closing = (name: RoomSheet) => () => setSheet((open) => (open === name ? null : open));
@@ -93,15 +97,19 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
             onVote={onVote}
           />
           {isError && <ErrorBanner text={errorMessage(error)} onRetry={refetch} />}
-          {shown.length > 0 ? (
-            <MessageList messages={shown} root={v.parent} topics={topics} {...row} />
-          ) : (
-            <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.empty}>
-              {v.parent ? <RoomMessage m={v.parent} {...row} showThread={false} /> : null}
-              <Text style={[styles.note, styles.centred, { color: t.muted }]}>{emptyLine(v, inThread)}</Text>
-            </ScrollView>
-          )}
-          {room.can_post ? (
+          <View style={[styles.fill, { minHeight: MESSAGES_SHARE * height }]}>
+            {shown.length > 0 && !isGone ? (
+              <MessageList messages={shown} root={v.parent} topics={topics} {...row} />
+            ) : (
+              <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.empty}>
+                {v.parent ? <RoomMessage m={v.parent} {...row} showThread={false} /> : null}
+                <Text style={[styles.note, styles.centred, { color: t.muted }]}>{emptyLine(v, inThread)}</Text>
+              </ScrollView>
+            )}
+          </View>
+          {isGone ? (
+            <Foot />
+          ) : room.can_post ? (
             <RoomComposer
               writing={writing}
               placeholder={inThread ? 'Cevap yaz' : topics ? 'Yeni konu aç' : 'Mesaj yaz'}
@@ -133,8 +141,8 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
   );
 }
 
-function emptyLine({ room }: RoomView, inThread: boolean): string {
-  if (inThread) return 'Henüz cevap yok. İlk cevabı sen yaz.';
+function emptyLine({ room, parent }: RoomView, inThread: boolean): string {
+  if (inThread) return parent ? 'Henüz cevap yok. İlk cevabı sen yaz.' : 'Bu konu silinmiş.';
   if (room.format === 'topics') return 'Henüz konu yok. İlk konuyu sen aç.';
   return room.format === 'board' ? 'Panoda henüz bir şey yok.' : 'Henüz mesaj yok. İlk mesajı sen yaz.';
 }

@@ -37,6 +37,8 @@ export function MessageList(props: MessageListProps) {
     <KeyboardDragArea>
       <List
         {...end.props}
+        // A few replies follow the question.
+        alignItemsAtEnd={!root}
         ref={list}
         role="log"
         accessibilityLiveRegion="none"

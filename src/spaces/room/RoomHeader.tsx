@@ -24,6 +24,8 @@ import { openWatch } from './WatchStrip';
 
 const HEIGHT = 132;
 const RIDGE = 'M0 100 L60 70 L110 90 L170 50 L240 80 L300 40 L390 70 V132 H0z';
+/** Behind the buttons, because a cover may be bright. */
+const SHADE = ['rgba(0,0,0,0.6)', 'rgba(0,0,0,0)'] as const;
 const THREADS_LISTED = 8;
 const TITLE_MAX = 40;
 /** The letters may grow as long as all buttons find room. */
@@ -113,13 +115,16 @@ export function RoomHeader({ v, t }: HeaderProps) {
         style={StyleSheet.absoluteFill}
       />
       {cover.source ? (
-        <Image
-          source={cover.source}
-          onError={cover.onError}
-          contentFit="cover"
-          transition={200}
-          style={StyleSheet.absoluteFill}
-        />
+        <>
+          <Image
+            source={cover.source}
+            onError={cover.onError}
+            contentFit="cover"
+            transition={200}
+            style={StyleSheet.absoluteFill}
+          />
+          <LinearGradient colors={SHADE} locations={[0.3, 0.8]} style={StyleSheet.absoluteFill} />
+        </>
       ) : null}
       <View style={styles.ridge}>
         <Svg width="100%" height={HEIGHT} viewBox="0 0 390 132" preserveAspectRatio="none">

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import type { RoomView } from '@/api/records/spaces';
-import { fadingEnds } from '@/platform/rowEnds';
+import { fadingEnds, fadingFolds } from '@/platform/rowEnds';
 import type { RoomTheme } from '../core/roomTheme';
 import { ReplyCount, RoomBar, RoomFacts, RoomHeader } from './RoomHeader';
 import { VoiceCard } from './VoiceCard';
@@ -10,8 +10,6 @@ import { Widget, type WidgetProps } from './Widget';
 /** Above an open keyboard, the messages get the room of everything pinned. A browser's window shrinks with it. */
 const LOW = 480;
 const LOW_SHARE = 0.8;
-/** The most that cards may take of the height. The rest of them is scrolled to. */
-const CARDS_SHARE = 0.32;
 
 interface RoomTopProps extends Pick<WidgetProps, 'rulesCount' | 'onOpen' | 'onVote'> {
   v: RoomView;
@@ -42,11 +40,7 @@ export function RoomTop({ v, t, inThread, height, rulesCount, onOpen, onVote }: 
   return (
     <>
       <RoomHeader v={v} t={t} />
-      <ScrollView
-        keyboardShouldPersistTaps="handled"
-        nestedScrollEnabled
-        style={[styles.cards, { maxHeight: CARDS_SHARE * height }]}
-      >
+      <ScrollView keyboardShouldPersistTaps="handled" nestedScrollEnabled {...fadingFolds} style={styles.cards}>
         {room.widgets.length > 0 && (
           <ScrollView
             keyboardShouldPersistTaps="handled"
@@ -76,6 +70,7 @@ export function RoomTop({ v, t, inThread, height, rulesCount, onOpen, onVote }: 
 }
 
 const styles = StyleSheet.create({
-  cards: { flexGrow: 0, flexShrink: 0 },
+  // They shrink where the messages need the room.
+  cards: { flexGrow: 0, flexShrink: 1 },
   widgets: { gap: 8, paddingHorizontal: 12, paddingTop: 8 },
 });

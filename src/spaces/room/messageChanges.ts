@@ -22,7 +22,11 @@ interface Turn {
 const turnOnce = ({ place, message, choice, send, isDone }: Turn): Promise<SpaceMessage> =>
   sendOnce({
     key: `${message.id}:${choice}`,
-    send: async () => (await send()).message,
+    async send() {
+      const { message: now } = await send();
+      // A browser repeats a request by itself when its connection breaks, which takes the first back.
+      return isDone(now) ? now : (await send()).message;
+    },
     find: async () => {
       const now = await fetchMessage(place, message.id);
       return now && isDone(now) ? now : null;

@@ -9,7 +9,7 @@ import { sendInOrder } from '@/services/sendInOrder';
 import { sendOnce } from '@/services/sendOnce';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import type { Drafts } from './drafts';
-import { findSent, withSent } from './roomAnswer';
+import { findSent, findTwin, withoutMessage, withSent } from './roomAnswer';
 import { changeRoom, fetchNews, fetchSince, heldRoom, keyOf, newestHeld, type RoomPlace } from './roomData';
 
 /** A message on its way. */
@@ -136,14 +136,25 @@ export class Outbox {
         store.setState(({ taken }) => ({ taken: new Set(taken).add(sent.id) }));
         remove();
       });
-      // What others wrote meanwhile stands above it. The next poll asks again.
-      fetchNews(place).catch(() => {});
+      this.lookAround(sent, outgoing.since).catch(() => {
+        // The next poll asks again.
+      });
       // The room beneath the thread counts the replies.
       if (place.root) void queryClient.invalidateQueries({ queryKey: keyOf({ ...place, root: null }), exact: true });
     } catch (error) {
       remove();
       if (isCurrent()) throw error;
     }
+  }
+
+  /** What others wrote meanwhile stands above an own message, and its twin goes. */
+  private async lookAround(sent: SpaceMessage, since: number): Promise<void> {
+    await fetchNews(this.place);
+    const messages = heldRoom(this.place)?.messages ?? [];
+    const twin = findTwin(messages, sent, since, this.store.getState().taken);
+    if (!twin) return;
+    await getApi().spaces.deleteMessage(twin.id);
+    changeRoom(this.place, (room) => withoutMessage(room, twin.id));
   }
 
   private async findOnServer(message: SpaceMessage, since: number): Promise<SpaceMessage | null> {

@@ -1,5 +1,5 @@
 import type { RoomView, SpaceMessage } from '@/api/records/spaces';
-import { findSent, knownUpTo, refreshed, withChanged, withNews, withSent } from './roomAnswer';
+import { findSent, knownUpTo, refreshed, withChanged, withNews, withoutMessage, withSent } from './roomAnswer';
 
 const message = (id: number, body = `m${id}`, more: Partial<SpaceMessage> = {}) =>
   ({ id, body, kind: 'text', reactions: [], ...more }) as SpaceMessage;
@@ -30,6 +30,24 @@ test('a refresh keeps what came after it had left, and drops what is gone', () =
   expect(shown(refreshed(view([message(1), message(3)]), now, now))).toEqual(['m1', 'm3']);
   // Changed here, and deleted there.
   expect(shown(refreshed(view([message(1)]), before, withChanged(before, message(2, 'changed'))))).toEqual(['m1']);
+});
+
+test('a refresh keeps older messages, unless some are missing between them and its own', () => {
+  const now = view([message(1), message(2), message(3)]);
+  const after = (...ids: number[]) =>
+    shown(
+      refreshed(
+        view(
+          ids.map((id) => message(id)),
+          { has_more: true },
+        ),
+        now,
+        now,
+      ),
+    );
+  expect(after(3, 4)).toEqual(['m1', 'm2', 'm3', 'm4']);
+  expect(after(5, 6)).toEqual(['m5', 'm6']);
+  expect(shown(withoutMessage(now, 2))).toEqual(['m1', 'm3']);
 });
 
 test('a gallery keeps the order of its answer', () => {

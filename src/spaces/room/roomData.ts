@@ -45,14 +45,12 @@ export async function fetchRoom(place: RoomPlace): Promise<RoomView> {
 /** Asks for what has come since the newest known message. */
 export async function fetchNews(place: RoomPlace): Promise<void> {
   const before = heldRoom(place);
-  if (!before?.messages.length) return;
+  if (!before) return;
   const after = knownUpTo(before);
-  // The first message was the user's own. Others may have written before it.
-  const isWhole = after === 0;
   const news = await ask(place, after);
+  // The room was empty, or there is more than one answer holds: some is missing between the old and the new.
+  const isWhole = after === 0 || news.has_more;
   changeRoom(place, (now) => (isWhole ? refreshed(news, before, now) : withNews(now, news, before)));
-  // There was more than one answer holds: some of it is missing between the old and the new.
-  if (!isWhole && news.has_more) await queryClient.refetchQueries({ queryKey: keyOf(place), exact: true });
 }
 
 /** The newest message on the phone, or 0. */

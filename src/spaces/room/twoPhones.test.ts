@@ -26,6 +26,7 @@ afterEach(async () => {
 });
 
 const loadRoom = () => ({
+  ...(require('@/api/apiFactory') as typeof import('@/api/apiFactory')),
   ...(require('./outbox') as typeof import('./outbox')),
   ...(require('./roomData') as typeof import('./roomData')),
   ...(require('./messageChanges') as typeof import('./messageChanges')),
@@ -125,6 +126,35 @@ test('a reaction whose answer got lost stands, and so does a vote', async () => 
   await ayse.refresh();
   server.script({ method: 'POST', path: /vote$/, times: 1, fault: 'lose' });
   expect(await ayse.vote(ayse.place, ayse.held()[1]!, 1)).toMatchObject({ poll: { my_vote: 1, total: 1 } });
+});
+
+test('what a browser sends twice by itself happens once', async () => {
+  await mert.say('Selam');
+  await ayse.refresh();
+  const { spaces } = ayse.getApi();
+  for (const name of ['post', 'react', 'vote'] as const) {
+    const send = spaces[name] as (...input: unknown[]) => Promise<never>;
+    let isFirst = true;
+    jest.spyOn(spaces, name).mockImplementation(async (...input: unknown[]) => {
+      if (isFirst) await send(...input);
+      isFirst = false;
+      return send(...input);
+    });
+  }
+  expect(await ayse.react(ayse.place, ayse.held()[0]!, '🔥')).toMatchObject({ reactions: [{ me: true }] });
+  expect(await ayse.vote(ayse.place, ayse.held()[0]!, null)).toMatchObject({ voted: true });
+  await ayse.say('Tamam');
+  await eventually(() => expect(stored()).toEqual(['Selam', 'Tamam']));
+  await eventually(() => expect(ayse.shown()).toEqual(['Selam', 'Tamam']));
+  await ayse.say('Tamam');
+  await ayse.poll();
+  expect(stored()).toEqual(['Selam', 'Tamam', 'Tamam']);
+});
+
+test('the first word in an empty room comes with the next look', async () => {
+  await mert.say('Selam');
+  await ayse.poll();
+  expect(ayse.shown()).toEqual(['Selam']);
 });
 
 test('over a connection that loses, delays or cuts one answer in five, both end with the same messages', async () => {

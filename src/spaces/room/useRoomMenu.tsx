@@ -11,7 +11,8 @@ import { Copy, Flag, MessagesSquare, Trash2, UserX } from '@/ui/icons';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { type MenuRights, menuItems } from './menuRules';
 import { deleteMessage, useReactions } from './messageChanges';
-import { type RoomPlace, refetchRoom } from './roomData';
+import { withoutMessage } from './roomAnswer';
+import { changeViews, type RoomPlace, refetchRoom } from './roomData';
 
 /** The first menu has to be gone before the second opens. */
 const NEXT_MENU_MS = 260;
@@ -26,7 +27,10 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
   const react = useReactions(place, refetch);
   const { run: remove } = useChange({
     send: deleteMessage,
-    done: refetch,
+    done(_, { id }) {
+      changeViews(roomId, (view) => withoutMessage(view, id));
+      refetch();
+    },
     // Its thread has gone with it.
     onScreen: (_, { id }) => id === place.root && goBack(),
     failure: 'Silinemedi',

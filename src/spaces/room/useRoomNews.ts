@@ -4,9 +4,10 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { AccessibilityInfo, AppState } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { SpaceMessage } from '@/api/records/spaces';
+import { whenSignedOut } from '@/api/sessionStore';
 import { sendInOrder } from '@/services/sendInOrder';
 import { useAppActive } from '@/ui/motion';
-import { fetchNews, type RoomPlace } from './roomData';
+import { fetchNews, newestHeld, type RoomPlace } from './roomData';
 
 const POLL_MS = 6000;
 
@@ -34,8 +35,30 @@ export function useRoomNews(place: RoomPlace, isOn: boolean): void {
   });
 }
 
-/** Tells the server what has been read: only what came, or still stood there, while the room was in front. */
-export function useReadMark({ roomId }: RoomPlace, messages: readonly SpaceMessage[]): void {
+/** The newest message that was seen in each room, with its threads, and how far the room is marked as read. */
+const reads = new Map<number, { seen: number; marked: number }>();
+whenSignedOut(() => reads.clear());
+
+/**
+ * Tells the server what has been read: only what came, or still stood there, while the room was in front. A mark counts
+ * for the room and its threads, so whoever reads in a thread marks nothing while something new waits in the room.
+ */
+async function markRead({ roomId, root }: RoomPlace, newest: number): Promise<void> {
+  const { seen, marked } = reads.get(roomId) ?? { seen: 0, marked: 0 };
+  const now = Math.max(seen, newest);
+  reads.set(roomId, { seen: now, marked });
+  if (root) {
+    const room = { roomId, root: null };
+    await fetchNews(room);
+    const inRoom = newestHeld(room);
+    if (!inRoom || inRoom > marked) return;
+  }
+  reads.set(roomId, { seen: now, marked: now });
+  await getApi().spaces.read(roomId, now);
+}
+
+export function useReadMark(place: RoomPlace, messages: readonly SpaceMessage[]): void {
+  const { roomId, root } = place;
   const isActive = useAppActive();
   const isSeen = useIsFocused() && isActive;
   // A gallery has its newest clip anywhere.
@@ -43,8 +66,8 @@ export function useReadMark({ roomId }: RoomPlace, messages: readonly SpaceMessa
   useEffect(() => {
     if (!isSeen || newest <= 0) return;
     // The mark of the next message takes its place.
-    sendInOrder(`space-read:${roomId}`, () => getApi().spaces.read(roomId, newest)).catch(ignore);
-  }, [roomId, isSeen, newest]);
+    sendInOrder(`space-read:${roomId}`, () => markRead({ roomId, root }, newest)).catch(ignore);
+  }, [roomId, root, isSeen, newest]);
 }
 
 const newestOf = (messages: readonly SpaceMessage[]): SpaceMessage | undefined =>
