@@ -135,11 +135,12 @@ test('what a browser sends twice by itself happens once', async () => {
   for (const name of ['post', 'react', 'vote'] as const) {
     const send = spaces[name] as (...input: unknown[]) => Promise<never>;
     let isFirst = true;
-    jest.spyOn(spaces, name).mockImplementation(async (...input: unknown[]) => {
+    const sendTwice = async (...input: unknown[]) => {
       if (isFirst) await send(...input);
       isFirst = false;
       return send(...input);
-    });
+    };
+    Object.assign(spaces, { [name]: sendTwice });
   }
   expect(await ayse.react(ayse.place, ayse.held()[0]!, '🔥')).toMatchObject({ reactions: [{ me: true }] });
   expect(await ayse.vote(ayse.place, ayse.held()[0]!, null)).toMatchObject({ voted: true });

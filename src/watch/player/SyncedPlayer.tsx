@@ -128,7 +128,7 @@ function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, int
   const size = compact ? 20 : 28;
   if (waitsForLine) {
     return (
-      <View accessibilityLiveRegion="polite" style={[styles.cover, styles.untouchable, styles.waiting]}>
+      <View accessibilityLiveRegion="polite" style={[styles.cover, styles.untouchable, styles.notice]}>
         <WifiOff size={size} color={colors.white} />
         <Text maxFontSizeMultiplier={compact ? 1 : 1.5} style={[styles.text, compact && styles.smallText]}>
           {compact ? 'Bağlantı bekleniyor' : 'Bağlantı bekleniyor. Gelince video kendiliğinden sürer.'}
@@ -138,7 +138,7 @@ function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, int
   }
   if (error) {
     return (
-      <View accessibilityLiveRegion="polite" style={[styles.cover, styles.untouchable, styles.error]}>
+      <View accessibilityLiveRegion="polite" style={[styles.cover, styles.untouchable, styles.notice]}>
         <TriangleAlert size={size} color={colors.warningText} />
         <Text
           numberOfLines={compact ? 2 : 3}
@@ -184,8 +184,7 @@ const styles = StyleSheet.create({
   box: { backgroundColor: colors.black, overflow: 'hidden' },
   cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: 8 },
   untouchable: { pointerEvents: 'none' },
-  error: { padding: 12, backgroundColor: alpha(colors.black, 0.82) },
-  waiting: { padding: 12, backgroundColor: alpha(colors.black, 0.55) },
+  notice: { padding: 12, backgroundColor: alpha(colors.black, 0.82) },
   text: { ...type.bodyStrong, color: colors.white, textAlign: 'center' },
   smallText: { ...type.caption, color: colors.white, textAlign: 'center' },
   digits: { fontSize: 72, lineHeight: 80, fontWeight: '900', color: colors.white },
