@@ -130,18 +130,32 @@ const withNewestLink: ConfigPlugin = (app) =>
   });
 
 /**
- * Notices when a connection has not survived the phone's sleep or a change of networks, and keeps no copies of what the
- * server has answered: they would outlive the session.
+ * Notices when a connection has not survived the phone's sleep or a change of networks, sends no change twice, and keeps
+ * no copies of what the server has answered: they would outlive the session.
  */
 const withLivingLine: ConfigPlugin = (app) =>
   withMainApplication(app, (mod) => {
     withCode(mod, {
       'import com.facebook.react.defaults.': 'import com.facebook.react.modules.network.OkHttpClientProvider\n',
-      'import expo.modules.ApplicationLifecycleDispatcher\n': 'import java.util.concurrent.TimeUnit\n',
+      'import expo.modules.ApplicationLifecycleDispatcher\n':
+        'import java.io.IOException\nimport java.util.concurrent.TimeUnit\n',
       '    loadReactNative(this)\n': `    // Without it, each request would go on waiting for a dead connection, for minutes. A ping that has to wait behind an
     // upload on a slow line gets its time.
     OkHttpClientProvider.setOkHttpClientFactory {
-      OkHttpClientProvider.createClientBuilder().pingInterval(30, TimeUnit.SECONDS).build()
+      OkHttpClientProvider.createClientBuilder()
+        .pingInterval(30, TimeUnit.SECONDS)
+        // By itself it sends again what went out over a connection that broke. The server may have done it already, and
+        // would answer that it cannot be done. What only reads goes out once more, pictures too.
+        .retryOnConnectionFailure(false)
+        .addInterceptor { chain ->
+          try {
+            chain.proceed(chain.request())
+          } catch (error: IOException) {
+            if (chain.request().method != "GET" || chain.call().isCanceled()) throw error
+            chain.proceed(chain.request())
+          }
+        }
+        .build()
     }
 `,
     });

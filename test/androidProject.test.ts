@@ -82,6 +82,11 @@ test('a server in the shop’s own network can be reached without a certificate'
   expect(attributes(manifest(), 'application', 'android:usesCleartextTraffic')).toEqual(['true']);
 });
 
+test('a change goes out once, whatever becomes of its connection', () => {
+  const application = read('android/app/src/main/java/com/mirelo/app/MainApplication.kt');
+  expect(application).toMatch(/setOkHttpClientFactory \{[^}]*\.retryOnConnectionFailure\(false\)/);
+});
+
 test('no backup takes the session to another place', () => {
   expect(attributes(manifest(), 'application', 'android:allowBackup')).toEqual(['false']);
 });

@@ -135,6 +135,18 @@ test('a line that is gone for ten seconds comes back', async ({ server, openPhon
   await sees(callee, 'Arama sona erdi');
 });
 
+test('a call is answered though the line breaks just then, and the browser asks again', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee] = [await openPhone(ayse, chat), await openPhone(mert)];
+  await press(caller, 'Sesli ara');
+  server.script({ path: /\/accept$/, fault: 'lose', times: 1 });
+  await press(callee, 'Cevapla');
+  await Promise.all([runs(caller), runs(callee)]);
+  expect(server.log.filter(({ path }) => path.endsWith('/accept')).map(({ status }) => status)).toEqual([200, 409]);
+  await press(caller, 'Bitir');
+});
+
 test('without a microphone there is no call, and both hear why', async ({ server, openPhone }) => {
   const { ayse, mert } = server.people;
   const chat = addChat(server, ayse, mert);

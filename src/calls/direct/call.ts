@@ -26,7 +26,7 @@ import { playRingback, playRingtone } from '../shared/tones';
 import type { CallContext } from './callContext';
 import { CallLine } from './callLine';
 import { END_TEXT, endTextFor, peerStateOf } from './callRules';
-import { CallWire } from './callWire';
+import { CallWire, NO_SIGNALS } from './callWire';
 import { OwnMedia } from './ownMedia';
 import { PeerMedia } from './peerMedia';
 
@@ -75,6 +75,8 @@ export class Call implements CallContext {
   private readonly wire: CallWire;
   private readonly ice: IceSupply;
   private peer: PeerMedia | null = null;
+  /** As the server told last. */
+  private status = 'ringing';
   private phaseLife = this.life.part();
   private cancelRestart = () => {};
 
@@ -208,7 +210,7 @@ export class Call implements CallContext {
       return;
     }
     try {
-      this.ice.take(await this.life.ifWanted(acceptOnServer(id, this.life)));
+      this.ice.take(await this.life.ifWanted(this.accept(id)));
       startCallAudio(this);
       this.enter('connecting');
       this.openLine();
@@ -220,6 +222,19 @@ export class Call implements CallContext {
       if (status < 400 || status >= 500) hangUpOnServer(id, 'failed');
       const text = error instanceof ApiError ? error.message : mediaMessage(error, withCamera);
       this.end(status === 409 ? END_TEXT.answeredElsewhere : text, LINGER.refused);
+    }
+  }
+
+  /** Whoever finds the call answered has done it alone, if it still rang: the first answer got lost on its way here. */
+  private async accept(id: number): Promise<IceAnswer> {
+    const rang = this.status === 'ringing';
+    try {
+      return await retry(() => getApi().acceptCall(id), 2, this.life);
+    } catch (error) {
+      if (!rang || !(error instanceof ApiError) || error.status !== 409) throw error;
+      const { call } = await getApi().callState(id, NO_SIGNALS, false);
+      if (call?.status !== 'accepted') throw error;
+      return getApi().callIce(id);
     }
   }
 
@@ -249,6 +264,7 @@ export class Call implements CallContext {
 
   private follow({ status, end_reason, ring_left, share }: CallRecord): void {
     const { phase, role } = this.view();
+    this.status = status;
     if (status === 'accepted') {
       if (share !== undefined) this.peer?.setShare(shareInfoOf(share?.mine ? null : share));
       if (phase === 'ringing') this.enter('connecting');
@@ -327,21 +343,6 @@ export class Call implements CallContext {
     await this.phaseLife.ifWanted(this.ice.makeFresh());
     this.line?.offer(true).catch(() => {});
   }
-}
-
-/** A second try that finds the call answered has found the first one, of which only the word got lost. */
-function acceptOnServer(id: number, life: Lifetime): Promise<IceAnswer> {
-  let hasTried = false;
-  const accept = async () => {
-    try {
-      return await getApi().acceptCall(id);
-    } catch (error) {
-      if (hasTried && error instanceof ApiError && error.status === 409) return getApi().callIce(id);
-      hasTried = true;
-      throw error;
-    }
-  };
-  return retry(accept, 2, life);
 }
 
 /** The call was given up before the server had made it: without a word it would ring for nobody. */

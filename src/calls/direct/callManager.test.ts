@@ -79,13 +79,31 @@ describe('a call that fails', () => {
     expect(server.hangupCall).not.toHaveBeenCalled();
   });
 
-  test('goes on when only the word of its answer got lost', async () => {
-    server.acceptCall.mockRejectedValueOnce(refusal(0)).mockRejectedValueOnce(refusal(409));
+  test.each([
+    ['repeated by the app', [0, 409]],
+    ['repeated below it', [409]],
+  ])('goes on when its answer got lost and was %s', async (_name, statuses) => {
+    for (const status of statuses) server.acceptCall.mockRejectedValueOnce(refusal(status));
     server.callIce.mockResolvedValue({ ice_servers: [] });
-    await ring();
+    const id = await ring();
+    server.state = { call: { ...record, id, status: 'accepted' } };
     calls.accept();
     await pass(400);
     expect(view().phase).toBe('connecting');
+  });
+
+  test('is left to the phone that has answered it while the microphone was being opened', async () => {
+    const opening = Promise.withResolvers<FakeStream>();
+    jest.spyOn(capture, 'media').mockReturnValueOnce(opening.promise);
+    server.acceptCall.mockRejectedValue(refusal(409));
+    const id = await ring();
+    calls.accept();
+    server.state = { call: { ...record, id, status: 'accepted' } };
+    await pass(1000);
+    opening.resolve(new FakeStream([new FakeTrack('audio')]));
+    await pass();
+    expect(view().endText).toBe('Başka bir yerde yanıtlandı');
+    expect(server.hangupCall).not.toHaveBeenCalled();
   });
 
   test('ends when no connection comes up within half a minute', async () => {
