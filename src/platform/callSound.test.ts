@@ -6,7 +6,15 @@ import { chooseSpeaker, ring, startCallSound } from './callSound.ts';
 import { keepAwake, letSleep } from './keepAwake';
 
 /** Players and calls set the same things of it, and each does so a little after it was asked. */
-const mockPhone = { mode: 'normal', playsOnSilent: false, isDisplayOn: false, output: '', heard: 0, isAtEar: false };
+const mockPhone = {
+  mode: 'normal',
+  playsOnSilent: false,
+  isDisplayOn: false,
+  output: '',
+  heard: 0,
+  isAtEar: false,
+  buzzing: [] as number[],
+};
 
 const mockSoon = (act: () => void) =>
   new Promise<void>((done) =>
@@ -33,6 +41,7 @@ jest.mock('react-native-incall-manager', () => ({
     stop: () => void mockSoon(() => Object.assign(mockPhone, { mode: 'normal', isDisplayOn: true })),
     chooseAudioRoute: (output: string) => mockSoon(() => output && Object.assign(mockPhone, { output })),
     setKeepScreenOn: (isDisplayOn: boolean) => Object.assign(mockPhone, { isDisplayOn }),
+    startRingtone: (_sound: string, buzzing: number[]) => Object.assign(mockPhone, { buzzing }),
   },
 }));
 jest.mock('expo-keep-awake', () => ({ activateKeepAwakeAsync: async () => {}, deactivateKeepAwake: async () => {} }));
@@ -138,9 +147,12 @@ test('an installed app without the manager leads a call to the ear or the loudsp
   expect(mockPhone).toMatchObject({ playsOnSilent: false, isAtEar: false });
 });
 
-test('the phone’s ringtone does not take the sound from a call', () => {
+test('a phone buzzes as long as it rings, but its ringtone does not take the sound from a call', async () => {
   const end = startCallSound(true, () => {});
   expect(ring(30)).toBeNull();
   end();
   expect(ring(30)).not.toBeNull();
+  await settled();
+  expect(mockPhone.buzzing.slice(0, 4)).toEqual([0, 900, 700, 900]);
+  expect(mockPhone.buzzing.reduce((sum, ms) => sum + ms)).toBeGreaterThanOrEqual(30_000);
 });

@@ -8,6 +8,10 @@ const HEADSETS = ['BLUETOOTH', 'WIRED_HEADSET'];
 /** Within this time the phone stops what played before. Milliseconds. */
 const TAKING_MS = 2000;
 
+/** A buzz and a pause, in milliseconds, and both in seconds. */
+const BUZZ_MS = [900, 700];
+const BUZZ_S = 1.6;
+
 /** An installed app may be older than this code. Its calls are heard where its players are. */
 const hasManager = Boolean(NativeModules.InCallManager);
 
@@ -114,13 +118,17 @@ export function ringBack(): (() => void) | null {
   return () => manage(() => manager.stopRingback());
 }
 
-/** The same for the ringtone that the user has chosen for the phone. During a call it would end the call's sound. */
+/**
+ * The same for the ringtone that the user has chosen for the phone, with its buzzing. During a call it would end the
+ * call's sound.
+ */
 export function ring(seconds: number): (() => void) | null {
   if (!hasManager || isInCall) return null;
   manage(() => {
     takenAt = Date.now();
-    // The vibration that it could add comes only once.
-    manager.startRingtone('_DEFAULT_', 0, 'playback', seconds);
+    // A phone on silent does not buzz. On others the pattern is played once, so it lasts as long as the ring.
+    const buzzes = Array<number[]>(Math.ceil(seconds / BUZZ_S)).fill(BUZZ_MS);
+    manager.startRingtone('_DEFAULT_', [0, ...buzzes.flat()], 'playback', seconds);
   });
   return () => manage(() => manager.stopRingtone());
 }

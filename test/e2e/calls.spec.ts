@@ -135,7 +135,7 @@ test('a line that is gone for ten seconds comes back', async ({ server, openPhon
   await sees(callee, 'Arama sona erdi');
 });
 
-test('a call is answered though the line breaks just then, and the browser asks again', async ({ server, openPhone }) => {
+test('a call is answered though the line breaks at that moment', async ({ server, openPhone }) => {
   const { ayse, mert } = server.people;
   const chat = addChat(server, ayse, mert);
   const [caller, callee] = [await openPhone(ayse, chat), await openPhone(mert)];

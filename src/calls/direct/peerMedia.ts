@@ -18,7 +18,7 @@ const FIRST_MEASURE_MS = 1500;
 export class PeerMedia {
   private readonly streams = new Map<string, MediaStream>();
   private readonly person = newStream();
-  private screen: { stream: MediaStream; sound: HeardStream } | null = null;
+  private screen: { stream: MediaStream; sound: HeardStream; since: number } | null = null;
 
   constructor(
     private readonly call: CallContext,
@@ -33,12 +33,13 @@ export class PeerMedia {
   }
 
   measured(): MeasuredShare | null {
-    const { peerShare } = this.call.view();
-    const connection = this.call.line?.connection;
-    if (!peerShare || !connection) return null;
+    const { screen, call } = this;
+    const { peerShare } = call.view();
+    if (!peerShare || !screen) return null;
     const { stream, mode } = peerShare;
-    const trackId = this.screen?.stream.getVideoTracks()[0]?.id;
-    return { stream, mode, trackId, profile: null, read: () => connection.getStats() as Promise<StatsReport> };
+    const trackId = screen.stream.getVideoTracks()[0]?.id;
+    const read = () => call.line!.connection.getStats() as Promise<StatsReport>;
+    return { stream, mode, trackId, profile: null, since: screen.since, read };
   }
 
   receive(track: MediaStreamTrack, stream: MediaStream | undefined): void {
@@ -65,7 +66,6 @@ export class PeerMedia {
     this.call.show({ peerShare: info });
     const arrived = stream === null ? undefined : this.streams.get(stream);
     if (arrived) this.showScreen(arrived);
-    this.meter.startAfter(FIRST_MEASURE_MS);
   }
 
   private endShare(): void {
@@ -84,9 +84,10 @@ export class PeerMedia {
     this.forgetScreen();
     // It may have come before the word that it is a screen.
     for (const track of stream.getTracks()) this.person.removeTrack(track);
-    this.screen = { stream, sound: hear(stream) };
+    this.screen = { stream, sound: hear(stream), since: Date.now() };
     this.call.show({ screenUrl: streamUrl(stream) });
     this.followVolume();
+    this.meter.startAfter(FIRST_MEASURE_MS);
   }
 
   private forgetScreen(): void {

@@ -23,7 +23,7 @@ export function CallLayout({ name }: { name: string }) {
   const call = useCall();
   const { top, bottom } = useSafeAreaInsets();
   const { width, height } = useWindowDimensions();
-  const size = width < 360 || height < 640 ? SMALL : USUAL;
+  const size = width < 384 || height < 640 ? SMALL : USUAL;
   const showsPeer = hasRTC && hasPeerVideo(call);
   const showsMe = hasRTC && call.kind === 'video' && call.localUrl !== null && !call.camOff && call.phase !== 'ended';
   // The own picture stands at the right, and nothing may lie over it.

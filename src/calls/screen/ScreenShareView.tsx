@@ -114,7 +114,8 @@ export function ZoomableScreen({ url, onTap, resetKey }: ZoomableScreenProps) {
 }
 
 const MARGIN = 12;
-const SNAP = { damping: 18 };
+/** Whole, for half a spring gets the rest from the package, whose own values throw the tile out of the window. */
+const SNAP = { damping: 18, stiffness: 100, mass: 1 };
 
 interface FloatingCameraProps {
   url: string;

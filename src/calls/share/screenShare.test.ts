@@ -148,30 +148,26 @@ describe('the other side’s screen', () => {
     server.shareStats.mockResolvedValueOnce({ ok: true, n: 3 }).mockResolvedValue({ ok: true, n: 0 });
     await talk();
     calls.setShareLimits(null, null, true);
-    const measure = (seconds: number) =>
-      new Map([
-        [
-          'in',
-          {
-            id: 'in',
-            type: 'inbound-rtp',
-            kind: 'video',
-            timestamp: 1000 * seconds,
-            framesDecoded: 30 * seconds,
-            bytesReceived: 250_000 * seconds,
-            frameWidth: 1920,
-            frameHeight: 1080,
-          },
-        ],
-      ]);
+    const screen = new FakeStream([new FakeTrack('video')]);
     const start = Date.now();
-    lastConnection().getStats = async () => measure(1 + (Date.now() - start) / 1000);
-    await tell(2, { on: true, stream: 's' });
+    const entry = (trackIdentifier: string, frames: number, frameHeight: number) => {
+      const seconds = 1 + (Date.now() - start) / 1000;
+      const counters = { framesDecoded: frames * seconds, bytesReceived: 250_000 * seconds };
+      const kind = { id: trackIdentifier, type: 'inbound-rtp', kind: 'video', trackIdentifier };
+      return { ...kind, ...counters, timestamp: 1000 * seconds, frameWidth: 1920, frameHeight };
+    };
+    const camera = entry('camera', 9000, 864);
+    lastConnection().getStats = async () =>
+      new Map([camera, entry(screen.getTracks()[0]!.id, 30, 1080)].map((one) => [one.id, one]));
+    await tell(2, { on: true, stream: screen.id });
+    await pass(5000);
+    expect(view().quality).toBeNull();
+    lastConnection().receive(screen);
     await pass(3500);
     expect(view()).toMatchObject({ quality: 'iyi', qualityText: '1080p · 30 fps' });
     await pass(20_000);
     expect(server.shareStats).toHaveBeenCalledTimes(2);
-    expect(server.shareStats.mock.calls[0][1].samples).toMatchObject([{ kbps: 2000 }, {}, {}]);
+    expect(server.shareStats.mock.calls[0][1].samples).toMatchObject([{ kbps: 2000, t: 4 }, { t: 6 }, { t: 8 }]);
     await tell(3, { on: false });
     expect(view().quality).toBeNull();
   });

@@ -42,6 +42,8 @@ function screenScale(): number {
 interface Shown {
   stream: MediaStream;
   sender: RTCRtpSender | null;
+  /** When it was first sent, in milliseconds since 1970. */
+  since: number;
   profile: ShareProfile;
 }
 
@@ -68,8 +70,8 @@ export class ScreenShare {
   measured(): MeasuredShare | null {
     const { shown } = this;
     if (!shown?.sender || !isSharing(this.state)) return null;
-    const { sender, profile, stream } = shown;
-    return { stream: stream.id, mode: wireMode(this.state.mode), profile, read: () => sender.getStats() };
+    const { sender, since, profile, stream } = shown;
+    return { stream: stream.id, mode: wireMode(this.state.mode), profile, since, read: () => sender.getStats() };
   }
 
   async start(mode: ShareMode = 'film'): Promise<void> {
@@ -94,7 +96,7 @@ export class ScreenShare {
     this.step({ type: 'consent_ok' });
     if (!stream.getVideoTracks().length) return this.fail('Ekran görüntüsü alınamadı.');
     const isRelayed = await wanted.ifWanted(this.isPathOverTcp());
-    this.shown = { stream, sender: null, profile: shareProfileFor(mode, isRelayed, this.limits) };
+    this.shown = { stream, sender: null, since: 0, profile: shareProfileFor(mode, isRelayed, this.limits) };
     wanted.own(() => {
       this.shown = null;
     });
@@ -117,7 +119,7 @@ export class ScreenShare {
 
     const { connection } = line!;
     const sender = connection.addTrack(track!, shown.stream);
-    shown.sender = sender;
+    Object.assign(shown, { sender, since: Date.now() });
     wanted.own(() => life.isOver || connection.removeTrack(sender));
     this.preferH264(sender);
     this.step({ type: 'track_ready' });

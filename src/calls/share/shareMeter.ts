@@ -27,13 +27,15 @@ export interface MeasuredShare {
   mode: ShareWireMode;
   /** Whoever shares chose it. */
   profile: ShareProfile | null;
+  /** When its picture came, in milliseconds since 1970. */
+  since: number;
+  /** Of a received picture. */
   trackId?: string;
   read(): Promise<StatsReport>;
 }
 
 /** What one share has shown so far. */
 const newCourse = () => ({
-  startedAt: 0,
   counters: null as ShareCounters | null,
   /** The last two frame rates. */
   fps: [] as number[],
@@ -90,7 +92,6 @@ export class ShareMeter {
     const stats = parseShareStats(report, share.profile ? 'sender' : 'receiver', before, share.trackId);
     if (!stats) return;
     course.counters = stats.cur;
-    course.startedAt ||= Date.now();
     // The first report has counters only: all rates are differences.
     if (!before) return;
     course.fps = [...course.fps, stats.fps].slice(-2);
@@ -106,7 +107,7 @@ export class ShareMeter {
       statsSample(stats, {
         role: share.profile ? 'sender' : 'receiver',
         mode: share.mode,
-        t: (Date.now() - course.startedAt) / 1000,
+        t: (Date.now() - share.since) / 1000,
         ui: text ?? QUALITY_LABEL[quality],
         maxKbps: share.profile?.kbps,
         rung: share.profile?.name,

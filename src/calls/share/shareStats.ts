@@ -94,14 +94,14 @@ export function statsPath(report: StatsReport): SharePath {
 }
 
 /** The entries that tell of the shared screen. */
-function videoEntries(entries: readonly StatsEntry[], role: ShareRole, trackId: string | null | undefined) {
+function videoEntries(entries: readonly StatsEntry[], role: ShareRole, trackId: string | undefined) {
   const video = entries.filter((entry) => entry.kind === 'video' || entry.mediaType === 'video');
   const last = (type: string) => video.findLast((entry) => entry.type === type);
   if (role === 'sender')
     return { main: last('outbound-rtp'), source: last('media-source'), remote: last('remote-inbound-rtp') };
-  const inbound = video.filter((entry) => entry.type === 'inbound-rtp');
-  const named = trackId ? inbound.findLast((entry) => entry.trackIdentifier === trackId) : undefined;
-  return { main: named ?? inbound[0], source: undefined, remote: undefined };
+  // Beside it stands the camera.
+  const main = video.findLast((entry) => entry.type === 'inbound-rtp' && entry.trackIdentifier === trackId);
+  return { main, source: undefined, remote: undefined };
 }
 
 /** Packet loss of a receiver since the last report. */
@@ -112,12 +112,15 @@ function lossSince(before: ShareCounters | null | undefined, now: ShareCounters)
   return all > 0 ? lost / all : 0;
 }
 
-/** Reads a report about the shared screen; null when it has none. Rates need the counters of an earlier report. */
+/**
+ * Reads a report about the shared screen; null when it has none. Rates need the counters of an earlier report, and a
+ * receiver the id of the screen's track.
+ */
 export function parseShareStats(
   report: StatsReport,
   role: ShareRole,
   before?: ShareCounters | null,
-  trackId?: string | null,
+  trackId?: string,
 ): ShareStats | null {
   const entries = [...report.values()];
   const { main, source, remote } = videoEntries(entries, role, trackId);

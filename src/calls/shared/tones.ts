@@ -1,11 +1,8 @@
-import { Vibration } from 'react-native';
 import { ring, ringBack } from '@/platform/callSound';
 import { createShortSound } from '@/platform/shortSounds';
 import type { Lifetime } from './lifetime';
 
 const VOLUME = 0.6;
-/** Pause, buzz, pause: as a phone rings. */
-const BUZZ_MS = [0, 900, 700];
 
 function repeat(life: Lifetime, file: number | string, everyMs: number): void {
   try {
@@ -35,6 +32,4 @@ export function playRingtone(life: Lifetime, seconds: number): void {
   const end = ring(seconds);
   if (end) ringing.own(end);
   else repeat(ringing, require('@/ui/sfx/ring.wav'), 3000);
-  Vibration.vibrate(BUZZ_MS, true);
-  ringing.own(() => Vibration.cancel());
 }
