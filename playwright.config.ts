@@ -30,7 +30,11 @@ export default defineConfig<Settings>({
     contextOptions: { reducedMotion: 'reduce' },
     launchOptions: {
       executablePath: findChromium(),
-      args: ['--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream', '--disable-background-networking'],
+      args: [
+        '--use-fake-ui-for-media-stream',
+        '--use-fake-device-for-media-stream=device-count=2',
+        '--disable-background-networking',
+      ],
     },
     trace: 'retain-on-failure',
   },

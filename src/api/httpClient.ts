@@ -30,6 +30,8 @@ export type Query = Record<string, string | number | boolean | null | undefined>
 export interface CallOptions {
   timeoutMs?: number;
   signal?: AbortSignal;
+  /** For a small request that also goes out when the page is being closed. */
+  keepalive?: boolean;
 }
 
 export interface RequestOptions extends CallOptions {
@@ -123,7 +125,7 @@ export class Http {
 
   /** The parsed answer; null for an empty one. */
   async request(method: string, path: string, options: RequestOptions = {}): Promise<unknown> {
-    const { query, body, timeoutMs = REQUEST_TIMEOUT_MS, signal } = options;
+    const { query, body, timeoutMs = REQUEST_TIMEOUT_MS, signal, keepalive } = options;
     const address = withQuery(this.absolute(path), query);
     const hasBody = body !== undefined;
     // Read before the first await, because a sign-out may follow at once.
@@ -132,6 +134,7 @@ export class Http {
       method,
       headers: this.headers(hasBody ? { 'Content-Type': 'application/json' } : {}, address),
       credentials: 'omit',
+      keepalive,
       body: hasBody ? JSON.stringify(body) : undefined,
     };
 

@@ -71,8 +71,10 @@ export const captureCamera = (camera: CameraWish): Promise<MediaStream> =>
   stack!.mediaDevices.getUserMedia({ audio: false, video: cameraConstraints(camera) }).catch(fail);
 
 /** Looks through the phone's other camera, with the same picture: a size that is left out becomes the largest. */
-export const turnCamera = (track: MediaStreamTrack, facing: CameraWish['facing']): Promise<void> =>
-  track.applyConstraints({ ...track.getConstraints(), facingMode: facing });
+export async function turnCamera(stream: MediaStream, facing: CameraWish['facing']): Promise<void> {
+  const [track] = stream.getVideoTracks();
+  await track?.applyConstraints({ ...track.getConstraints(), facingMode: facing });
+}
 
 /**
  * Begins a camera anew. The phone takes it away from an app that is left, or gives it to another one, and does not give

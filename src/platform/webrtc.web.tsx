@@ -21,8 +21,14 @@ const cameraConstraints = ({ facing, width, height, frameRate }: phone.CameraWis
   frameRate,
 });
 
-export const newConnection: typeof phone.newConnection = (iceServers) =>
-  new RTCPeerConnection({ iceServers: iceServers as RTCIceServer[] }) as unknown as phone.RTCPeerConnection;
+/** Those that may carry the camera. */
+let connections: RTCPeerConnection[] = [];
+
+export const newConnection: typeof phone.newConnection = (iceServers) => {
+  const connection = new RTCPeerConnection({ iceServers: iceServers as RTCIceServer[] });
+  connections = [...connections.filter(({ signalingState }) => signalingState !== 'closed'), connection];
+  return connection as unknown as phone.RTCPeerConnection;
+};
 
 export const newStream: typeof phone.newStream = () => asPhone(new MediaStream());
 
@@ -49,7 +55,30 @@ export const captureMedia: typeof phone.captureMedia = async (camera) => {
 export const captureCamera: typeof phone.captureCamera = async (camera) =>
   asPhone(await navigator.mediaDevices.getUserMedia({ video: cameraConstraints(camera) }));
 
-export const turnCamera: typeof phone.turnCamera = (track, facing) => track.applyConstraints({ facingMode: facing });
+/** A browser's track stays with its camera: that of another one takes its place wherever it is seen. */
+export const turnCamera: typeof phone.turnCamera = async (phoneStream, facing) => {
+  const stream = asBrowser(phoneStream);
+  const [seen] = stream.getVideoTracks();
+  const cameras = (await navigator.mediaDevices.enumerateDevices()).filter(({ kind }) => kind === 'videoinput');
+  if (!seen || cameras.length < 2) throw new Error('There is no other camera.');
+  const { deviceId, facingMode } = seen.getSettings();
+  const open = (which: MediaTrackConstraints) =>
+    navigator.mediaDevices.getUserMedia({ video: { ...seen.getConstraints(), ...which } });
+  // A computer's cameras face nowhere: the next one has its turn.
+  const next = cameras[(cameras.findIndex((camera) => camera.deviceId === deviceId) + 1) % cameras.length];
+  // Phones open one at a time.
+  seen.stop();
+  const other = await open(
+    facingMode ? { facingMode: { exact: facing } } : { deviceId: { exact: next!.deviceId } },
+  ).catch(() => open({ deviceId }));
+  for (const track of other.getVideoTracks()) {
+    track.enabled = seen.enabled;
+    stream.removeTrack(seen);
+    stream.addTrack(track);
+    for (const sender of connections.flatMap((connection) => connection.getSenders()))
+      if (sender.track === seen) await sender.replaceTrack(track);
+  }
+};
 
 /** Calls in a browser share no screen: `MireloNative` says so before anybody comes here. */
 export const captureScreen: typeof phone.captureScreen = async () =>

@@ -1,5 +1,5 @@
 import { formatClock } from '@/api/formatters';
-import type { CallView } from '@/calls/core/callStore';
+import { type CallPhase, type CallView, isLive } from '@/calls/core/callStore';
 import type { GroupCallView } from '@/calls/core/groupCallStore';
 import { isSharing } from '@/calls/core/screenShareModel';
 
@@ -15,6 +15,9 @@ export type CallPill = {
 
 const onScreen = (path: string, screen: string) => path === screen || path.startsWith(`${screen}/`);
 
+/** How a call stands that has not connected yet. */
+const WAITING: Partial<Record<CallPhase, string>> = { incoming: 'arıyor', ringing: 'çalıyor' };
+
 const elapsed = (since: number, now: number) => formatClock((now - since) / 1000);
 
 /** The pill for the running call, or null on its own screen and without a call. */
@@ -24,8 +27,7 @@ export function callPill(
   group: Pick<GroupCallView, 'phase' | 'conversationId' | 'title' | 'startedAt' | 'peers'>,
   now: number,
 ): CallPill | null {
-  const live =
-    call.id !== null && (call.phase === 'connecting' || call.phase === 'active' || call.phase === 'reconnecting');
+  const live = isLive(call.phase);
   const groupAway = group.phase === 'active' && !onScreen(path, '/grup-arama');
 
   if (groupAway && !live) {
@@ -42,12 +44,12 @@ export function callPill(
 
   const sharing = isSharing(call.share);
   const who = sharing ? 'Ekranınız paylaşılıyor' : (call.peer?.name ?? 'Arama');
-  const time = call.connectedAt === null ? 'bağlanıyor' : elapsed(call.connectedAt, now);
+  const time = call.connectedAt === null ? (WAITING[call.phase] ?? 'bağlanıyor') : elapsed(call.connectedAt, now);
   return {
     icon: sharing ? 'share' : 'phone',
     name: who,
     facts: time,
     label: 'Aramaya dön',
-    href: `/arama/${call.id!}`,
+    href: `/arama/${call.id ?? 0}`,
   };
 }

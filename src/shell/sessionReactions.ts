@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { forgetPushLocally, registerPush, syncNativeSession } from '@/account/core/pushRegistration';
 import { refreshMe } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
+import { hangUpLostCall } from '@/calls/core/lostCall';
 import { clearCache } from '@/chat/engine/files/attachmentFiles';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
@@ -63,6 +64,7 @@ export function reactToSession(signedIn: boolean): void {
   if (hasPendingInvite()) setTimeout(openInvite, OPEN_DELAY_MS);
   const errand = brokenErrand();
   if (errand) setTimeout(returnFrom, OPEN_DELAY_MS, errand);
+  hangUpLostCall();
   realtime.start();
   syncNativeSession();
   registerPush().catch(ignore);

@@ -113,6 +113,13 @@ export async function expectToHear(page: Page, others: number): Promise<void> {
   await expect.poll(heard).toEqual(Array(others).fill(true));
 }
 
+/** The cameras that a page has open, by name. */
+export const camerasOf = (page: Page): Promise<string[]> =>
+  page.evaluate(() => {
+    const { tracks } = (window as unknown as { watched: Watched }).watched;
+    return tracks.filter(({ kind, readyState }) => kind === 'video' && readyState === 'live').map(({ label }) => label);
+  });
+
 /** The user changes their mind in the browser's settings. */
 export const allowEverything = (page: Page): Promise<void> =>
   page.evaluate(() => {
@@ -136,7 +143,7 @@ export const test = base.extend<CallFixtures>({
       return page;
     });
     for (const page of phones) {
-      await expect.poll(() => watchedIn(page)).toEqual({ connections: 0, tracks: 0, timers: 0 });
+      if (!page.isClosed()) await expect.poll(() => watchedIn(page)).toEqual({ connections: 0, tracks: 0, timers: 0 });
       await page.context().close();
     }
   },

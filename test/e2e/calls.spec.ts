@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
-import { allowEverything, expectMore, received, test } from './callPhones.ts';
+import { allowEverything, camerasOf, expectMore, received, test } from './callPhones.ts';
 import { expect } from './fixtures.ts';
 import { tabBar } from './parts.ts';
 
@@ -144,6 +144,52 @@ test('a call is answered though the line breaks at that moment', async ({ server
   await press(callee, 'Cevapla');
   await Promise.all([runs(caller), runs(callee)]);
   expect(server.log.filter(({ path }) => path.endsWith('/accept')).map(({ status }) => status)).toEqual([200, 409]);
+  await press(caller, 'Bitir');
+});
+
+test('a call that rings behind another screen is answered or called off', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee] = [await openPhone(ayse, chat), await openPhone(mert)];
+  await press(caller, 'Sesli ara');
+  await sees(callee, 'Gelen sesli arama');
+  await callee.goBack();
+  await callee.getByRole('button', { name: 'Aramaya dön' }).filter({ hasText: 'arıyor' }).click();
+  await sees(callee, 'Gelen sesli arama');
+  await caller.goBack();
+  await caller.getByRole('button', { name: 'Aramaya dön' }).filter({ hasText: 'çalıyor' }).click();
+  await press(caller, 'Bitir');
+  await sees(callee, 'Cevapsız arama');
+});
+
+test('whoever closes the page or loads it anew hangs up', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee, closed] = [await openPhone(ayse, chat), await openPhone(mert), await openPhone(ayse, chat)];
+  await press(closed, 'Sesli ara');
+  await sees(callee, 'Gelen sesli arama');
+  await closed.close({ runBeforeUnload: true });
+  await sees(callee, 'Cevapsız arama');
+
+  await press(caller, 'Sesli ara');
+  await press(callee, 'Cevapla');
+  await Promise.all([runs(caller), runs(callee)]);
+  await callee.reload();
+  await Promise.all([sees(caller, 'Arama sona erdi'), sees(callee, 'Arama sona erdi')]);
+});
+
+test('the other camera takes the place of the first, here and at the other side', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee] = [await openPhone(ayse, chat), await openPhone(mert)];
+  await press(caller, 'Görüntülü ara');
+  await press(callee, 'Cevapla');
+  await expectMore(callee, 'pictures');
+  const first = await camerasOf(caller);
+  await press(caller, 'Çevir');
+  await expect.poll(() => camerasOf(caller)).not.toEqual(first);
+  expect(await camerasOf(caller)).toHaveLength(1);
+  await expectMore(callee, 'pictures');
   await press(caller, 'Bitir');
 });
 

@@ -13,7 +13,7 @@ export const callOperations = (http: Http): CallOperations => ({
     whole(read.callStart, http.post(`/chat/conversations/${conversation}/calls`, { kind })),
   acceptCall: (call) => whole(read.iceAnswer, http.post(`/calls/${call}/accept`)),
   declineCall: (call) => done(http.post(`/calls/${call}/decline`)),
-  hangupCall: (call, reason = 'hangup') => done(http.post(`/calls/${call}/hangup`, { reason })),
+  hangupCall: (call, reason = 'hangup') => done(http.post(`/calls/${call}/hangup`, { reason }, { keepalive: true })),
   callState: (call, after, up) =>
     whole(read.callState, http.get(`/calls/${call}`, { after, up: up ? 1 : 0 }, { timeoutMs: 8_000 })),
   sendSignals: (call, signals) => done(http.post(`/calls/${call}/signals`, { signals }, { timeoutMs: 10_000 })),
@@ -37,7 +37,8 @@ export const groupCallOperations = (http: Http): GroupCallOperations => ({
     ),
   groupCallSignals: (call, signals) =>
     done(http.post(`/chat/group-calls/${call}/signals`, { signals }, { timeoutMs: 10_000 })),
-  groupCallLeave: (call) => done(http.post(`/chat/group-calls/${call}/leave`, {}, { timeoutMs: 8_000 })),
+  groupCallLeave: (call) =>
+    done(http.post(`/chat/group-calls/${call}/leave`, {}, { timeoutMs: 8_000, keepalive: true })),
   groupCallIce: (call) =>
     whole(read.groupCallIce, http.get(`/chat/group-calls/${call}/ice`, undefined, { timeoutMs: 8_000 })),
 });

@@ -10,8 +10,10 @@ import type {
 } from '@/api/records/calls';
 import { askForHeadset } from '@/platform/callSound';
 import { MireloNative } from '@/platform/mireloNative';
+import { whenPageCloses } from '@/platform/pageClosing';
 import type { MediaStream } from '@/platform/webrtc';
 import { type CallPhase, type CallView, useCall } from '../core/callStore';
+import { noteRunningCall } from '../core/lostCall';
 import { shareReducer } from '../core/screenShareModel';
 import { shareInfoOf } from '../share/peerShare';
 import { ScreenShare } from '../share/screenShare';
@@ -20,7 +22,7 @@ import type { PathState } from '../shared/connection';
 import { IceSupply } from '../shared/iceSupply';
 import { Lifetime } from '../shared/lifetime';
 import { mediaMessage } from '../shared/media';
-import { startCallAudio, startCallService } from '../shared/phoneCall';
+import { startCallAudio } from '../shared/phoneCall';
 import { retry } from '../shared/retry';
 import { playRingback, playRingtone } from '../shared/tones';
 import type { CallContext } from './callContext';
@@ -255,6 +257,12 @@ export class Call implements CallContext {
     this.end(text ?? (connectedAt === null ? END_TEXT.cancelled : END_TEXT.over), LINGER.hungUp);
   }
 
+  async toggleCamera(): Promise<void> {
+    await this.life.ifWanted(this.own.toggleCamera());
+    // A phone lets an app that is left use its camera only if the notice says so.
+    if (this.line) this.showNotice();
+  }
+
   setShareVolume(shareVolume: number): void {
     this.show({ shareVolume });
     this.peer?.followVolume();
@@ -301,7 +309,9 @@ export class Call implements CallContext {
     this.line = line;
     this.peer = new PeerMedia(this, this.meter);
     this.own.join();
+    this.life.own(whenPageCloses(() => this.hangUp()) ?? noteRunningCall(this.view().id!));
     this.showNotice();
+    this.life.own(() => MireloNative.stopCallService());
     return line;
   }
 
@@ -309,12 +319,12 @@ export class Call implements CallContext {
   private showNotice(): void {
     const { id, kind, camOff, peer } = this.view();
     const isVideo = kind === 'video';
-    startCallService(this.life, {
-      title: peer?.name || 'Mirelo araması',
-      text: `${isVideo ? 'Görüntülü' : 'Sesli'} arama sürüyor`,
-      link: `mirelo://arama/${id}`,
-      camera: isVideo && !camOff,
-    });
+    MireloNative.startCallService(
+      peer?.name || 'Mirelo araması',
+      `${isVideo ? 'Görüntülü' : 'Sesli'} arama sürüyor`,
+      `mirelo://arama/${id}`,
+      isVideo && !camOff,
+    );
   }
 
   private followPath(state: PathState): void {

@@ -7,11 +7,14 @@ import type { CallStartAnswer } from '@/api/records/calls';
 import { useSession } from '@/api/sessionStore';
 import { MireloNative } from '@/platform/mireloNative';
 import { useVoiceNowPlaying } from '@/voice/voicePlayback';
+import { hangUpLostCall } from '../core/lostCall';
 import { calls } from './callManager';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 jest.mock('@/platform/callSound', () => require('@test/fakeCallSound'));
+// The tests' page would hang up by itself.
+jest.mock('@/platform/pageClosing', () => jest.requireActual('@/platform/pageClosing.ts'));
 
 answerCalls();
 
@@ -293,6 +296,26 @@ test('whoever calls may leave the app while it rings', async () => {
   expect(stopService).not.toHaveBeenCalled();
   calls.hangup();
   expect(stopService).toHaveBeenCalledTimes(1);
+});
+
+test('the phone’s notice learns of a camera that comes on later', async () => {
+  const startService = jest.spyOn(MireloNative, 'startCallService');
+  await ring({ kind: 'video' });
+  calls.accept(false);
+  await pass();
+  calls.toggleCamera();
+  await pass();
+  expect(startService.mock.calls.map(([, , , camera]) => camera)).toEqual([false, true]);
+});
+
+test('a call in which the phone ends the app is hung up at the next start', async () => {
+  await talk();
+  hangUpLostCall();
+  expect(server.hangupCall).toHaveBeenCalledWith(7);
+  calls.hangup();
+  server.hangupCall.mockClear();
+  hangUpLostCall();
+  expect(server.hangupCall).not.toHaveBeenCalled();
 });
 
 test('the camera goes on for whoever comes back from another app', async () => {

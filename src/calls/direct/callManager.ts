@@ -127,7 +127,7 @@ class CallManager {
   }
 
   toggleCamera(): void {
-    void this.call?.own.toggleCamera();
+    void this.call?.toggleCamera();
   }
 
   switchCamera(): void {

@@ -2,6 +2,8 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError, isUnanswered } from '@/api/errors';
 import type { GroupCallIce, GroupCallState, OutgoingGroupSignal } from '@/api/records/calls';
 import { askForHeadset } from '@/platform/callSound';
+import { MireloNative } from '@/platform/mireloNative';
+import { whenPageCloses } from '@/platform/pageClosing';
 import { toast } from '@/services/toastStore';
 import { type GroupCallView, idleGroupCall, useGroupCall, useGroupLive } from '../core/groupCallStore';
 import { DEFAULT_ICE_SERVERS } from '../shared/ice';
@@ -9,7 +11,7 @@ import { IceSupply } from '../shared/iceSupply';
 import { Lifetime } from '../shared/lifetime';
 import { mediaMessage } from '../shared/media';
 import { Outbox } from '../shared/outbox';
-import { startCallAudio, startCallService } from '../shared/phoneCall';
+import { startCallAudio } from '../shared/phoneCall';
 import { PollLoop } from '../shared/pollLoop';
 import type { GroupContext } from './groupContext';
 import { GroupMedia } from './groupMedia';
@@ -117,6 +119,8 @@ export class GroupCall implements GroupContext {
     this.ice.take(iceOf(answer));
     startCallAudio(this);
     this.showNotice();
+    const stopWatching = whenPageCloses(() => this.leave(null));
+    if (stopWatching) this.life.own(stopWatching);
     this.take(answer);
     this.polls.after(FIRST_POLL_MS);
   }
@@ -124,12 +128,13 @@ export class GroupCall implements GroupContext {
   private showNotice(): void {
     const { title, space, kind, conversationId, camOff } = this.view();
     const text = `${kind === 'video' ? 'Görüntülü' : 'Sesli'} grup araması sürüyor`;
-    startCallService(this.life, {
-      title: title || (space ? 'Ses kanalı' : 'Grup araması'),
-      text: space ? 'Ses kanalındasınız' : text,
-      link: `mirelo://grup-arama/${conversationId}`,
-      camera: !camOff,
-    });
+    MireloNative.startCallService(
+      title || (space ? 'Ses kanalı' : 'Grup araması'),
+      space ? 'Ses kanalındasınız' : text,
+      `mirelo://grup-arama/${conversationId}`,
+      !camOff,
+    );
+    this.life.own(() => MireloNative.stopCallService());
   }
 
   /** Closes everything; only the word of the end stays. */

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import Animated, {
   cancelAnimation,
   Easing,
@@ -11,6 +11,9 @@ import Animated, {
 import type { LucideIcon } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
+
+const LARGEST = 1.2;
+const NARROW_LINE = 15;
 
 interface CtrlProps {
   label: string;
@@ -31,6 +34,9 @@ interface CtrlProps {
 /** One of a call's round controls, with its name below. */
 export function Ctrl({ label, icon: Icon, active, tint, big, narrow, dim, silent, onPress }: CtrlProps) {
   const size = big ? 72 : narrow ? 52 : 60;
+  const { fontScale } = useWindowDimensions();
+  // A name that becomes longer, such as "Mikrofon kapalı", leaves all buttons where they are.
+  const twoLines = { minHeight: 2 * NARROW_LINE * Math.min(fontScale, LARGEST) };
   const fill = tint ?? (active ? colors.white : 'rgba(255,255,255,0.14)');
   const press = () => {
     if (!silent) haptic.light();
@@ -52,9 +58,9 @@ export function Ctrl({ label, icon: Icon, active, tint, big, narrow, dim, silent
       </Pressable>
       <Text
         numberOfLines={narrow ? 2 : 1}
-        maxFontSizeMultiplier={1.2}
+        maxFontSizeMultiplier={LARGEST}
         aria-hidden
-        style={[styles.name, narrow && styles.narrowName]}
+        style={[styles.name, narrow && [styles.narrowName, twoLines]]}
       >
         {label}
       </Text>
@@ -80,7 +86,7 @@ export function SmallBtn({ label, icon: Icon, active, onPress }: SmallBtnProps) 
       style={({ pressed }) => [styles.pill, active && styles.activePill, pressed && styles.pressedPill]}
     >
       <Icon size={17} color={ink} />
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.pillText, { color: ink }]}>
+      <Text numberOfLines={1} maxFontSizeMultiplier={LARGEST} style={[styles.pillText, { color: ink }]}>
         {label}
       </Text>
     </Pressable>
@@ -113,7 +119,7 @@ const styles = StyleSheet.create({
   pressedRound: { opacity: 0.8, transform: [{ scale: 0.96 }] },
   /** Wider than its button: the longest name fits with large letters, too. */
   name: { width: 104, maxWidth: 104, color: colors.white, fontSize: 13, fontWeight: '500', textAlign: 'center' },
-  narrowName: { width: '100%', fontSize: 11.5 },
+  narrowName: { width: '100%', fontSize: 11.5, lineHeight: NARROW_LINE },
   pill: {
     flexDirection: 'row',
     alignItems: 'center',

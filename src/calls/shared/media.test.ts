@@ -1,4 +1,4 @@
-import type { MediaStreamTrack } from '@/platform/webrtc';
+import type { MediaStream } from '@/platform/webrtc';
 // The browser has a module of its own.
 import { captureCamera, captureScreen, turnCamera } from '@/platform/webrtc.tsx';
 import { isRefusal, mediaMessage } from './media';
@@ -33,6 +33,7 @@ test('a camera that does not open says why, and never in the words of the packag
 test('the other camera sends a picture of the same size', async () => {
   const applyConstraints = jest.fn(async () => {});
   const wished = { facingMode: 'user', width: 640, height: 480, frameRate: 24 };
-  await turnCamera({ getConstraints: () => wished, applyConstraints } as unknown as MediaStreamTrack, 'environment');
+  const track = { getConstraints: () => wished, applyConstraints };
+  await turnCamera({ getVideoTracks: () => [track] } as unknown as MediaStream, 'environment');
   expect(applyConstraints).toHaveBeenCalledWith({ ...wished, facingMode: 'environment' });
 });

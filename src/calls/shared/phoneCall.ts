@@ -1,5 +1,4 @@
 import { chooseSpeaker, startCallSound } from '@/platform/callSound';
-import { MireloNative } from '@/platform/mireloNative';
 import { pauseVoice } from '@/voice/voicePlayback';
 import type { Lifetime } from './lifetime';
 
@@ -20,17 +19,3 @@ export function startCallAudio({ life, view, show }: HeardCall): void {
 }
 
 export const setSpeaker = chooseSpeaker;
-
-export interface CallNotice {
-  title: string;
-  text: string;
-  /** Opens the call. */
-  link: string;
-  camera: boolean;
-}
-
-/** Shows the phone's notice of a running call, which also keeps the app running, until `life` ends. */
-export function startCallService(life: Lifetime, { title, text, link, camera }: CallNotice): void {
-  MireloNative.startCallService(title, text, link, camera);
-  life.own(() => MireloNative.stopCallService());
-}

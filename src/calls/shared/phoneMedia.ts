@@ -28,6 +28,8 @@ interface MediaContext {
 
 /** Microphone and camera of this phone, for one call. */
 export abstract class PhoneMedia<Call extends MediaContext> {
+  private isTurning = false;
+
   constructor(
     protected readonly call: Call,
     private readonly picture: Omit<CameraWish, 'facing'>,
@@ -83,15 +85,17 @@ export abstract class PhoneMedia<Call extends MediaContext> {
   }
 
   async switchCamera(): Promise<void> {
-    const [track] = this.stream?.getVideoTracks() ?? [];
-    if (!track) return;
+    const { stream } = this;
+    if (!stream || !this.hasCamera || this.isTurning) return;
+    this.isTurning = true;
     const facing = this.call.view().facing === 'user' ? 'environment' : 'user';
     try {
-      await this.call.life.ifWanted(turnCamera(track, facing));
+      await this.call.life.ifWanted(turnCamera(stream, facing), () => closeStream(stream));
       this.call.show({ facing });
     } catch {
       // A device with one camera goes on with it.
     }
+    this.isTurning = false;
   }
 
   /** What the buttons say holds also for a microphone that opened after they were pressed. */

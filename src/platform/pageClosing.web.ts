@@ -1,0 +1,4 @@
+export function whenPageCloses(act: () => void): () => void {
+  window.addEventListener('pagehide', act);
+  return () => window.removeEventListener('pagehide', act);
+}
