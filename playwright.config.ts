@@ -32,7 +32,7 @@ export default defineConfig<Settings>({
       executablePath: findChromium(),
       args: [
         '--use-fake-ui-for-media-stream',
-        '--use-fake-device-for-media-stream=device-count=2',
+        '--use-fake-device-for-media-stream=device-count=3',
         '--disable-background-networking',
       ],
     },

@@ -213,7 +213,7 @@ export const closeTrack = (stream: FakeStream, track: FakeTrack): void => {
 /** The loudness that each stream has been given. */
 export const volumes = new Map<string, number>();
 
-export const hear = ({ id }: FakeStream) => ({
+export const playStream = ({ id }: FakeStream) => ({
   setVolume: (volume: number) => void volumes.set(id, volume),
   stop() {},
 });

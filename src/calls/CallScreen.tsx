@@ -15,7 +15,7 @@ import { isInCall, isViewing } from './screen/callScreenRules';
 import { useFullScreen } from './screen/useFullScreen';
 import { ViewerLayout } from './screen/ViewerLayout';
 
-/** Lets the call's last state be seen, and a new call take its place. */
+/** Within this time a new call may take the place of the last one. */
 const LEAVE_MS = 50;
 
 /** The one-to-one call, whichever it is. Leaving the screen does not end it. */
@@ -34,7 +34,7 @@ export default function CallScreen() {
     return () => clearTimeout(timer);
   }, [phase, isLookingUp, isFocused]);
 
-  // A call may stand above a locked phone. What it leads to, such as a conversation, may not.
+  // A call may be shown on a locked phone. What it leads to, such as a conversation, may not.
   useEffect(() => {
     if (isFocused) return () => void MireloNative.setShowWhenLocked(false);
   }, [isFocused]);
@@ -70,7 +70,7 @@ function useCallOfRoute(): boolean {
         answer,
       });
       const taken = useCall.getState();
-      // Whoever has left meanwhile would hear it ring and see nothing to answer it with.
+      // Whoever has left the screen meanwhile needs it again to answer.
       if (visit.isOver && taken.id === wanted && isLive(taken.phase)) openCall(wanted);
     } else if (answer) {
       calls.accept();

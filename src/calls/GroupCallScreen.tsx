@@ -11,7 +11,7 @@ import { groupCalls } from './group/groupCallEngine';
 import { GroupLayout } from './group/screen/GroupLayout';
 import { JoinOffer } from './group/screen/JoinOffer';
 
-/** How long the word of the end stays. */
+/** How long the screen says why the call is over. */
 const LEAVE_MS = 1400;
 
 /** The group call of one conversation, or of one voice room. Leaving the screen does not end it. */
@@ -24,7 +24,7 @@ export default function GroupCallScreen() {
 
   const leave = useEffectEvent(() => {
     groupCalls.clear();
-    // Over this screen may lie the call for which the group was left.
+    // A one-to-one call, for which the group was left, may lie over this screen.
     if (isFocused) safeBack();
   });
   useEffect(() => {

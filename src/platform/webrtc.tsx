@@ -106,15 +106,15 @@ export function closeTrack(stream: MediaStream, track: MediaStreamTrack): void {
 /** The text by which an `RTCView` finds the stream. */
 export const streamUrl = (stream: MediaStream): string => stream.toURL();
 
-/** The sound of the other side. */
-export interface HeardStream {
+/** The sound of a received stream. */
+export interface PlayedStream {
   /** From 0 to 1. */
   setVolume(volume: number): void;
   stop(): void;
 }
 
-/** Lets a stream of the other side be heard. On a phone it is heard by itself. */
-export const hear = (stream: MediaStream): HeardStream => ({
+/** Plays the sound of a received stream. A phone plays it by itself. */
+export const playStream = (stream: MediaStream): PlayedStream => ({
   setVolume(volume) {
     for (const track of stream.getAudioTracks()) track._setVolume(volume);
   },

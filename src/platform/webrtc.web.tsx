@@ -21,7 +21,7 @@ const cameraConstraints = ({ facing, width, height, frameRate }: phone.CameraWis
   frameRate,
 });
 
-/** Those that may carry the camera. */
+/** The open ones, for `turnCamera`. */
 let connections: RTCPeerConnection[] = [];
 
 export const newConnection: typeof phone.newConnection = (iceServers) => {
@@ -55,7 +55,7 @@ export const captureMedia: typeof phone.captureMedia = async (camera) => {
 export const captureCamera: typeof phone.captureCamera = async (camera) =>
   asPhone(await navigator.mediaDevices.getUserMedia({ video: cameraConstraints(camera) }));
 
-/** A browser's track stays with its camera: that of another one takes its place wherever it is seen. */
+/** A browser's track belongs to one camera, so it is replaced in the stream and in every connection. */
 export const turnCamera: typeof phone.turnCamera = async (phoneStream, facing) => {
   const stream = asBrowser(phoneStream);
   const [seen] = stream.getVideoTracks();
@@ -64,9 +64,9 @@ export const turnCamera: typeof phone.turnCamera = async (phoneStream, facing) =
   const { deviceId, facingMode } = seen.getSettings();
   const open = (which: MediaTrackConstraints) =>
     navigator.mediaDevices.getUserMedia({ video: { ...seen.getConstraints(), ...which } });
-  // A computer's cameras face nowhere: the next one has its turn.
+  // A computer's cameras do not say which way they face: take the next one.
   const next = cameras[(cameras.findIndex((camera) => camera.deviceId === deviceId) + 1) % cameras.length];
-  // Phones open one at a time.
+  // A phone opens one camera at a time.
   seen.stop();
   const other = await open(
     facingMode ? { facingMode: { exact: facing } } : { deviceId: { exact: next!.deviceId } },
@@ -106,7 +106,7 @@ export const closeTrack: typeof phone.closeTrack = (stream, track) => {
 };
 
 /** A browser plays only what an element holds, and a call without pictures draws none. */
-export const hear: typeof phone.hear = (stream) => {
+export const playStream: typeof phone.playStream = (stream) => {
   const element = new Audio();
   element.srcObject = asBrowser(stream);
   element.autoplay = true;
@@ -123,7 +123,7 @@ export const hear: typeof phone.hear = (stream) => {
 
 export const videoCodecs = () => RTCRtpReceiver.getCapabilities('video')?.codecs ?? [];
 
-/** Silent: `hear` plays the sound. */
+/** Silent: `playStream` plays the sound. */
 export function RTCView({ streamURL, objectFit = 'cover', mirror, style }: ComponentProps<typeof phone.RTCView>) {
   const video = useRef<HTMLVideoElement>(null);
   useEffect(() => {

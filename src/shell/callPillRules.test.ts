@@ -46,6 +46,7 @@ test.each<[string, string, Partial<CallView>, Partial<GroupCallView>, string | n
     '/arama/7',
   ],
   ['a call that rings here', '/', { phase: 'incoming', connectedAt: null }, idleGroupCall, 'Ayşe · arıyor', '/arama/7'],
+  ['a call that is being placed', '/', { phase: 'calling', id: null }, idleGroupCall, null, null],
   ['a call that is over', '/', { phase: 'ended' }, idleGroupCall, null, null],
   ['a voice room', '/', idleCall, group, 'Grup araması · 3 kişi · 1:02:05', '/grup-arama/-5'],
   ['the group screen', '/grup-arama/-5', idleCall, group, null, null],

@@ -27,7 +27,8 @@ export function callPill(
   group: Pick<GroupCallView, 'phase' | 'conversationId' | 'title' | 'startedAt' | 'peers'>,
   now: number,
 ): CallPill | null {
-  const live = isLive(call.phase);
+  // Until the server has made the call, its screen is only just opening.
+  const live = call.id !== null && isLive(call.phase);
   const groupAway = group.phase === 'active' && !onScreen(path, '/grup-arama');
 
   if (groupAway && !live) {
@@ -50,6 +51,6 @@ export function callPill(
     name: who,
     facts: time,
     label: 'Aramaya dön',
-    href: `/arama/${call.id ?? 0}`,
+    href: `/arama/${call.id!}`,
   };
 }

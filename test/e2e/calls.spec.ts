@@ -185,10 +185,11 @@ test('the other camera takes the place of the first, here and at the other side'
   await press(caller, 'Görüntülü ara');
   await press(callee, 'Cevapla');
   await expectMore(callee, 'pictures');
-  const first = await camerasOf(caller);
   await press(caller, 'Çevir');
-  await expect.poll(() => camerasOf(caller)).not.toEqual(first);
-  expect(await camerasOf(caller)).toHaveLength(1);
+  await expect.poll(() => camerasOf(caller)).toEqual(['fake_device_1']);
+  // The second of the browser's cameras measures depth, which no connection carries.
+  await press(caller, 'Çevir');
+  await expect.poll(() => camerasOf(caller)).toEqual(['fake_device_2']);
   await expectMore(callee, 'pictures');
   await press(caller, 'Bitir');
 });

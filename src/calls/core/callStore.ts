@@ -18,7 +18,7 @@ export type CallPhase =
   | 'active'
   /** The line is lost and being restored. */
   | 'reconnecting'
-  /** Over; why is still on screen. */
+  /** Over. The screen still says why. */
   | 'ended';
 
 /** What the screens show of the one-to-one call. Kept apart from its manager, which loads WebRTC. */

@@ -3,13 +3,13 @@ import { kv } from '@/api/storage';
 
 const RUNNING = 'call.running';
 
-/** Notes a call until the function given back is called, for the case that the phone ends the app before. */
+/** Notes a running call, in case the phone ends the app during it. The function given back deletes the note. */
 export function noteRunningCall(id: number): () => void {
   kv.set(RUNNING, String(id));
   return () => kv.remove(RUNNING);
 }
 
-/** Hangs up the call in which the app was ended, so that the other side does not wait for this phone. */
+/** Hangs up a call during which the phone has ended the app, so that the other side need not wait. */
 export function hangUpLostCall(): void {
   const id = Number(kv.getString(RUNNING));
   if (!id) return;
@@ -17,6 +17,6 @@ export function hangUpLostCall(): void {
   getApi()
     .hangupCall(id)
     .catch(() => {
-      // The server ends it, too, only later.
+      // The server ends it by itself a little later.
     });
 }

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 
-/** Each kind of call has one screen, whatever call it shows. For every way that leads there. */
+/** An option for every route to a call: each kind of call has one screen, whichever call it shows. */
 export const ONE_SCREEN = { dangerouslySingular: (screen: string) => screen };
 
 /** Null for a call that the server has not made yet. */

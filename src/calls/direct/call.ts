@@ -18,11 +18,11 @@ import { shareReducer } from '../core/screenShareModel';
 import { shareInfoOf } from '../share/peerShare';
 import { ScreenShare } from '../share/screenShare';
 import { ShareMeter } from '../share/shareMeter';
+import { startCallAudio } from '../shared/callAudio';
 import type { PathState } from '../shared/connection';
 import { IceSupply } from '../shared/iceSupply';
 import { Lifetime } from '../shared/lifetime';
 import { mediaMessage } from '../shared/media';
-import { startCallAudio } from '../shared/phoneCall';
 import { retry } from '../shared/retry';
 import { playRingback, playRingtone } from '../shared/tones';
 import type { CallContext } from './callContext';
@@ -36,14 +36,14 @@ const FIRST_POLL_MS = { caller: 700, callee: 900 };
 
 const RING_S = 45;
 const RING_MIN_S = 5;
-/** The server ends a ring by itself. This is for the case that its word does not come. */
+/** Usually the server ends the ringing. This is for the case that the phone does not hear of it. */
 const RING_GRACE_S = 2;
 
 const CONNECT_MS = 30_000;
 const WEAK_MS = 2500;
 const GIVE_UP_MS = 20_000;
 
-/** How long the word of an end stays on screen, in milliseconds. */
+/** How long the screen says why the call is over, in milliseconds. */
 const LINGER = {
   declined: 900,
   hungUp: 1400,
@@ -57,12 +57,13 @@ const LINGER = {
 
 type LivePhase = Exclude<CallPhase, 'idle' | 'ended'>;
 
-/** Tells the server in the background. What it says to that no longer matters here. */
-const tell = (request: () => Promise<void>, attempts: number): void => {
+/** Sends a request whose answer no longer matters to the call. */
+const sendInBackground = (request: () => Promise<void>, attempts: number): void => {
   retry(request, attempts).catch(() => {});
 };
 
-const hangUpOnServer = (id: number, reason: HangupReason): void => tell(() => getApi().hangupCall(id, reason), 3);
+const hangUpOnServer = (id: number, reason: HangupReason): void =>
+  sendInBackground(() => getApi().hangupCall(id, reason), 3);
 
 /**
  * One call, from the first tap or ring until it is over. What it opens belongs to its `life`, what only one phase needs
@@ -77,12 +78,12 @@ export class Call implements CallContext {
   private readonly wire: CallWire;
   private readonly ice: IceSupply;
   private peer: PeerMedia | null = null;
-  /** As the server told last. */
+  /** The server's latest. */
   private status = 'ringing';
   private phaseLife = this.life.part();
   private cancelRestart = () => {};
 
-  /** `onEnd` hears how long the word of the end is to stay. */
+  /** `onEnd` is told how long the screen shall say why the call is over. */
   constructor(
     private readonly onEnd: (lingerMs: number) => void,
     stream: MediaStream | null = null,
@@ -126,7 +127,7 @@ export class Call implements CallContext {
     if (phase === 'reconnecting') this.phaseLife.after(GIVE_UP_MS, () => this.hangUp('network', END_TEXT.lineLost));
   }
 
-  /** Closes everything; only the word of the end stays. */
+  /** Closes everything, and says why on screen. */
   private end(endText: string, lingerMs: number): void {
     if (this.life.isOver) return;
     this.close();
@@ -134,7 +135,7 @@ export class Call implements CallContext {
     this.onEnd(lingerMs);
   }
 
-  /** Closes everything without a word, to the server neither. */
+  /** Closes everything and tells nobody, not even the server. */
   close(): void {
     this.life.end();
     useCall.setState(({ share }) => ({
@@ -150,7 +151,7 @@ export class Call implements CallContext {
 
   // Placing a call -------------------------------------------------------------
 
-  /** When the other side is calling at this moment, gives back its call and the open microphone. */
+  /** If the other side is calling at the same moment, gives back its call, and the microphone that is open already. */
   async place(): Promise<{ record: CallRecord; stream: MediaStream | null } | undefined> {
     const { kind, conversationId, peer } = this.view();
     this.enter('media');
@@ -207,7 +208,7 @@ export class Call implements CallContext {
     try {
       await this.own.open(withCamera);
     } catch (error) {
-      tell(() => getApi().declineCall(id), 1);
+      sendInBackground(() => getApi().declineCall(id), 1);
       this.end(mediaMessage(error, withCamera), LINGER.failed);
       return;
     }
@@ -217,17 +218,17 @@ export class Call implements CallContext {
       this.enter('connecting');
       this.openLine();
       if (this.view().camOff) this.own.tellState();
-      this.wire.hearAll();
+      this.wire.readFromStart();
     } catch (error) {
       const status = error instanceof ApiError ? error.status : 0;
-      // Unless the server refused, it may have answered the call, and the caller would wait for a connection.
+      // Without a refusal the call may count as answered, and the caller would wait for a connection.
       if (status < 400 || status >= 500) hangUpOnServer(id, 'failed');
       const text = error instanceof ApiError ? error.message : mediaMessage(error, withCamera);
       this.end(status === 409 ? END_TEXT.answeredElsewhere : text, LINGER.refused);
     }
   }
 
-  /** Whoever finds the call answered has done it alone, if it still rang: the first answer got lost on its way here. */
+  /** If the call still rang here and the server says that it is answered, this phone has done so, and the reply got lost. */
   private async accept(id: number): Promise<IceAnswer> {
     const rang = this.status === 'ringing';
     try {
@@ -244,7 +245,7 @@ export class Call implements CallContext {
     const { id } = this.view();
     if (this.life.isOver) return;
     if (id !== null) {
-      tell(() => getApi().declineCall(id), 3);
+      sendInBackground(() => getApi().declineCall(id), 3);
       MireloNative.cancelIncomingCall(id);
     }
     this.end(END_TEXT.declined, LINGER.declined);
@@ -259,7 +260,7 @@ export class Call implements CallContext {
 
   async toggleCamera(): Promise<void> {
     await this.life.ifWanted(this.own.toggleCamera());
-    // A phone lets an app that is left use its camera only if the notice says so.
+    // In the background a phone gives its camera only to an app whose notice mentions it.
     if (this.line) this.showNotice();
   }
 
@@ -284,8 +285,8 @@ export class Call implements CallContext {
     }
   }
 
-  /** What the other side says beside its offers, in the order in which it was said. */
-  private hear({ type, payload }: CallSignal): void {
+  /** Takes in what the other side tells of its screen, camera and microphone. */
+  private takePeerState({ type, payload }: CallSignal): void {
     if (type === 'share') this.peer?.setShare(shareInfoOf(payload));
     if (type === 'state') {
       const { cam, mic } = peerStateOf(payload);
@@ -304,7 +305,7 @@ export class Call implements CallContext {
       onTrack: (track, stream) => this.peer?.receive(track, stream),
       onPath: (state) => this.followPath(state),
       onAgreed: () => void this.share.applyProfile(),
-      onWord: (signal) => this.hear(signal),
+      onOther: (signal) => this.takePeerState(signal),
     });
     this.line = line;
     this.peer = new PeerMedia(this, this.meter);
@@ -315,7 +316,7 @@ export class Call implements CallContext {
     return line;
   }
 
-  /** Not only once both talk: the phone stops the app of a caller who does something else while it rings. */
+  /** Shown while it still rings: without it, the phone would stop a caller's app in the background. */
   private showNotice(): void {
     const { id, kind, camOff, peer } = this.view();
     const isVideo = kind === 'video';
@@ -335,7 +336,7 @@ export class Call implements CallContext {
       if (connectedAt === null) this.begin();
       return;
     }
-    // Before the first connection its own limit of time decides.
+    // Before the first connection `CONNECT_MS` decides.
     if (connectedAt === null) return;
     if (phase !== 'reconnecting') this.enter('reconnecting');
     this.cancelRestart();
@@ -347,7 +348,7 @@ export class Call implements CallContext {
     this.poll();
   }
 
-  /** Looks for another way between the two phones. One side is enough, and it is always the caller. */
+  /** Looks for another path between the two phones. Only the caller does, so that their offers do not cross. */
   private async restart(): Promise<void> {
     if (this.view().role !== 'caller') return;
     await this.phaseLife.ifWanted(this.ice.makeFresh());
@@ -355,7 +356,7 @@ export class Call implements CallContext {
   }
 }
 
-/** The call was given up before the server had made it: without a word it would ring for nobody. */
+/** The user gave the call up before the server had made it. It would go on ringing at the other side. */
 function endLateCall({ call, incoming }: CallStartAnswer): void {
   if (!incoming) hangUpOnServer(call.id, 'hangup');
 }

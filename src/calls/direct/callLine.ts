@@ -6,7 +6,7 @@ import { sdpOf } from '../shared/media';
 import { StepQueue } from '../shared/stepQueue';
 import { candidatesOf } from './callRules';
 
-/** The path's own state decides about the call, not a step that failed. */
+/** A step that fails is ignored: the state of the path tells whether the connection works. */
 const ignore = () => {};
 
 interface LineOptions {
@@ -18,21 +18,21 @@ interface LineOptions {
   tune(sdp: string): string;
   onTrack(track: MediaStreamTrack, stream: MediaStream | undefined): void;
   onPath(state: PathState): void;
-  /** Both sides have the same description. */
+  /** Called after each exchange of offer and answer. */
   onAgreed(): void;
-  /** A signal that concerns no description. */
-  onWord(signal: CallSignal): void;
+  /** A signal that is not about the connection. */
+  onOther(signal: CallSignal): void;
 }
 
 /**
- * The connection that carries a call's sound and pictures. Everything that changes its description runs one after
- * another, so an own offer and a received one meet in one place only: where an offer is received.
+ * The connection that carries a call's sound and pictures. Its steps run one after another, so offers of both sides can
+ * cross in one place only: `takeOffer`.
  */
 export class CallLine {
   private readonly path: Connection;
   private readonly steps: StepQueue;
-  /** An own offer has no answer yet. The phone tells of its state too late to be asked. */
-  private hasOffered = false;
+  /** An own offer has no answer yet. Noted here, since a phone's `signalingState` changes late. */
+  private awaitsAnswer = false;
   /** Something changed while another offer was under way. */
   private isOfferDue = false;
 
@@ -55,18 +55,18 @@ export class CallLine {
     return this.path.isUp;
   }
 
-  /** Tells the other side what the connection carries now. Waits its turn while another offer has no answer yet. */
+  /** Tells the other side what the connection carries now, if need be after the answer to an earlier offer. */
   offer(iceRestart = false): Promise<void> {
     return this.steps.add(async () => {
-      this.isOfferDue = this.hasOffered;
-      if (this.hasOffered) return;
+      this.isOfferDue = this.awaitsAnswer;
+      if (this.awaitsAnswer) return;
       const sdp = await this.path.offer(iceRestart);
-      this.hasOffered = true;
+      this.awaitsAnswer = true;
       this.options.send({ type: 'offer', payload: { type: 'offer', sdp } });
     });
   }
 
-  /** Takes signals in one after another: whoever hears "my camera is on" has its picture already. */
+  /** Signals take effect one after another: when the other side says "my camera is on", its picture is there already. */
   receive(signal: CallSignal): void {
     this.steps.add(() => this.take(signal)).catch(ignore);
   }
@@ -76,16 +76,16 @@ export class CallLine {
     if (type === 'offer') await this.takeOffer(sdpOf(payload));
     else if (type === 'answer') await this.takeAnswer(sdpOf(payload));
     else if (type === 'ice') await this.path.takeCandidates(candidatesOf(payload));
-    else this.options.onWord(signal);
+    else this.options.onOther(signal);
   }
 
   private async takeOffer(sdp: string): Promise<void> {
     const { connection, options } = this;
-    if (this.hasOffered) {
-      // Both have offered at once: the caller's offer holds, and the other side comes with its own again.
+    if (this.awaitsAnswer) {
+      // Both have offered at once: the caller's offer holds, and the callee repeats its own afterwards.
       if (options.isCaller) return;
       await connection.setLocalDescription({ type: 'rollback', sdp: '' }).catch(ignore);
-      this.hasOffered = false;
+      this.awaitsAnswer = false;
       this.isOfferDue = true;
     }
     const isFirst = !this.path.isAnswered;
@@ -98,9 +98,9 @@ export class CallLine {
   }
 
   private async takeAnswer(sdp: string): Promise<void> {
-    if (!this.hasOffered) return;
+    if (!this.awaitsAnswer) return;
     await this.path.takeDescription('answer', this.options.tune(sdp));
-    this.hasOffered = false;
+    this.awaitsAnswer = false;
     this.agreed();
   }
 

@@ -4,13 +4,13 @@ import type { CallKind, CallPeer, CallRecord, HangupReason } from '@/api/records
 import { sessionGuard } from '@/api/sessionGuard';
 import { whenSignedOut } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
+import { chooseSpeaker } from '@/platform/callSound';
 import { type CallAction, MireloNative } from '@/platform/mireloNative';
 import type { MediaStream } from '@/platform/webrtc';
 import { type CallView, idleCall, isLive, useCall } from '../core/callStore';
 import { openCall } from '../core/openCall';
 import type { ShareMode } from '../core/screenShareModel';
 import { registerCallHold } from '../shared/keepAlive';
-import { setSpeaker } from '../shared/phoneCall';
 import { Call } from './call';
 import { END_TEXT } from './callRules';
 import { NO_SIGNALS } from './callWire';
@@ -19,7 +19,7 @@ const SHARE_VOLUME_KEY = 'call.share.volume';
 
 const GONE_MS = 1500;
 const NOT_RINGING_MS = 1800;
-/** For a call that the server says rings, without saying for how long. */
+/** For a ringing call of which the server does not say how long it will ring. */
 const RING_S = 30;
 
 const volumeIn = (value: number) => Math.min(100, Math.max(0, Math.round(value)));
@@ -43,7 +43,7 @@ export interface CallLink {
   navigate?: boolean;
 }
 
-/** The one call that two people can have at a time: places it, lets it ring, and hands the screens' wishes on. */
+/** Places and rings one-to-one calls, of which there is one at a time, and passes on what the user taps. */
 class CallManager {
   /** Runs before a call is placed or answered: a group call ends itself here. */
   beforeStart: (() => void) | null = null;
@@ -106,7 +106,7 @@ class CallManager {
     else this.call?.hangUp(reason, text);
   }
 
-  /** Takes the call off the screen. One that still runs ends without a word to the server. */
+  /** Clears the screen. A call that still runs is closed, and the server is not told. */
   clear(): void {
     clearTimeout(this.closing);
     this.call?.close();
@@ -122,7 +122,7 @@ class CallManager {
 
   toggleSpeaker(): void {
     const speaker = !useCall.getState().speaker;
-    setSpeaker(speaker);
+    chooseSpeaker(speaker);
     this.call?.show({ speaker });
   }
 
@@ -150,7 +150,7 @@ class CallManager {
     this.call?.share.dismissError();
   }
 
-  /** The loudness of the other side's shared screen. It is kept for the next calls. */
+  /** How loud the other side's shared screen is, in this call and the next ones. */
   setShareVolume(volume: number): void {
     const shareVolume = volumeIn(volume);
     kv.set(SHARE_VOLUME_KEY, String(shareVolume));

@@ -19,7 +19,7 @@ export const END_TEXT = {
   noPath: 'Bağlantı kurulamadı. Ağınız doğrudan bağlantıya izin vermiyor olabilir.',
 } as const;
 
-/** Why a call is over, as the server has it, in words for one of the two. */
+/** Tells the caller or the callee why the call is over. */
 export function endTextFor(status: string, endReason: string | null | undefined, role: CallRecord['role']): string {
   const isCaller = role === 'caller';
   if (endReason === 'stale') return LINE_LOST;
@@ -48,7 +48,7 @@ export function candidatesOf(payload: Payload): IceCandidateRecord[] {
   return typeof payload?.candidate === 'string' ? [payload] : [];
 }
 
-/** Camera and microphone of the other side. What is not said is on. */
+/** Camera and microphone of the other side. Both are on unless the signal says otherwise. */
 export function peerStateOf(payload: Payload): { cam: boolean; mic: boolean } {
   const { cam, camera, mic, muted } = payload ?? {};
   return { cam: (cam ?? camera) !== false, mic: mic === undefined ? muted !== true : mic !== false };

@@ -17,11 +17,11 @@ interface WireEvents {
   onLost(): void;
 }
 
-/** A call's talk with the server: own signals go out in order, and a poll brings its state and the other side's. */
+/** Sends a call's signals in order, and polls the server for its state and the other side's signals. */
 export class CallWire {
   readonly out: Outbox<OutgoingCallSignal>;
   private readonly polls: PollLoop<CallStateAnswer>;
-  /** The last signal that was taken in. */
+  /** The id of the last signal that was received. */
   private cursor = 0;
 
   constructor(
@@ -42,8 +42,8 @@ export class CallWire {
     });
   }
 
-  /** The callee gets all that the caller has said since the call began. */
-  hearAll(): void {
+  /** The callee gets every signal that the caller has sent since the call began. */
+  readFromStart(): void {
     this.cursor = 0;
     this.poll();
   }

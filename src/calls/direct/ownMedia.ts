@@ -10,7 +10,7 @@ const PICTURE = { width: 1280, height: 720, frameRate: 30 };
 export class OwnMedia extends PhoneMedia<CallContext> {
   private isCameraOpening = false;
 
-  /** A call that two people place at once becomes another one: `stream` comes from the first. */
+  /** When two people call each other at once, one of the calls takes the other's `stream` over. */
   constructor(call: CallContext, stream: MediaStream | null) {
     super(call, PICTURE, stream);
   }
@@ -22,7 +22,7 @@ export class OwnMedia extends PhoneMedia<CallContext> {
     return stream;
   }
 
-  /** Gives the connection what the phone hears and sees. */
+  /** Sends the own sound and picture over the connection. */
   join(): void {
     for (const track of this.tracks) this.call.line?.connection.addTrack(track, this.stream!);
   }
@@ -57,7 +57,7 @@ export class OwnMedia extends PhoneMedia<CallContext> {
       line?.connection.addTrack(track, stream);
     }
     show({ localUrl: streamUrl(stream) });
-    // The other side has to know the picture before it hears that the camera is on.
+    // The other side needs the picture before it is told that the camera is on.
     await line?.offer().catch(() => {});
     return true;
   }

@@ -1,10 +1,10 @@
 import {
   closeStream,
-  type HeardStream,
-  hear,
   type MediaStream,
   type MediaStreamTrack,
   newStream,
+  type PlayedStream,
+  playStream,
   streamUrl,
 } from '@/platform/webrtc';
 import { isSharing, type ShareInfo } from '../core/screenShareModel';
@@ -14,17 +14,17 @@ import type { CallContext } from './callContext';
 
 const FIRST_MEASURE_MS = 1500;
 
-/** Sound and picture of the other side, and apart from them the screen that it shares. */
+/** Sound and picture of the other side, and the screen that it shares. */
 export class PeerMedia {
   private readonly streams = new Map<string, MediaStream>();
   private readonly person = newStream();
-  private screen: { stream: MediaStream; sound: HeardStream; since: number } | null = null;
+  private screen: { stream: MediaStream; sound: PlayedStream; since: number } | null = null;
 
   constructor(
     private readonly call: CallContext,
     private readonly meter: ShareMeter,
   ) {
-    const sound = hear(this.person);
+    const sound = playStream(this.person);
     call.life.own(() => {
       this.forgetScreen();
       sound.stop();
@@ -54,7 +54,7 @@ export class PeerMedia {
     this.call.show({ remoteUrl: streamUrl(this.person) });
   }
 
-  /** Takes in what the other side, or the server, says of its screen. It is said again and again. */
+  /** The other side and the server tell of a shared screen again and again. */
   setShare(info: ShareInfo): void {
     const { peerShare } = this.call.view();
     if (!info.on) {
@@ -82,9 +82,9 @@ export class PeerMedia {
   private showScreen(stream: MediaStream): void {
     if (this.screen?.stream === stream) return;
     this.forgetScreen();
-    // It may have come before the word that it is a screen.
+    // It may have arrived before the signal that says it is a screen.
     for (const track of stream.getTracks()) this.person.removeTrack(track);
-    this.screen = { stream, sound: hear(stream), since: Date.now() };
+    this.screen = { stream, sound: playStream(stream), since: Date.now() };
     this.call.show({ screenUrl: streamUrl(stream) });
     this.followVolume();
     this.meter.startAfter(FIRST_MEASURE_MS);

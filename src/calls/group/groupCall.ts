@@ -6,12 +6,12 @@ import { MireloNative } from '@/platform/mireloNative';
 import { whenPageCloses } from '@/platform/pageClosing';
 import { toast } from '@/services/toastStore';
 import { type GroupCallView, idleGroupCall, useGroupCall, useGroupLive } from '../core/groupCallStore';
+import { startCallAudio } from '../shared/callAudio';
 import { DEFAULT_ICE_SERVERS } from '../shared/ice';
 import { IceSupply } from '../shared/iceSupply';
 import { Lifetime } from '../shared/lifetime';
 import { mediaMessage } from '../shared/media';
 import { Outbox } from '../shared/outbox';
-import { startCallAudio } from '../shared/phoneCall';
 import { PollLoop } from '../shared/pollLoop';
 import type { GroupContext } from './groupContext';
 import { GroupMedia } from './groupMedia';
@@ -31,7 +31,7 @@ let iceServers = DEFAULT_ICE_SERVERS;
 
 const iceOf = ({ ice, ice_ttl }: GroupCallIce) => ({ ice_servers: ice, ice_ttl });
 
-/** One group call, from the tap on "join" until this phone is out of it. What it opens belongs to its `life`. */
+/** One group call, from the tap on "join" until the user has left. What it opens belongs to its `life`. */
 export class GroupCall implements GroupContext {
   readonly life = new Lifetime();
   readonly own: GroupMedia;
@@ -39,7 +39,7 @@ export class GroupCall implements GroupContext {
   private readonly mesh: Mesh;
   private readonly polls: PollLoop<GroupCallState>;
   private readonly ice: IceSupply;
-  /** The number of this presence in the call. */
+  /** The server gives each join another number. */
   private seq: number | null = null;
 
   constructor() {
@@ -51,7 +51,7 @@ export class GroupCall implements GroupContext {
     this.mesh = new Mesh(this, {
       own: this.own,
       iceServers: () => iceServers,
-      send: (signal, wanted) => out.send(signal, wanted),
+      send: (signal, until) => out.send(signal, until),
     });
     this.ice = new IceSupply(
       this.life,
@@ -137,7 +137,7 @@ export class GroupCall implements GroupContext {
     this.life.own(() => MireloNative.stopCallService());
   }
 
-  /** Closes everything; only the word of the end stays. */
+  /** Closes everything, and says why on screen. */
   end(endText: string | null): void {
     if (this.life.isOver) return;
     this.life.end();

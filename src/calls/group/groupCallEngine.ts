@@ -1,5 +1,6 @@
 import type { CallKind, LiveGroupCall } from '@/api/records/calls';
 import { whenSignedOut } from '@/api/sessionStore';
+import { chooseSpeaker } from '@/platform/callSound';
 import { MireloNative } from '@/platform/mireloNative';
 import { hasRTC } from '@/platform/webrtc';
 import { toast } from '@/services/toastStore';
@@ -8,13 +9,12 @@ import { groupBusy, idleGroupCall, useGroupCall, useGroupLive } from '../core/gr
 import { openGroupCall } from '../core/openCall';
 import { calls } from '../direct/callManager';
 import { registerCallHold } from '../shared/keepAlive';
-import { setSpeaker } from '../shared/phoneCall';
 import { GroupCall } from './groupCall';
 
-/** The one group call that this phone can be in: joins and leaves it, and hands the screen's wishes on. */
+/** Joins and leaves group calls, of which there is one at a time, and passes on what the user taps. */
 class GroupCalls {
   private call: GroupCall | null = null;
-  /** Calls that have been announced. None is announced again, though it may ring again. */
+  /** Each call is announced once, though it may ring again. */
   private readonly announced = new Set<number>();
 
   /** The key is a conversation's id, or minus the id of a space room. */
@@ -32,14 +32,14 @@ class GroupCalls {
       toast.info('Grup araması', 'Arama yalnızca telefon uygulamasında yapılabilir.');
       return;
     }
-    // The server hears of that before it is asked to let this phone in elsewhere.
+    // The server gets the leave before it gets the next join.
     this.leave(true);
     this.enter(key, kind, title);
   }
 
   private enter(key: number, wish: CallKind, title: string): void {
     const space = key < 0;
-    // Who joins a running call takes it as it is.
+    // A running call keeps its kind.
     const kind = space ? 'audio' : (useGroupLive.getState().byConv[String(key)]?.kind ?? wish);
     const camOff = kind === 'audio' || wish === 'audio';
     const startedAt = Date.now();
@@ -93,7 +93,7 @@ class GroupCalls {
 
   toggleSpeaker(): void {
     const speaker = !useGroupCall.getState().speaker;
-    setSpeaker(speaker);
+    chooseSpeaker(speaker);
     this.call?.show({ speaker });
   }
 

@@ -7,6 +7,6 @@ export interface GroupContext {
   readonly view: () => GroupCallView;
   /** Changes what the screens see. Does nothing once the call is over. */
   readonly show: (changes: Partial<GroupCallView>) => void;
-  /** Tells the server at once what is on, and hears who is there. */
+  /** Tells the server at once what is on, and asks who is there. */
   readonly poll: () => void;
 }

@@ -5,10 +5,10 @@ import type { GroupContext } from './groupContext';
 
 const PICTURE = { width: 640, height: 480, frameRate: 24 };
 
-/** Lets a place of a connection carry something from here, too. */
-export function sendThrough(place: RTCRtpTransceiver): void {
+/** Lets a transceiver send, too, not only receive. */
+export function allowSending(transceiver: RTCRtpTransceiver): void {
   try {
-    place.direction = 'sendrecv';
+    transceiver.direction = 'sendrecv';
   } catch {
     // Some stacks settle it by themselves.
   }
@@ -39,7 +39,7 @@ export class GroupMedia extends PhoneMedia<GroupContext> {
     this.tellState();
   }
 
-  /** Offers what the phone hears and sees, and a place for what only the other side may have. */
+  /** Offers the own sound and picture, and room for a kind that only the other side may have. */
   offerTo(connection: RTCPeerConnection): void {
     for (const track of this.tracks) connection.addTrack(track, this.stream!);
     const kinds = this.call.view().kind === 'video' ? (['audio', 'video'] as const) : (['audio'] as const);
@@ -48,14 +48,14 @@ export class GroupMedia extends PhoneMedia<GroupContext> {
     }
   }
 
-  /** Takes the places that the other side has offered. */
+  /** Sends through the transceivers that the other side has offered. */
   async answerTo(connection: RTCPeerConnection): Promise<void> {
     for (const track of this.tracks) {
       const isFree = ({ sender, receiver }: RTCRtpTransceiver) => !sender.track && receiver.track?.kind === track.kind;
-      const place = connection.getTransceivers().find(isFree);
-      if (place) {
-        await place.sender.replaceTrack(track);
-        sendThrough(place);
+      const transceiver = connection.getTransceivers().find(isFree);
+      if (transceiver) {
+        await transceiver.sender.replaceTrack(track);
+        allowSending(transceiver);
       } else {
         connection.addTrack(track, this.stream!);
       }

@@ -8,7 +8,7 @@ import type { GroupContext } from './groupContext';
 
 const TITLE = 'Ekran paylaşımı';
 
-/** Pixels. The screen is sent to each participant apart, so it is made small. */
+/** In pixels. Small, because the screen is sent once for each participant. */
 const SHORT_SIDE = 720;
 
 function screenScale(): number {
@@ -18,12 +18,12 @@ function screenScale(): number {
 
 /** Shows this phone's screen to a voice room. */
 export class GroupScreen {
-  /** The share that is wanted now. To stop is to end it. */
-  private wanted: Lifetime | null = null;
+  /** Lasts until the share is stopped. */
+  private shareLife: Lifetime | null = null;
 
   constructor(
     private readonly call: GroupContext,
-    /** Gives everybody the picture, or takes it away with null. */
+    /** Sends the picture to everybody, or ends that with null. */
     private readonly send: (track: MediaStreamTrack | null) => Promise<void>,
   ) {}
 
@@ -58,22 +58,22 @@ export class GroupScreen {
       return;
     }
 
-    const wanted = life.part();
-    this.wanted = wanted;
-    wanted.own(() => closeStream(stream));
-    track.addEventListener('ended', () => wanted.isOver || this.stop());
-    await wanted.ifWanted(this.send(track));
+    const shareLife = life.part();
+    this.shareLife = shareLife;
+    shareLife.own(() => closeStream(stream));
+    track.addEventListener('ended', () => shareLife.isOver || this.stop());
+    await shareLife.ifWanted(this.send(track));
     show({ sharing: true, shareBusy: false, shareUrl: streamUrl(stream) });
     const text = `${title || 'Ses kanalı'} · herkes görüyor`;
     MireloNative.showScreenShareNotification('Ekranınız paylaşılıyor', text, `mirelo://grup-arama/${conversationId}`);
-    wanted.own(() => MireloNative.cancelScreenShareNotification());
+    shareLife.own(() => MireloNative.cancelScreenShareNotification());
     poll();
   }
 
   stop(): void {
-    if (!this.wanted) return;
-    this.wanted.end();
-    this.wanted = null;
+    if (!this.shareLife) return;
+    this.shareLife.end();
+    this.shareLife = null;
     void this.send(null);
     this.call.show({ sharing: false, shareBusy: false, shareUrl: null });
     this.call.poll();

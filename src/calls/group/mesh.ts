@@ -11,7 +11,7 @@ import type { GroupCallPeer } from '../core/groupCallStore';
 import type { Lifetime } from '../shared/lifetime';
 import type { GroupContext } from './groupContext';
 import type { GroupMedia } from './groupMedia';
-import { PeerLink, type Word } from './peerLink';
+import { PeerLink, type PeerSignal } from './peerLink';
 
 interface Peer {
   info: GroupCallParticipant;
@@ -21,15 +21,15 @@ interface Peer {
 interface MeshOptions {
   own: GroupMedia;
   iceServers(): readonly IceServer[];
-  /** Drops the signal when `wanted` ends before it has left. */
-  send(signal: OutgoingGroupSignal, wanted: Lifetime): void;
+  /** Drops the signal when `until` is over before it has left. */
+  send(signal: OutgoingGroupSignal, until: Lifetime): void;
 }
 
 /** Connects this phone with each participant directly. */
 export class Mesh {
   private readonly peers = new Map<number, Peer>();
   private me = { id: 0, seq: 0 };
-  /** The last signal that was taken in. */
+  /** The id of the last signal that was received. */
   cursor = 0;
   private screen: MediaStreamTrack | null = null;
 
@@ -42,7 +42,7 @@ export class Mesh {
     this.me = me;
     const others = participants.filter(({ id }) => id !== me.id);
     for (const { info, link } of this.peers.values()) {
-      // Whoever joins again comes with another number, and knows nothing of the old connection.
+      // Whoever joins again gets another number, and needs a new connection.
       if (others.some(({ id, seq }) => id === info.id && seq === info.seq)) continue;
       link?.life.end();
       this.peers.delete(info.id);
@@ -66,12 +66,12 @@ export class Mesh {
     if (this.isOfferer(peer)) this.open(peer).begin();
   }
 
-  /** Who came later offers to everybody who is there. */
+  /** Whoever joins later makes the offers. */
   private isOfferer({ info }: Peer): boolean {
     return this.me.seq > info.seq;
   }
 
-  /** A new connection takes the place of the one before. */
+  /** Replaces an earlier connection. */
   private open(peer: Peer): PeerLink {
     peer.link?.life.end();
     peer.link = new PeerLink(this.call, {
@@ -79,29 +79,29 @@ export class Mesh {
       iceServers: this.options.iceServers(),
       own: this.options.own,
       screen: () => this.screen,
-      send: (word, wanted) => this.send(peer, word, wanted),
+      send: (signal, until) => this.send(peer, signal, until),
       onChange: () => this.render(),
       onBroken: () => this.open(peer).begin(),
     });
     return peer.link;
   }
 
-  private send({ info }: Peer, word: Word, wanted: Lifetime): void {
-    const payload = { ...word.payload, fs: this.me.seq, ts: info.seq };
-    this.options.send({ to: info.id, type: word.type, payload } as OutgoingGroupSignal, wanted);
+  private send({ info }: Peer, signal: PeerSignal, until: Lifetime): void {
+    const payload = { ...signal.payload, fs: this.me.seq, ts: info.seq };
+    this.options.send({ to: info.id, type: signal.type, payload } as OutgoingGroupSignal, until);
   }
 
   private receive(signal: GroupCallSignal): void {
     const { type, from, payload } = signal;
     const peer = this.peers.get(from);
-    // What was said to, or by, an earlier presence in the call.
+    // Since then one of the two has left and joined again.
     if (!peer || payload?.fs !== peer.info.seq || payload.ts !== this.me.seq) return;
     const isFirst = type === 'offer' && payload.fresh === true && !this.isOfferer(peer);
-    const link = !peer.link || (isFirst && peer.link.isTaken) ? this.open(peer) : peer.link;
+    const link = !peer.link || (isFirst && peer.link.hasReceivedOffer) ? this.open(peer) : peer.link;
     link.receive(signal);
   }
 
-  /** Lets everybody see the own screen, or no longer with null. */
+  /** Shows everybody the own screen, or ends that with null. */
   async showScreen(track: MediaStreamTrack | null): Promise<void> {
     this.screen = track;
     for (const { link } of this.peers.values()) {

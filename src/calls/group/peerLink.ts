@@ -1,9 +1,9 @@
 import type { GroupCallSignal, IceServer, OutgoingGroupSignal } from '@/api/records/calls';
 import {
   closeStream,
-  hear,
   type MediaStreamTrack,
   newStream,
+  playStream,
   type RTCRtpTransceiver,
   streamUrl,
 } from '@/platform/webrtc';
@@ -12,9 +12,9 @@ import type { Lifetime } from '../shared/lifetime';
 import { sdpOf } from '../shared/media';
 import { StepQueue } from '../shared/stepQueue';
 import type { GroupContext } from './groupContext';
-import { type GroupMedia, sendThrough } from './groupMedia';
+import { allowSending, type GroupMedia } from './groupMedia';
 
-/** How long a new path may take, and how long a lost one may be away before everything begins anew. */
+/** How long a new path may take, and how long a lost one may stay away before a new connection is made. */
 const CONNECT_MS = 25_000;
 const LOST_MS = 15_000;
 const WEAK_MS = 2500;
@@ -22,12 +22,14 @@ const WEAK_MS = 2500;
 /** A screen goes out once for each participant. */
 const SCREEN_LIMITS = { maxBitrate: 900_000, maxFramerate: 15 };
 
-/** The path's own state decides about the connection, not a step that failed. */
+/** A step that fails is ignored: the state of the path tells whether the connection works. */
 const ignore = () => {};
 
-type Said = { [Type in OutgoingGroupSignal['type']]: Extract<OutgoingGroupSignal, { type: Type }>['payload'] };
-/** What a connection says, without the stamp that tells from whom and to whom. */
-export type Word = { [Type in keyof Said]: { type: Type; payload: Omit<Said[Type], 'fs' | 'ts'> } }[keyof Said];
+type Payloads = { [Type in OutgoingGroupSignal['type']]: Extract<OutgoingGroupSignal, { type: Type }>['payload'] };
+/** A signal without the numbers of sender and receiver, which `Mesh` adds. */
+export type PeerSignal = {
+  [Type in keyof Payloads]: { type: Type; payload: Omit<Payloads[Type], 'fs' | 'ts'> };
+}[keyof Payloads];
 
 interface LinkOptions {
   /** Only one of the two offers and repairs, so offers never cross. */
@@ -36,9 +38,9 @@ interface LinkOptions {
   own: GroupMedia;
   /** The own screen, while it is shared. */
   screen(): MediaStreamTrack | null;
-  /** Nobody needs the word once `wanted` is over. */
-  send(word: Word, wanted: Lifetime): void;
-  /** Something arrives, or no longer does. */
+  /** Nobody needs the signal when `until` is over before it has left. */
+  send(signal: PeerSignal, until: Lifetime): void;
+  /** Sound, picture or the path itself has come or gone. */
   onChange(): void;
   /** Only another connection can help. */
   onBroken(): void;
@@ -48,16 +50,16 @@ interface LinkOptions {
 export class PeerLink {
   readonly life: Lifetime;
   isUp = false;
-  /** An offer has come for it: the next first one is for another connection. */
-  isTaken = false;
+  /** The next first offer is then for another connection. */
+  hasReceivedOffer = false;
   private readonly stream = newStream();
   private readonly connection: Connection;
   private readonly steps: StepQueue;
-  /** An own offer has no answer yet. The phone tells of its state too late to be asked. */
-  private hasOffered = false;
-  /** Where a shared screen goes, and comes from. */
-  private screenPlace: RTCRtpTransceiver | undefined;
-  /** All that is under way to get the path up. */
+  /** An own offer has no answer yet. Noted here, since a phone's `signalingState` changes late. */
+  private awaitsAnswer = false;
+  /** Carries a shared screen, in either direction. */
+  private screenTransceiver: RTCRtpTransceiver | undefined;
+  /** Lasts while the path is being built or repaired, and holds the timers of that. */
   private repair: Lifetime;
   private cancelConnect = ignore;
   private cancelRestart = ignore;
@@ -71,7 +73,7 @@ export class PeerLink {
     this.life = life;
     this.steps = new StepQueue(life);
     this.repair = life.part();
-    const sound = hear(this.stream);
+    const sound = playStream(this.stream);
     life.own(() => {
       sound.stop();
       closeStream(this.stream);
@@ -102,9 +104,9 @@ export class PeerLink {
     for (const track of this.stream.getAudioTracks()) track.enabled = !this.call.view().deaf;
   }
 
-  /** Takes the own screen in, or out with null. That needs no new offer. */
+  /** Sends the own screen, or ends that with null. Neither needs a new offer. */
   async showScreen(track: MediaStreamTrack | null): Promise<void> {
-    const sender = this.screenPlace?.sender;
+    const sender = this.screenTransceiver?.sender;
     if (!sender) return;
     try {
       await sender.replaceTrack(track);
@@ -119,8 +121,8 @@ export class PeerLink {
     }
   }
 
-  private async openScreenPlace(place: RTCRtpTransceiver | undefined): Promise<void> {
-    this.screenPlace = place;
+  private async setScreenTransceiver(transceiver: RTCRtpTransceiver | undefined): Promise<void> {
+    this.screenTransceiver = transceiver;
     const screen = this.options.screen();
     if (screen) await this.showScreen(screen);
   }
@@ -131,14 +133,14 @@ export class PeerLink {
   begin(): void {
     const { rtc } = this.connection;
     this.options.own.offerTo(rtc);
-    if (this.call.view().space) void this.openScreenPlace(rtc.addTransceiver('video', { direction: 'sendrecv' }));
+    if (this.call.view().space) void this.setScreenTransceiver(rtc.addTransceiver('video', { direction: 'sendrecv' }));
     this.offer(false);
   }
 
   private offer(iceRestart: boolean): void {
     const offer = async () => {
       const sdp = await this.connection.offer(iceRestart);
-      this.hasOffered = true;
+      this.awaitsAnswer = true;
       this.options.send({ type: 'offer', payload: { type: 'offer', sdp, fresh: !iceRestart } }, this.life);
     };
     this.steps.add(offer).catch(ignore);
@@ -147,7 +149,7 @@ export class PeerLink {
   }
 
   receive({ type, payload }: GroupCallSignal): void {
-    if (type === 'offer') this.isTaken = true;
+    if (type === 'offer') this.hasReceivedOffer = true;
     const take = async () => {
       if (type === 'offer') await this.takeOffer(sdpOf(payload));
       else if (type === 'answer') await this.takeAnswer(sdpOf(payload));
@@ -161,23 +163,23 @@ export class PeerLink {
     if (options.isOfferer) return;
     const isFirst = !connection.isAnswered;
     await connection.takeDescription('offer', sdp);
-    if (isFirst) await this.takePlaces();
+    if (isFirst) await this.fillOfferedTransceivers();
     options.send({ type: 'answer', payload: { type: 'answer', sdp: await connection.answer() } }, this.life);
   }
 
-  private async takePlaces(): Promise<void> {
+  private async fillOfferedTransceivers(): Promise<void> {
     const { rtc } = this.connection;
     await this.options.own.answerTo(rtc);
     if (!this.call.view().space) return;
-    const place = rtc.getTransceivers().find(({ receiver }) => receiver.track?.kind === 'video');
-    if (place) sendThrough(place);
-    await this.openScreenPlace(place);
+    const transceiver = rtc.getTransceivers().find(({ receiver }) => receiver.track?.kind === 'video');
+    if (transceiver) allowSending(transceiver);
+    await this.setScreenTransceiver(transceiver);
   }
 
   private async takeAnswer(sdp: string): Promise<void> {
-    if (!this.hasOffered) return;
+    if (!this.awaitsAnswer) return;
     await this.connection.takeDescription('answer', sdp);
-    this.hasOffered = false;
+    this.awaitsAnswer = false;
   }
 
   // The path ---------------------------------------------------------------------
@@ -189,15 +191,15 @@ export class PeerLink {
       this.repair = this.life.part();
       this.isLost = false;
     } else if (this.options.isOfferer) {
-      this.mend(state === 'lost' ? 0 : WEAK_MS);
+      this.repairPath(state === 'lost' ? 0 : WEAK_MS);
     }
     this.options.onChange();
   }
 
-  /** Looks for another way between the two phones, and begins anew when that does not help. */
-  private mend(afterMs: number): void {
+  /** Looks for another path between the two phones, and makes a new connection when that does not help. */
+  private repairPath(afterMs: number): void {
     this.cancelRestart();
-    this.cancelRestart = this.repair.after(afterMs, () => this.hasOffered || this.offer(true));
+    this.cancelRestart = this.repair.after(afterMs, () => this.awaitsAnswer || this.offer(true));
     if (!this.isLost) this.repair.after(LOST_MS, this.options.onBroken);
     this.isLost = true;
   }

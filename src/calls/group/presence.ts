@@ -5,13 +5,13 @@ import { Lifetime } from '../shared/lifetime';
 import { retry } from '../shared/retry';
 import { StepQueue } from '../shared/stepQueue';
 
-// Joining and leaving reach the server in the order in which the user has chosen them: a leave that came late would end
-// the call that was joined after it.
+// Joining and leaving reach the server in the order in which the user has tapped: a late leave would end the call that was
+// joined after it.
 const steps = new StepQueue(new Lifetime());
 
 const leave = (id: number): Promise<void> =>
   retry(() => getApi().groupCallLeave(id), 3).catch(() => {
-    // The server drops whoever asks no more.
+    // The server drops whoever no longer polls.
   });
 
 export const leaveOnServer = (id: number): void => void steps.add(() => leave(id));

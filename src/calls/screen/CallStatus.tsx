@@ -11,7 +11,7 @@ interface CallStatusProps {
   style: StyleProp<TextStyle>;
 }
 
-/** How the call stands; while it runs, for how long. Apart from the screen, for it is drawn every second. */
+/** The state of the call, or how long it has lasted. A component of its own, because it is drawn every second. */
 export function CallStatus({ before = '', maxScale, style }: CallStatusProps) {
   const call = useCall();
   const isRunning = call.connectedAt !== null && call.phase !== 'ended';

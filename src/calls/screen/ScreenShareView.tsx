@@ -114,7 +114,7 @@ export function ZoomableScreen({ url, onTap, resetKey }: ZoomableScreenProps) {
 }
 
 const MARGIN = 12;
-/** Whole, for half a spring gets the rest from the package, whose own values throw the tile out of the window. */
+/** All three values: with the package's defaults for the rest, the tile would swing out of the window. */
 const SNAP = { damping: 18, stiffness: 100, mass: 1 };
 
 interface FloatingCameraProps {
@@ -126,7 +126,7 @@ interface FloatingCameraProps {
   label?: string;
 }
 
-/** Whoever shares, in a tile that can be put into any corner. */
+/** The camera of whoever shares, in a tile that can be moved into any corner. */
 export function FloatingCamera({ url, mirror, top, bottom, label = 'Kamera görüntüsü' }: FloatingCameraProps) {
   const window = useWindowDimensions();
   const isWide = window.width > window.height;

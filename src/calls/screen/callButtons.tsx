@@ -24,9 +24,9 @@ interface CtrlProps {
   big?: boolean;
   /** One of many in a row: smaller, and a long name takes two lines. */
   narrow?: boolean;
-  /** Works all the same. */
+  /** Drawn weaker, but it works. */
   dim?: boolean;
-  /** For the one button that the phone's own ringing accompanies. */
+  /** Without a vibration at each tap. */
   silent?: boolean;
   onPress(): void;
 }
@@ -93,7 +93,7 @@ export function SmallBtn({ label, icon: Icon, active, onPress }: SmallBtnProps) 
   );
 }
 
-/** A ring that spreads from a face while a call rings. */
+/** The wave around a face while a call rings. */
 export function Pulse({ on, size }: { on: boolean; size: number }) {
   const spread = useSharedValue(0);
   useEffect(() => {

@@ -28,7 +28,7 @@ export const hasPeerVideo = ({ kind, remoteUrl, peerCam, phase }: CallView): boo
 export const isViewing = ({ phase, peerShare, screenUrl }: CallView): boolean =>
   isInCall(phase) && peerShare?.on === true && screenUrl !== null;
 
-/** What is amiss, in the order in which it is told. */
+/** The problems that the screen mentions. */
 export function callNotes({ phase, netWarn, peerMic, peerShare, screenUrl }: CallView): string[] {
   const notes: [boolean, string][] = [
     [netWarn, 'Bağlantı yavaş'],

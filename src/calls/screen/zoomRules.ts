@@ -6,7 +6,7 @@ export const within = (value: number, min: number, max: number): number => {
   return Math.min(max, Math.max(min, value));
 };
 
-/** How far a picture may lie from its place without baring the ground beside it. */
+/** Keeps an enlarged picture from being moved so far that the background shows beside it. */
 export const withinBounds = (offset: number, zoom: number, side: number): number => {
   'worklet';
   const most = ((zoom - 1) * side) / 2;

@@ -31,15 +31,15 @@ const PEER_SHARES = 'Karşı taraf şu anda ekran paylaşıyor.';
 const NOT_STARTED = 'Ekran paylaşımı başlatılamadı.';
 const FIRST_MEASURE_MS = 2000;
 
-/** The screen in the pixels that it has. */
+/** Makes a large screen smaller before it is captured. */
 function screenScale(): number {
   const { width, height } = Dimensions.get('screen');
   const pixels = (side: number) => Math.round(side * PixelRatio.get());
   return captureScale(pixels(width), pixels(height));
 }
 
-/** The picture of the own screen, from the phone's consent on. */
-interface Shown {
+/** The own screen, from the user's consent on. */
+interface SharedScreen {
   stream: MediaStream;
   sender: RTCRtpSender | null;
   /** When it was first sent, in milliseconds since 1970. */
@@ -50,9 +50,9 @@ interface Shown {
 /** Shows this phone's screen to the other side. */
 export class ScreenShare {
   limits: ShareLimits = {};
-  private shown: Shown | null = null;
-  /** The share that is wanted now, from the request on. To stop is to end it. */
-  private wanted: Lifetime | null = null;
+  private screen: SharedScreen | null = null;
+  /** Lasts from the request until the share is stopped. */
+  private shareLife: Lifetime | null = null;
 
   constructor(
     private readonly call: CallContext,
@@ -68,9 +68,9 @@ export class ScreenShare {
   }
 
   measured(): MeasuredShare | null {
-    const { shown } = this;
-    if (!shown?.sender || !isSharing(this.state)) return null;
-    const { sender, since, profile, stream } = shown;
+    const { screen } = this;
+    if (!screen?.sender || !isSharing(this.state)) return null;
+    const { sender, since, profile, stream } = screen;
     return { stream: stream.id, mode: wireMode(this.state.mode), profile, since, read: () => sender.getStats() };
   }
 
@@ -81,71 +81,71 @@ export class ScreenShare {
     if (peerShare?.on) return this.fail(PEER_SHARES);
     if (!MireloNative.screenShareAvailable) return this.fail('Ekran paylaşımı için uygulamanın yeni sürümü gerekli.');
 
-    const wanted = this.call.life.part();
-    this.wanted = wanted;
+    const shareLife = this.call.life.part();
+    this.shareLife = shareLife;
     MireloNative.prepareScreenShare();
     let stream: MediaStream;
     try {
-      stream = await wanted.ifWanted(captureScreen(screenScale()), closeStream);
+      stream = await shareLife.ifWanted(captureScreen(screenScale()), closeStream);
     } catch (error) {
       if (isRefusal(error)) this.step({ type: 'consent_denied' });
       else this.fail(NOT_STARTED);
       return;
     }
-    wanted.own(() => closeStream(stream));
+    shareLife.own(() => closeStream(stream));
     this.step({ type: 'consent_ok' });
     if (!stream.getVideoTracks().length) return this.fail('Ekran görüntüsü alınamadı.');
-    const isRelayed = await wanted.ifWanted(this.isPathOverTcp());
-    this.shown = { stream, sender: null, since: 0, profile: shareProfileFor(mode, isRelayed, this.limits) };
-    wanted.own(() => {
-      this.shown = null;
+    const isRelayed = await shareLife.ifWanted(this.isPathOverTcp());
+    this.screen = { stream, sender: null, since: 0, profile: shareProfileFor(mode, isRelayed, this.limits) };
+    shareLife.own(() => {
+      this.screen = null;
     });
-    await this.present(wanted, this.shown);
+    await this.present(shareLife, this.screen);
   }
 
-  /** Tells of the screen before its picture comes, so that the other side knows what it sees. */
-  private async present(wanted: Lifetime, shown: Shown): Promise<void> {
+  /** Announces the screen before it sends its picture, so that the other side does not take it for the camera. */
+  private async present(shareLife: Lifetime, screen: SharedScreen): Promise<void> {
     const { life, line } = this.call;
     try {
-      await wanted.ifWanted(this.call.deliver({ type: 'share', payload: this.describe(shown) }));
+      await shareLife.ifWanted(this.call.deliver({ type: 'share', payload: this.describe(screen) }));
     } catch (error) {
       const isTaken = error instanceof ApiError && error.status === 409;
-      // Otherwise the word may have arrived, though its answer has not.
+      // Otherwise the other side may have been told, and only the server's answer got lost.
       if (!isTaken) this.call.send({ type: 'share', payload: { on: false } });
       return this.fail(isTaken ? error.message || PEER_SHARES : NOT_STARTED);
     }
-    const [track] = shown.stream.getVideoTracks();
-    track!.addEventListener('ended', () => wanted.isOver || void this.stop(true));
+    const [track] = screen.stream.getVideoTracks();
+    track!.addEventListener('ended', () => shareLife.isOver || void this.stop(true));
 
     const { connection } = line!;
-    const sender = connection.addTrack(track!, shown.stream);
-    Object.assign(shown, { sender, since: Date.now() });
-    wanted.own(() => life.isOver || connection.removeTrack(sender));
+    const sender = connection.addTrack(track!, screen.stream);
+    Object.assign(screen, { sender, since: Date.now() });
+    shareLife.own(() => life.isOver || connection.removeTrack(sender));
     this.preferH264(sender);
     this.step({ type: 'track_ready' });
-    await wanted.ifWanted(this.applyProfile());
-    await wanted.ifWanted(line!.offer().catch(() => {}));
+    await shareLife.ifWanted(this.applyProfile());
+    await shareLife.ifWanted(line!.offer().catch(() => {}));
     this.step({ type: 'negotiated' });
 
     const { peer, id } = this.call.view();
     const who = peer?.name || 'karşı taraf';
     const link = `mirelo://arama/${id}`;
     MireloNative.showScreenShareNotification('Ekranınız paylaşılıyor', `${who} ekranınızı görüyor`, link);
-    wanted.own(() => MireloNative.cancelScreenShareNotification());
+    shareLife.own(() => MireloNative.cancelScreenShareNotification());
     this.meter.startAfter(FIRST_MEASURE_MS);
   }
 
   private fail(error: string): void {
-    this.wanted?.end();
+    this.shareLife?.end();
     this.step({ type: 'fail', error });
   }
 
-  /** `byPhone`: the phone itself has ended the picture. */
+  /** `byPhone`: the phone has ended the capture by itself. */
   async stop(byPhone = false): Promise<void> {
     if (!isSharing(this.state) && this.state.phase !== 'consent') return;
-    const wasSent = Boolean(this.shown?.sender);
+    const wasSent = Boolean(this.screen?.sender);
     this.step({ type: byPhone ? 'track_ended' : 'stop' });
-    this.wanted?.end();
+    this.shareLife?.end();
     this.meter.upload();
     this.call.send({ type: 'share', payload: { on: false } });
     if (wasSent) await this.call.life.ifWanted(this.call.line!.offer().catch(() => {}));
@@ -155,35 +155,35 @@ export class ScreenShare {
 
   setMode(mode: ShareMode): void {
     this.step({ type: 'mode', mode });
-    if (this.shown && isSharing(this.state)) this.changeProfile(isRelayProfile(this.shown.profile));
+    if (this.screen && isSharing(this.state)) this.changeProfile(isRelayProfile(this.screen.profile));
   }
 
   dismissError(): void {
     this.step({ type: 'dismiss' });
   }
 
-  /** A line that was lost may come back over another way. */
+  /** After a lost connection the new path may take less. */
   async recheckPath(): Promise<void> {
-    if (!this.shown?.sender) return;
-    const isRelayed = await this.wanted!.ifWanted(this.isPathOverTcp());
-    if (isRelayed !== isRelayProfile(this.shown.profile)) this.changeProfile(isRelayed);
+    if (!this.screen?.sender) return;
+    const isRelayed = await this.shareLife!.ifWanted(this.isPathOverTcp());
+    if (isRelayed !== isRelayProfile(this.screen.profile)) this.changeProfile(isRelayed);
   }
 
   private changeProfile(isRelayed: boolean): void {
-    const { shown } = this;
-    if (!shown) return;
-    shown.profile = shareProfileFor(this.state.mode, isRelayed, this.limits);
+    const { screen } = this;
+    if (!screen) return;
+    screen.profile = shareProfileFor(this.state.mode, isRelayed, this.limits);
     void this.applyProfile();
-    this.call.send({ type: 'share', payload: this.describe(shown) });
+    this.call.send({ type: 'share', payload: this.describe(screen) });
   }
 
-  /** While the screen is sent, its encoder gets its start rate from the other side's description. */
+  /** Puts the encoder's start rate into a received description while the screen is being sent. */
   tune(sdp: string): string {
-    const { sender, profile } = this.shown ?? {};
+    const { sender, profile } = this.screen ?? {};
     return sender && profile ? sdpWithBitrate(sdp, profile.start, profile.min) : sdp;
   }
 
-  private describe({ stream, profile }: Shown): SharePayload {
+  private describe({ stream, profile }: SharedScreen): SharePayload {
     const { width = 1080, height = 1920 } = stream.getVideoTracks()[0]?.getSettings() ?? {};
     return {
       on: true,
@@ -196,9 +196,9 @@ export class ScreenShare {
     };
   }
 
-  /** Each agreement with the other side forgets it, so it is applied again after each. */
+  /** Runs again after each offer and answer, which reset the sender's settings. */
   async applyProfile(): Promise<void> {
-    const { sender, profile, stream } = this.shown ?? {};
+    const { sender, profile, stream } = this.screen ?? {};
     if (!sender || !profile || !stream) return;
     const { width = 1080, height = 1920 } = stream.getVideoTracks()[0]?.getSettings() ?? {};
     const { degradationPreference, ...encoding } = profileEncoding(profile, Math.min(width, height));
@@ -209,11 +209,11 @@ export class ScreenShare {
       parameters.degradationPreference = degradationPreference;
       await sender.setParameters(parameters);
     } catch {
-      // The stack then chooses by itself.
+      // WebRTC then chooses by itself.
     }
   }
 
-  /** Most phones have a chip for it. */
+  /** Most phones encode it in hardware. */
   private preferH264(sender: RTCRtpSender): void {
     try {
       const transceiver = this.call.line!.connection.getTransceivers().find((one) => one.sender === sender);

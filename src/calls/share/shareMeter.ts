@@ -17,15 +17,14 @@ import { parseShareStats, type ShareCounters, type ShareStats, type StatsReport,
 
 const EVERY_MS = 2000;
 const BATCH = 3;
-/** What one call may cost the server. */
+/** As many as one call uploads at most. */
 const SAMPLES_MAX = 2400;
 
-/** A shared screen, as one of the two sides can measure it. */
+/** A shared screen, and what is needed to measure it on this side. */
 export interface MeasuredShare {
-  /** Another stream is another share. */
   stream: string | null;
   mode: ShareWireMode;
-  /** Whoever shares chose it. */
+  /** Known only to the side that shares. */
   profile: ShareProfile | null;
   /** When its picture came, in milliseconds since 1970. */
   since: number;
@@ -34,8 +33,8 @@ export interface MeasuredShare {
   read(): Promise<StatsReport>;
 }
 
-/** What one share has shown so far. */
-const newCourse = () => ({
+/** What has been measured of one share so far. */
+const newHistory = () => ({
   counters: null as ShareCounters | null,
   /** The last two frame rates. */
   fps: [] as number[],
@@ -50,13 +49,14 @@ export class ShareMeter {
   private isRefused = false;
   private sampled = 0;
   private waiting: ShareStatsSample[] = [];
-  private measured: string | null = null;
-  private course = newCourse();
+  /** The share that `history` is about. */
+  private historyOf: string | null = null;
+  private history = newHistory();
   private stopTimer: (() => void) | null = null;
 
   constructor(
     private readonly call: CallContext,
-    private readonly find: () => MeasuredShare | null,
+    private readonly findShare: () => MeasuredShare | null,
   ) {
     call.life.own(() => this.upload());
   }
@@ -68,36 +68,36 @@ export class ShareMeter {
 
   private async measure(): Promise<void> {
     this.stopTimer = null;
-    const share = this.find();
+    const share = this.findShare();
     if (!share) {
       this.upload();
       return;
     }
     const key = `${share.profile ? 'own' : 'peer'} ${share.stream}`;
-    if (key !== this.measured) {
-      this.measured = key;
-      this.course = newCourse();
+    if (key !== this.historyOf) {
+      this.historyOf = key;
+      this.history = newHistory();
     }
     try {
       this.take(share, await this.call.life.ifWanted(share.read()));
     } catch {
-      // A missing measurement is not worth a word.
+      // The next measurement comes soon.
     }
     this.startAfter(EVERY_MS);
   }
 
   private take(share: MeasuredShare, report: StatsReport): void {
-    const { course } = this;
-    const before = course.counters;
+    const { history } = this;
+    const before = history.counters;
     const stats = parseShareStats(report, share.profile ? 'sender' : 'receiver', before, share.trackId);
     if (!stats) return;
-    course.counters = stats.cur;
+    history.counters = stats.cur;
     // The first report has counters only: all rates are differences.
     if (!before) return;
-    course.fps = [...course.fps, stats.fps].slice(-2);
-    const fps = course.fps.reduce((sum, one) => sum + one, 0) / course.fps.length;
-    course.shown = holdQuality(course.shown, this.grade(share, stats, before, fps));
-    const quality = course.shown.q!;
+    history.fps = [...history.fps, stats.fps].slice(-2);
+    const fps = history.fps.reduce((sum, one) => sum + one, 0) / history.fps.length;
+    history.shown = holdQuality(history.shown, this.grade(share, stats, before, fps));
+    const quality = history.shown.q!;
     const text = share.profile
       ? senderLabel(quality, share.profile.name, fps)
       : shareLabel(quality, stats.w, stats.h, fps);
@@ -118,8 +118,8 @@ export class ShareMeter {
   private grade(share: MeasuredShare, stats: ShareStats, before: ShareCounters, fpsAvg: number) {
     const { loss, rtt, kbps, jitter, srcFps } = stats;
     if (share.profile) {
-      const { q, hist } = senderQuality(this.course.sender, { loss, rtt, srcFps, encFps: stats.fps });
-      this.course.sender = hist;
+      const { q, hist } = senderQuality(this.history.sender, { loss, rtt, srcFps, encFps: stats.fps });
+      this.history.sender = hist;
       return q;
     }
     const since = (counter: 'pli' | 'nack' | 'fz') => Math.max(0, (stats.cur[counter] ?? 0) - (before[counter] ?? 0));

@@ -48,7 +48,7 @@ interface ReceiverMeasures {
   loss: number;
   rtt: number;
   jitter: number;
-  /** What came since the last measurement: wishes for whole pictures, for lost packets, and freezes. */
+  /** Since the last measurement: requests for whole pictures and for lost packets, and freezes. */
   dPli: number;
   dNack: number;
   dFreeze: number;
@@ -87,7 +87,7 @@ export function senderLabel(q: ShareQuality, name: string, fps: number): string 
   return q === 'zayıf' ? `${QUALITY_LABEL.zayıf}: ${text}` : text;
 }
 
-/** For whoever looks on. Null when nothing is known that `QUALITY_LABEL` does not say. */
+/** For the viewer. Null when there is nothing to add to `QUALITY_LABEL`. */
 export function shareLabel(q: ShareQuality, width: number, height: number, fps: number): string | null {
   if (q === 'sabit') return QUALITY_LABEL.sabit;
   const text = [width && height && `${Math.min(width, height)}p`, fpsText(fps)].filter(Boolean).join(' · ');

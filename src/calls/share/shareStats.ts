@@ -13,7 +13,7 @@ export interface StatsReport {
 
 export type ShareRole = ShareStatsSample['role'];
 
-/** The way that the media take. */
+/** The network path of sound and pictures. */
 export interface SharePath {
   pair: StatsEntry | null;
   /** Over TCP, which delays what got lost. */
@@ -48,7 +48,7 @@ export interface ShareStats {
   /** Seconds, as `jitter`. */
   rtt: number;
   jitter: number;
-  /** What the line would take, in kbit/s, and what the encoder aims at. */
+  /** The rate that the network allows, and the one that the encoder aims at, in kbit/s. */
   aob: number;
   target: number;
   w: number;
@@ -99,7 +99,7 @@ function videoEntries(entries: readonly StatsEntry[], role: ShareRole, trackId: 
   const last = (type: string) => video.findLast((entry) => entry.type === type);
   if (role === 'sender')
     return { main: last('outbound-rtp'), source: last('media-source'), remote: last('remote-inbound-rtp') };
-  // Beside it stands the camera.
+  // The report has an entry for the camera, too.
   const main = video.findLast((entry) => entry.type === 'inbound-rtp' && entry.trackIdentifier === trackId);
   return { main, source: undefined, remote: undefined };
 }

@@ -15,13 +15,13 @@ const PATH_STATES: Partial<Record<string, PathState>> = {
 
 interface ConnectionOptions {
   iceServers: readonly IceServer[];
-  /** The own side can be reached there. */
+  /** Addresses at which this phone can be reached. */
   onCandidates(candidates: IceCandidateRecord[]): void;
   onTrack(track: MediaStreamTrack, stream: MediaStream | undefined): void;
   onPath(state: PathState): void;
 }
 
-/** What carries sound and pictures between two phones. Who offers, and when, is for the kind of call to decide. */
+/** Carries sound and pictures between two phones. The kind of call decides who offers, and when. */
 export class Connection {
   readonly rtc: RTCPeerConnection;
   /** Received before the description that they belong to. */
@@ -49,7 +49,7 @@ export class Connection {
     return PATH_STATES[this.rtc.iceConnectionState] === 'up';
   }
 
-  /** The other side has described itself. */
+  /** The other side's description has arrived. */
   get isAnswered(): boolean {
     return this.rtc.remoteDescription !== null;
   }

@@ -1,14 +1,14 @@
 import type { IceCandidateRecord, IceServer } from '@/api/records/calls';
 import type { Lifetime } from './lifetime';
 
-/** Until the server names its own. */
+/** Used until the server sends its own. */
 export const DEFAULT_ICE_SERVERS: readonly IceServer[] = [{ urls: ['stun:stun.l.google.com:19302'] }];
 
 /** Credentials are renewed this long before they end. */
 const REFRESH_EARLY_S = 300;
 const REFRESH_MIN_S = 60;
 
-/** When servers with this lifetime (in seconds) have to be asked for anew, in milliseconds; null for never. */
+/** After how many milliseconds servers with this lifetime (in seconds) are replaced; null for never. */
 export function refreshDelay(ttl: unknown): number | null {
   if (typeof ttl !== 'number' || !(ttl > 0)) return null;
   return Math.max(REFRESH_MIN_S, ttl - REFRESH_EARLY_S) * 1000;
@@ -18,7 +18,7 @@ interface FoundCandidate extends IceCandidateRecord {
   toJSON?(): object;
 }
 
-/** A candidate in the form in which it travels. */
+/** A candidate as it is sent. */
 function candidateRecord(candidate: FoundCandidate): IceCandidateRecord {
   if (candidate.toJSON) return candidate.toJSON();
   return { candidate: candidate.candidate, sdpMid: candidate.sdpMid, sdpMLineIndex: candidate.sdpMLineIndex };

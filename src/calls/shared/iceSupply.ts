@@ -4,7 +4,7 @@ import type { Lifetime } from './lifetime';
 
 const RETRY_MS = 60_000;
 
-/** The servers through which a call finds its way. Their credentials end, so they are asked for anew in time. */
+/** The servers through which two phones find each other. Their credentials expire, so new ones are fetched in time. */
 export class IceSupply {
   servers = DEFAULT_ICE_SERVERS;
   /** Milliseconds since 1970; null when they last for ever. */
@@ -27,14 +27,9 @@ export class IceSupply {
     this.refreshAfter(delay);
   }
 
-  /** A sleeping phone misses its timers: before the servers are needed, old ones are replaced. */
+  /** Replaces expired servers before they are needed: a sleeping phone's timers stand still. */
   async makeFresh(): Promise<void> {
-    if (this.dueAt === null || Date.now() <= this.dueAt) return;
-    try {
-      this.take(await this.life.ifWanted(this.fetch()));
-    } catch {
-      // The old ones may still do.
-    }
+    if (this.dueAt !== null && Date.now() > this.dueAt) await this.refresh();
   }
 
   private refreshAfter(delay: number | null): void {

@@ -3,10 +3,10 @@ import { AppRegistry } from 'react-native';
 /** The phone's ongoing-call service starts the task by this name. */
 const CALL_KEEPALIVE_TASK = 'MireloCallKeepAlive';
 
-/** A kind of call for whose time the app has to keep running. */
+/** A kind of call. The app has to keep running while it is busy. */
 export interface CallHold {
   busy(): boolean;
-  /** Tells of every change; gives back what ends that. */
+  /** Calls `listener` at every change, until the function given back is called. */
   subscribe(listener: () => void): () => void;
 }
 

@@ -23,7 +23,7 @@ export class Lifetime {
     });
   }
 
-  /** Runs `close` at the end, or at once when that has come. Gives back what runs it earlier. */
+  /** Runs `close` at the end, or at once if that is past. The function given back runs it earlier. */
   own(close: () => void): () => void {
     const closeOnce = () => {
       if (this.closers.delete(closeOnce)) close();
@@ -41,7 +41,7 @@ export class Lifetime {
     return part;
   }
 
-  /** Gives back what stops the timer. */
+  /** Gives back the function that stops the timer. */
   after(ms: number, act: () => void): () => void {
     const timer = setTimeout(() => {
       stop();

@@ -23,16 +23,16 @@ export class Outbox<Signal> {
   }
 
   /**
-   * A signal waits for a line that is gone: a call that lost one could not be mended when the line is back. One that the
-   * server refuses is dropped, and so is one that waits longer than it is `wanted`.
+   * Without a network a signal waits, since the call could not be repaired without it. It is dropped when the server
+   * refuses it, or when `until` is over before it has left.
    */
-  send(signal: Signal, wanted = this.life): void {
-    const postWanted = async () => {
-      if (!wanted.isOver) await this.post(signal);
+  send(signal: Signal, until = this.life): void {
+    const post = async () => {
+      if (!until.isOver) await this.post(signal);
     };
     const send = async (): Promise<void> => {
       try {
-        await this.life.ifWanted(retry(postWanted, ATTEMPTS, this.life));
+        await this.life.ifWanted(retry(post, ATTEMPTS, this.life));
       } catch (error) {
         if (error instanceof ApiError && error.isNetwork) return send();
       }

@@ -43,7 +43,7 @@ export abstract class PhoneMedia<Call extends MediaContext> {
     );
   }
 
-  /** Lets the others know what is on. */
+  /** Tells the others whether microphone and camera are on. */
   abstract tellState(): void;
 
   get tracks() {
@@ -72,7 +72,7 @@ export abstract class PhoneMedia<Call extends MediaContext> {
     this.followView();
   }
 
-  /** Nobody may be seen who chose to talk only. */
+  /** Whoever chose to talk only must not be seen. */
   private dropCamera(): void {
     const { stream } = this;
     for (const track of stream?.getVideoTracks() ?? []) closeTrack(stream!, track);
@@ -98,7 +98,7 @@ export abstract class PhoneMedia<Call extends MediaContext> {
     this.isTurning = false;
   }
 
-  /** What the buttons say holds also for a microphone that opened after they were pressed. */
+  /** Switches microphone and camera as the buttons show, also when they open only after a tap. */
   protected followView(): void {
     const { muted, camOff } = this.call.view();
     for (const track of this.tracks) track.enabled = track.kind === 'audio' ? !muted : !camOff;

@@ -6,9 +6,9 @@ const FAILURES_MAX = 25;
 interface PollOptions<Answer> {
   ask(): Promise<Answer>;
   take(answer: Answer): void;
-  /** The pause until the next question, in milliseconds. */
+  /** The pause until the next poll, in milliseconds. */
   pause(): number;
-  /** Whether the server answers. Told after every question. */
+  /** Called after every poll: whether the server has answered. */
   onReach(isReached: boolean): void;
   /** The server has no such call, or not for this user. */
   onGone(): void;
@@ -19,9 +19,9 @@ interface PollOptions<Answer> {
 /** Asks the server again and again how a call stands. */
 export class PollLoop<Answer> {
   private failures = 0;
-  /** Questions are numbered, for one may overtake another. */
-  private asked = 0;
-  private heard = 0;
+  /** Polls are numbered, because their answers may overtake each other. */
+  private lastAsked = 0;
+  private lastTaken = 0;
   private cancelNext = () => {};
 
   constructor(
@@ -38,14 +38,14 @@ export class PollLoop<Answer> {
     const { life, options } = this;
     if (life.isOver) return;
     this.cancelNext();
-    this.asked += 1;
-    const turn = this.asked;
+    this.lastAsked += 1;
+    const number = this.lastAsked;
     try {
       const answer = await life.ifWanted(options.ask());
       this.failures = 0;
       options.onReach(true);
-      if (turn > this.heard) {
-        this.heard = turn;
+      if (number > this.lastTaken) {
+        this.lastTaken = number;
         options.take(answer);
       }
     } catch (error) {

@@ -3,8 +3,8 @@ import type { Lifetime } from './lifetime';
 
 const STEP_MS = 350;
 
-/** The server may answer the same request another time. */
-const mayPass = (error: unknown) => !(error instanceof ApiError) || error.status === 0 || error.status >= 500;
+/** A second try may succeed. */
+const isTemporary = (error: unknown) => !(error instanceof ApiError) || error.status === 0 || error.status >= 500;
 
 /** Repeats a request of a call, `attempts` times in all, waiting a little longer each time. */
 export async function retry<T>(request: () => Promise<T>, attempts: number, life?: Lifetime): Promise<T> {
@@ -12,7 +12,7 @@ export async function retry<T>(request: () => Promise<T>, attempts: number, life
     try {
       return await request();
     } catch (error) {
-      if (attempt >= attempts || !mayPass(error)) throw error;
+      if (attempt >= attempts || !isTemporary(error)) throw error;
       await new Promise<void>((wake) => {
         if (life) life.after(STEP_MS * attempt, wake);
         else setTimeout(wake, STEP_MS * attempt);

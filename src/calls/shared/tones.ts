@@ -18,14 +18,14 @@ function repeat(life: Lifetime, file: number | string, everyMs: number): void {
   }
 }
 
-/** It rings at the other side. */
+/** What the caller hears while it rings at the other side. */
 export function playRingback(life: Lifetime): void {
   const end = ringBack();
   if (end) life.own(end);
   else repeat(life, require('@/ui/sfx/ringback.wav'), 4000);
 }
 
-/** It rings here, and the app's native part has no ringing for it. */
+/** Rings here, for an installed app whose native part cannot. */
 export function playRingtone(life: Lifetime, seconds: number): void {
   const ringing = life.part();
   ringing.after(seconds * 1000, () => ringing.end());

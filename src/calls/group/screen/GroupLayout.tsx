@@ -63,7 +63,7 @@ function Head({ title }: { title: string }) {
   );
 }
 
-/** Apart from the screen, for it is drawn every second. */
+/** A component of its own, because it is drawn every second. */
 function Status() {
   const { phase, peers, startedAt, endText, space } = useGroupCall();
   const now = useTime(groupBusy(phase));

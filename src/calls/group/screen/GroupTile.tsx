@@ -8,7 +8,7 @@ import type { Tile } from './tileRules';
 interface GroupTileProps {
   tile: Tile;
   size: { width: number; height: number };
-  /** A shared screen has a place of its own. */
+  /** Voice rooms show no pictures in the tiles: a shared screen stands above them. */
   isRoom: boolean;
   /** The own picture is seen as in a mirror, unless the other camera is on. */
   mirror: boolean;

@@ -7,7 +7,7 @@ import { Button } from '@/ui/uiKit';
 import { useGroupLive } from '../../core/groupCallStore';
 import { groupCalls } from '../groupCallEngine';
 
-/** The call as somebody sees it who is not in it. */
+/** Offers the call to somebody who is not in it. */
 export function JoinOffer({ conversation, title }: { conversation: number; title: string }) {
   const { top, bottom } = useSafeAreaInsets();
   const live = useGroupLive(({ byConv }) => byConv[String(conversation)]);
