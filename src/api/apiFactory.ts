@@ -109,11 +109,16 @@ export function getApi(): Api {
   return api;
 }
 
-/** A client for a user's sign-out. It keeps the token, as its requests may outlive the session. */
-export function apiWithGivenUpToken(): Api {
+/** A client for what ends the session. It keeps the token, and its answers outlive the session. */
+export function lastingApi(): Api {
   const { demo, server, token } = useSession.getState();
-  givenUp = token;
   return demo || server === 'demo' ? demoApi() : new RealApi({ server, appVersion, getToken: () => token });
+}
+
+/** A client for a user's sign-out. */
+export function apiWithGivenUpToken(): Api {
+  givenUp = useSession.getState().token;
+  return lastingApi();
 }
 
 /** A client without a token, for requests before sign-in. */

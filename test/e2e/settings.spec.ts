@@ -124,9 +124,10 @@ test('on a slow line a switch ends as it was left, here and on the server', asyn
   await stock.click();
   await calls.click();
   await stock.click();
-  await expect(page.locator('[aria-busy=true]')).toHaveCount(0);
   await expect(stock).not.toBeChecked();
   await expect(calls).not.toBeChecked();
+  const saved = () => server.log.filter(({ method }) => method === 'PUT').map(({ body }) => body.categories);
+  await expect.poll(saved).toEqual([{ stock: { push: false } }, { calls: { push: false } }]);
   await page.reload();
   await expect(stock).not.toBeChecked();
   await expect(calls).not.toBeChecked();
@@ -136,6 +137,44 @@ test('on a slow line a switch ends as it was left, here and on the server', asyn
   await stock.click();
   await expect(page.getByText('Kaydedilemedi')).toBeVisible();
   await expect(stock).not.toBeChecked();
+});
+
+test('what the server has done stands, though every answer got lost', async ({ openAs, server }) => {
+  const { ayse, ece } = server.people;
+  server.notify(ayse, { type: 'stock', title: 'Kritik stok: Somon' });
+  server.signIn(ayse);
+  ayse.blocked.add(ece.id);
+  const page = await openAs(ayse, '/bildirim-ayarlari');
+  for (const method of ['PUT', 'PATCH', 'POST', 'DELETE']) server.script({ method, path: /./, fault: 'lose' });
+  const isFine = () => expect(page.getByText(/^(Kaydedilemedi|Kapatılamadı|Yapılamadı)$/)).toHaveCount(0);
+
+  const stock = page.getByRole('switch', { name: 'Stok uyarıları: telefon bildirimi' });
+  await stock.click();
+  await page.waitForTimeout(1500);
+  await expect(stock).not.toBeChecked();
+  await isFine();
+
+  await page.goto(`${server.url}/profil`);
+  await page.getByRole('switch', { name: 'İşletme adımı göster' }).click();
+  await expect(page.getByRole('switch', { name: 'İşletme adımı göster' })).not.toBeChecked();
+  await page.getByRole('textbox', { name: 'Kullanıcı adı' }).fill('ayse.usta');
+  await button(page, 'Kaydet').click();
+  await expect(text(page, 'Profil kaydedildi')).toBeVisible();
+  await button(page, 'Kaldır').click();
+  await expect(text(page, ece.name)).toBeHidden();
+  await isFine();
+
+  await page.goto(`${server.url}/cihazlar`);
+  await button(page, 'Kapat').first().click();
+  await button(page, 'Oturumu kapat').click();
+  await expect(text(page, 'Oturum kapatıldı')).toBeVisible();
+  await expect(button(page, 'Kapat')).toHaveCount(1);
+
+  await page.goto(`${server.url}/bildirimler`);
+  await expect(page.getByRole('tab', { name: 'Okunmamış 1' })).toBeVisible();
+  await button(page, 'Tümünü okundu işaretle').click();
+  await expect(page.getByRole('tab', { name: 'Okunmamış', exact: true })).toBeVisible();
+  await isFine();
 });
 
 test('the topics ask a platform owner for a business first', async ({ openAs, server }) => {

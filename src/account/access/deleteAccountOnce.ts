@@ -1,17 +1,18 @@
-import { ApiError, getApi } from '@/api/apiFactory';
+import { ApiError, lastingApi } from '@/api/apiFactory';
 import { sendOnce } from '@/services/sendOnce';
 
 /** Deletes the account. When no answer arrives, it is gone if the server no longer knows the session. */
-export const deleteAccountOnce = (password: string): Promise<'deleted'> =>
-  sendOnce({
+export function deleteAccountOnce(password: string): Promise<'deleted'> {
+  const api = lastingApi();
+  return sendOnce({
     key: 'delete account',
     async send() {
-      await getApi().deleteAccount(password);
+      await api.deleteAccount(password);
       return 'deleted' as const;
     },
     async find() {
       try {
-        await getApi().me();
+        await api.me();
         return null;
       } catch (error) {
         if (error instanceof ApiError && error.isAuth) return 'deleted' as const;
@@ -19,3 +20,4 @@ export const deleteAccountOnce = (password: string): Promise<'deleted'> =>
       }
     },
   });
+}
