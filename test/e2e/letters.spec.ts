@@ -8,7 +8,7 @@ import { scaleLetters, textFaults } from './textFaults.ts';
 
 // The narrowest phone, and what its owner may have chosen for letters.
 test.use({ viewport: { width: 320, height: 640 }, isMobile: true });
-const LETTERS = [1, 1.3, 2];
+const LETTERS = [1, 1.15, 1.3, 2];
 
 /** 70 letters without a place to break. */
 const LONG = 'Muvaffakiyetsizleştiricileştiriveremeyebileceklerimizdenmişsinizcesine';

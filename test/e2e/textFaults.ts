@@ -105,14 +105,25 @@ async function findFaults({ letters, pictures }: { letters: number; pictures: st
       .map(([word]) => word);
   }
 
+  const isCut = ({ scrollWidth, clientWidth, scrollHeight, clientHeight }: HTMLElement) =>
+    scrollWidth > clientWidth + 1 || scrollHeight > clientHeight + SLACK;
+  const holdsWord = (words: string | null) => !/\p{L}{21}/u.test(words ?? '');
+
   /** A title of the app's own words says where one is. */
   const isCutTitle = (element: HTMLElement, words: string) =>
-    element.closest('h1') !== null &&
-    !/\p{L}{21}/u.test(words) &&
-    (element.scrollWidth > element.clientWidth + 1 || element.scrollHeight > element.clientHeight + SLACK);
+    element.closest('h1') !== null && holdsWord(words) && isCut(element);
+
+  /** How much, or when: the reason why the line is there. */
+  const FACT = /(?:^|\s)(?:%\d+|\+\d+|\d+[.,:]\d\S*|\d+ \p{L}{1,8}|dün|bugün)(?: ₺| \p{L}{1,8})?$/u;
+  const isCutFact = (element: HTMLElement) => {
+    const { textOverflow, webkitLineClamp } = getComputedStyle(element);
+    if (textOverflow !== 'ellipsis' && webkitLineClamp === 'none') return false;
+    const text = element.textContent?.trim() ?? '';
+    return FACT.test(text) && holdsWord(text) && isCut(element);
+  };
 
   for (const { words, element, range } of texts()) {
-    if (isCutTitle(element, words)) faults.add(`ends in dots: ${words}`);
+    if (isCutTitle(element, words) || isCutFact(element)) faults.add(`ends in dots: ${words}`);
     if (element.closest(pictures) || getComputedStyle(element).color === 'rgba(0, 0, 0, 0)') continue;
     for (const word of brokenWords(range)) faults.add(`broken: ${word}`);
     let lines = [...range.getClientRects()].filter(({ width, height }) => width > 1 && height > 1);

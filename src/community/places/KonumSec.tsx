@@ -142,7 +142,7 @@ function ResultRow({ row, onChoose }: { row: PlaceRow; onChoose: (place: Communi
           {mirelo?.verified && <VerifiedPlace />}
         </View>
         {details !== '' && (
-          <Text numberOfLines={1} style={type.small}>
+          <Text numberOfLines={2} style={type.small}>
             {details}
           </Text>
         )}

@@ -111,7 +111,7 @@ function HomeHeader({ id, space }: { id: number; space: SpaceHome['space'] | und
             {space?.name ?? ' '}
           </Text>
           {space ? (
-            <Text numberOfLines={1} style={styles.counts}>
+            <Text numberOfLines={2} style={styles.counts}>
               {num(space.members_count)} üye
               {space.here_count ? <Text style={styles.here}>{` · ${num(space.here_count)} burada`}</Text> : null}
             </Text>
