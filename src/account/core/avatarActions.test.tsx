@@ -8,7 +8,12 @@ import { PROFILE_KEY } from './ownProfile';
 
 const mockUpload = jest.fn();
 const mockProfile = jest.fn();
-jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ uploadAvatar: mockUpload, profile: mockProfile }) }));
+jest.mock('@/api/apiFactory', () => ({
+  getApi: () =>
+    jest
+      .requireActual('@/api/sessionGuard')
+      .withinSession({ uploadAvatar: () => mockUpload(), profile: () => mockProfile() }),
+}));
 jest.mock('@/platform/pickers', () => ({ pickImages: async () => [{ uri: 'file:///p.jpg', mime: 'image/jpeg' }] }));
 jest.mock('@/platform/photoFile', () => ({ cleanPhoto: async (photo: object) => photo }));
 
@@ -36,7 +41,8 @@ test('a photo that arrives after the sign-out is not the next account’s', asyn
     return { avatar: '/foto/ayse' };
   });
   const onSaved = jest.fn();
-  await new Promise<void>((done) => changeAvatar(null, onSaved, (isBusy) => isBusy || done()));
+  changeAvatar(null, onSaved, () => {});
+  await new Promise((wake) => setTimeout(wake, 50));
   expect(mockUpload).toHaveBeenCalledTimes(1);
   expect(onSaved).not.toHaveBeenCalled();
   expect(queryClient.getQueryData(PROFILE_KEY)).toEqual({ avatar: null });

@@ -1,7 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
-import { sessionGuard } from '@/api/sessionGuard';
 import type { PickedImage } from '@/platform/pickers';
 import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
 import { sendOnce } from '@/services/sendOnce';
@@ -91,13 +90,10 @@ const changeOnce = ({ key, request, isDone }: PhotoChange): Promise<ChatProfile>
     },
   });
 
-/** An answer that comes after a sign-out is not the next account's. */
 async function change(photo: PhotoChange, failure: string, save: (profile: ChatProfile) => void) {
-  const isCurrent = sessionGuard();
   try {
-    const profile = await changeOnce(photo);
-    if (isCurrent()) save(profile);
+    save(await changeOnce(photo));
   } catch (error) {
-    if (isCurrent()) toast.error(failure, errorMessage(error));
+    toast.error(failure, errorMessage(error));
   }
 }

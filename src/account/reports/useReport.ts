@@ -3,7 +3,6 @@ import { useEffect, useEffectEvent, useReducer } from 'react';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
-import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { showBlocked } from '@/chat/engine/threads/blocking';
 import { useMountedRef } from '@/services/useMountedRef';
@@ -67,17 +66,15 @@ export function useReport(target: ReportTarget | null) {
       return;
     }
     dispatch({ type: 'submit' });
-    const isCurrent = sessionGuard();
     try {
       const sent = await sendReport(state, target, (value) => dispatch({ type: 'progress', value }));
-      if (!isCurrent()) return;
       void queryClient.invalidateQueries({ queryKey: MY_REPORTS_KEY });
       if (state.block && canBlock(target)) showBlocked(target.userId);
       if (!mounted.current) return;
       haptic.success();
       dispatch({ type: 'success', ...sent });
     } catch (error) {
-      if (!isCurrent() || !mounted.current) return;
+      if (!mounted.current) return;
       haptic.error();
       dispatch({ type: 'failure', error: classifySubmitError(error, community) });
     }
