@@ -37,7 +37,7 @@ test('campaigns are stopped and started, and show what the server has when a cha
   // The server did it, though its answer got lost.
   server.script({ path: TOGGLE, times: 1, fault: 'cut' });
   await happyHour.click();
-  await expect(text(page, 'Kampanya güncellenemedi')).toBeVisible();
+  await expect(text(page, '"Öğle mutlu saati" açıldı.')).toBeVisible();
   await expect(happyHour).toBeChecked();
   expect(server.log.filter((request) => TOGGLE.test(request.path)).map(({ body }) => body)).toEqual([
     { active: false },

@@ -5,6 +5,7 @@ import type { ReactNode } from 'react';
 import { getApi } from '@/api/apiFactory';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
+import { withinSession } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { getJSON } from '@/api/storage';
 import { useBizBranch, useBranches, useForgetForeignBranch, useInbox, useMarkPushNotificationRead } from './bizHooks';
@@ -77,7 +78,7 @@ test('the badge keeps the newer count, and the next account gets none of the old
   const key = ['notifications-unread'];
   const answers: ((unread: number) => void)[] = [];
   const later = () => new Promise<number>((resolve) => answers.push(resolve));
-  jest.mocked(getApi).mockReturnValue({ readNotification: later } as never);
+  jest.mocked(getApi).mockReturnValue(withinSession({ readNotification: later }) as never);
   jest.mocked(useLocalSearchParams).mockReturnValue({ bildirim: '17' } as never);
   queryClient.setQueryData(key, 5);
 

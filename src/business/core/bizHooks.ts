@@ -4,8 +4,7 @@ import { useEffect, useRef } from 'react';
 import { create } from 'zustand';
 import { getApi } from '@/api/apiFactory';
 import type { BranchList } from '@/api/records/business';
-import { queryClient } from '@/api/serverCache';
-import { sessionGuard } from '@/api/sessionGuard';
+import { putAnswer } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { getJSON, kv, setJSON } from '@/api/storage';
 import { type BizAccess, bizAccess } from './bizAccessRules';
@@ -110,12 +109,8 @@ export function useUnreadNotifications({ refetchInterval = false, enabled = true
   });
 }
 
-/** Shows a new count of unread notifications. An older one may still be on its way. */
-export function showUnreadNotifications(count: number): void {
-  const queryKey = bizKeys.notificationsUnread();
-  void queryClient.cancelQueries({ queryKey });
-  queryClient.setQueryData(queryKey, count);
-}
+export const showUnreadNotifications = (count: number): void =>
+  putAnswer<number>(bizKeys.notificationsUnread(), () => count);
 
 /** Marks the notification that opened this screen as read. */
 export function useMarkPushNotificationRead(): void {
@@ -125,10 +120,9 @@ export function useMarkPushNotificationRead(): void {
     const id = Number(bildirim);
     if (!id || id === handled.current) return;
     handled.current = id;
-    const isCurrent = sessionGuard();
     getApi()
       .readNotification(id)
-      .then((unread) => isCurrent() && showUnreadNotifications(unread))
+      .then(showUnreadNotifications)
       // The notification just stays unread, so no message is needed.
       .catch(() => {});
   }, [bildirim]);

@@ -60,7 +60,7 @@ function TitleRow({ withBranch }: { withBranch: boolean }) {
           Daha
         </Text>
         {tenant ? (
-          <Text style={type.caption} numberOfLines={1}>
+          <Text style={type.caption} numberOfLines={2}>
             {tenant}
           </Text>
         ) : null}

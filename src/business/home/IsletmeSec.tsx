@@ -22,7 +22,7 @@ import { isEndpointMissing } from '../core/bizAccessRules';
 import { bizKeys } from '../core/bizKeys';
 import { tenantCard, useEnterTenant } from '../core/tenantSwitch';
 import { TenantRow } from './TenantRow';
-import { listEnd, tenantRows } from './tenantPages';
+import { listEnd, tenantRows, tenantTerm } from './tenantPages';
 
 const STALE_MS = 60_000;
 const SEARCH_PAUSE_MS = 300;
@@ -42,7 +42,7 @@ export default function IsletmeSec() {
   const accent = useAccent();
   const open = useSession((session) => session.tenantOverride);
   const [input, setInput] = useState('');
-  const term = useDebounced(input, SEARCH_PAUSE_MS).trim();
+  const term = tenantTerm(useDebounced(input, SEARCH_PAUSE_MS));
   const tenants = useTenants(term);
   const pull = usePullToRefresh(() => [tenants.refetch()]);
 
@@ -127,7 +127,7 @@ function ExitRow({ busy, disabled, onPress }: { busy: boolean; disabled: boolean
       <LogOut size={20} color={colors.textMuted} />
       <View style={styles.fill}>
         <Text style={type.bodyStrong}>Platform görünümüne dön</Text>
-        <Text style={type.caption} numberOfLines={1}>
+        <Text style={type.caption} numberOfLines={2}>
           Şu an: {name || `#${id}`}
         </Text>
       </View>

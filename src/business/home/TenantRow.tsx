@@ -39,10 +39,10 @@ export function TenantRow({ t, current, busy, disabled, accent, onPress }: Tenan
     >
       <TenantLogo size={48} logoUrl={t.logo_url} initials={t.initials} color={t.primary_color} />
       <View style={styles.middle}>
-        <Text style={type.bodyStrong} numberOfLines={1}>
+        <Text style={type.bodyStrong} numberOfLines={2}>
           {t.name}
         </Text>
-        <Text style={type.caption} numberOfLines={1}>
+        <Text style={type.caption} numberOfLines={2}>
           {tenantMeta(t)}
         </Text>
         <View style={styles.facts}>

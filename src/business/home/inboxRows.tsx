@@ -3,7 +3,6 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount, formatRelative } from '@/api/formatters';
 import type { InboxItem, InboxKind } from '@/api/records/business';
 import { useSession } from '@/api/sessionStore';
-import { FitText } from '@/platform/fitText';
 import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
 import { useNow } from '@/services/useNow';
@@ -58,9 +57,6 @@ export function openInboxItem({ target, web_url }: InboxItem): void {
   else if (demo) toast.info('Web panelde açılır', 'Tanıtım modunda web panel yok.');
 }
 
-/** The last word of a title says what waits, so the title gets smaller before it is cut. */
-const SMALLEST_TITLE = 0.8;
-
 interface InboxRowProps {
   item: InboxItem;
   /** Leaves out the line below. */
@@ -78,13 +74,7 @@ export function InboxRow({ item, last, onPress }: InboxRowProps) {
     <View style={[styles.texts, large && styles.below]}>
       <View style={styles.head}>
         {urgent && <View style={styles.dot} />}
-        {large ? (
-          <Text style={[type.bodyStrong, styles.title]}>{title}</Text>
-        ) : (
-          <FitText style={[type.bodyStrong, styles.title]} minimumFontScale={SMALLEST_TITLE}>
-            {title}
-          </FitText>
-        )}
+        <Text style={[type.bodyStrong, styles.title]}>{title}</Text>
       </View>
       {subtitle ? (
         <Text style={type.small} numberOfLines={large ? undefined : 2}>

@@ -1,5 +1,5 @@
 import type { PlatformTenant } from '@/api/records/business';
-import { listEnd, tenantMeta, tenantRows } from './tenantPages';
+import { listEnd, tenantMeta, tenantRows, tenantTerm } from './tenantPages';
 
 const tenant = (id: number, changes: Partial<PlatformTenant> = {}) =>
   ({ id, slug: 'sahil-kafe', plan: 'pro', ...changes }) as PlatformTenant;
@@ -16,6 +16,10 @@ test.each([
   [{ plan: '', slug: '' }, '#12'],
 ])('the line under the name leaves out what is missing %j', (changes, line) => {
   expect(tenantMeta(tenant(12, changes))).toBe(line);
+});
+
+test('a number is found as the list writes it', () => {
+  expect([' #23 ', '#moda', 'Moda #2'].map(tenantTerm)).toEqual(['23', '#moda', 'Moda #2']);
 });
 
 const whole = { rows: 11, total: 11, loadsMore: false, failed: false, hasMore: false };

@@ -12,6 +12,9 @@ export function tenantRows(pages: readonly PlatformTenantPage[]): PlatformTenant
 export const tenantMeta = ({ id, slug, plan }: PlatformTenant): string =>
   [`#${id}`, slug, plan && trUpper(plan[0]!) + plan.slice(1)].filter(Boolean).join(' · ');
 
+/** What is asked for: a number is typed as the list writes it, with its sign. */
+export const tenantTerm = (typed: string): string => typed.trim().replace(/^#(?=\d+$)/, '');
+
 interface ListFacts {
   rows: number;
   total: number;

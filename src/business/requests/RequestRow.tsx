@@ -35,7 +35,7 @@ export function RequestRow({ request, onPress }: RequestRowProps) {
           <ToneChip label={status_label} tone={tone} />
         </View>
       </View>
-      <Text numberOfLines={1} style={type.small}>
+      <Text numberOfLines={2} style={type.small}>
         {[branch.name, requested_by].filter(Boolean).join(' · ')}
       </Text>
       <Text numberOfLines={2} style={type.body}>

@@ -1,6 +1,5 @@
-import { parseDecimal, parseGrouped } from '@/api/formatters';
+import { parseDecimal, parseGrouped, trLower } from '@/api/formatters';
 import type { MaterialRequestItem, RequestAction, TransitionInput, TransitionLine } from '@/api/records/operations';
-import { qtyDecimals } from '../stock/stockRules';
 import { ACTIONS, defaultQty, qtyInput } from './requestModel';
 
 /** What has been typed into the sheet of an action. */
@@ -32,9 +31,12 @@ export const emptyInput = (action: RequestAction, items: readonly MaterialReques
 /** Letters and signs do not get into a quantity. */
 export const typedQty = (text: string): string => text.replace(/[^\d.,]/g, '');
 
-/** 1.500 kg are one and a half, 1.500 pieces more than a thousand. */
+/** Weights and volumes, of which there may be thousandths. */
+const MEASURES = /^(kg|kilo|kilogram|g|gr|gram|mg|ton|l|lt|litre|dl|cl|ml|mililitre)$/;
+
+/** 1.500 kg are one and a half, 1.500 boxes more than a thousand. */
 export const readQty = (typed: string, unit: string): number | null =>
-  qtyDecimals(unit) === 0 ? parseGrouped(typed) : parseDecimal(typed);
+  MEASURES.test(trLower(unit).trim()) ? parseDecimal(typed) : parseGrouped(typed);
 
 function qtyFault(qty: number | null): string | null {
   if (qty === null) return 'Miktar girin (0 olabilir).';

@@ -3,7 +3,14 @@ import { checkInput, emptyInput, typedQty } from './actionInput';
 import { defaultQty, differenceText, emptyCopy, isRequestFilter, qtyInput, stockChip } from './requestModel';
 import { requestSteps } from './requestSteps';
 
-const line = { id: 7, quantity: 12, approved_qty: 0, shipped_qty: null, received_qty: null } as MaterialRequestItem;
+const line = {
+  unit: 'kg',
+  id: 7,
+  quantity: 12,
+  approved_qty: 0,
+  shipped_qty: null,
+  received_qty: null,
+} as MaterialRequestItem;
 
 test('filters are known by their keys', () => {
   expect(['all', 'overdue', 'Açık', '', 3, ['open']].map(isRequestFilter)).toEqual([
@@ -75,7 +82,9 @@ test.each([
 
 test.each([
   ['kg', 1.5],
+  ['Lt', 1.5],
   ['adet', 1500],
+  ['kutu', 1500],
 ])('1.500 %s are %d', (unit, qty) => {
   expect(checkInput({ action: 'ship', note: '', quantities: { 7: '1.500' } }, [{ ...line, unit }])).toEqual({
     send: { action: 'ship', items: [{ id: 7, qty }] },

@@ -98,7 +98,7 @@ function Fact({ label, value, selectable }: FactProps) {
   const large = useLargeLetters();
   return (
     <View style={[styles.fact, large && styles.wide]}>
-      <Text numberOfLines={1} style={type.caption}>
+      <Text numberOfLines={2} style={type.caption}>
         {label}
       </Text>
       <FitText selectable={selectable} style={type.number}>

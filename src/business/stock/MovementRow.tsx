@@ -20,7 +20,7 @@ export function MovementRow({ m, unit }: { m: StockMovement; unit: string | null
         <Icon size={18} color={tone} />
       </View>
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={type.bodyStrong}>
+        <Text numberOfLines={2} style={type.bodyStrong}>
           {m.label}
         </Text>
         {m.note ? (

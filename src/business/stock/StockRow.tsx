@@ -35,13 +35,13 @@ export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
       >
         <View style={styles.line}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {name}
           </Text>
           <Text style={[styles.amount, { color: look.quantity }]}>{amount}</Text>
         </View>
         <View style={[styles.line, styles.second]}>
-          <Text numberOfLines={1} style={[styles.facts, unsaved !== null && styles.unsaved]}>
+          <Text numberOfLines={2} style={[styles.facts, unsaved !== null && styles.unsaved]}>
             {unsaved ?? (facts || 'Kategori yok')}
           </Text>
           {chip && <ToneChip label={chip} tone={look.tone} />}

@@ -2,7 +2,6 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage } from '@/api/errors';
 import { formatQty } from '@/api/formatters';
 import type { StockItem, StockItemDetail, StockMoveType } from '@/api/records/operations';
-import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
@@ -93,17 +92,14 @@ function write(input: StockWriteInput): Task | null {
 async function save(pending: Pending, isOutdated: () => boolean): Task {
   const { input, prev, shown } = pending;
   const { branch, op, quantity, undo: takesBack = false } = input;
-  const isCurrent = sessionGuard();
   let changed: string[] = [];
   try {
     const saved = await sendWrite(pending);
-    if (!isCurrent()) return null;
     patchCaches(branch, shown, saved.server, saved.movement);
     forgetUnsaved(branch, prev.id);
     changed = ['stock', 'stock-item', 'inbox', 'summary'];
     return { input, prev, known: pending.known, ...saved };
   } catch (error) {
-    if (!isCurrent()) return null;
     patchCaches(branch, shown, prev);
     if (!takesBack) keepUnsaved(branch, prev.id, { op, quantity, look: pending.look });
     haptic.error();
@@ -113,7 +109,7 @@ async function save(pending: Pending, isOutdated: () => boolean): Task {
     return null;
   } finally {
     setBusy(branch, prev.id, false);
-    if (isCurrent()) refreshWhenCalm(prev.id, changed);
+    refreshWhenCalm(prev.id, changed);
   }
 }
 
@@ -186,11 +182,9 @@ async function undo(task: Task): Promise<void> {
   const done = await task;
   if (!done?.changed) return;
   const { branch } = done.input;
-  const isCurrent = sessionGuard();
   try {
     // Others may have counted or moved the same item meanwhile.
     const now = await getApi().stockItem(done.prev.id, branch);
-    if (!isCurrent()) return;
     patchCaches(branch, cachedItem(branch, now.item.id) ?? now.item, now.item);
     const step = undoOf(done, now);
     if (step === 'recounted') {
@@ -202,7 +196,6 @@ async function undo(task: Task): Promise<void> {
       write({ ...step, branch, item: now.item, reason: UNDO_REASON, undo: true });
     }
   } catch (error) {
-    if (!isCurrent()) return;
     haptic.error();
     toast.error(UNDO_FAILED, errorMessage(error));
   }
@@ -212,12 +205,11 @@ async function undo(task: Task): Promise<void> {
 async function lookBack(task: Task, done: StockWriteResult): Promise<void> {
   const { input, prev, server, movement } = done;
   if (!movement) return;
-  const isCurrent = sessionGuard();
   // The write itself is saved, and the item's history shows everything.
   const record = await getApi()
     .stockItem(prev.id, input.branch)
     .catch(() => null);
-  if (!record || !isCurrent() || undone.has(task)) return;
+  if (!record || undone.has(task)) return;
 
   if (input.op !== 'count') {
     if (!isBookedTwice(done, record)) return;

@@ -53,12 +53,12 @@ export function StatTile({ label, value, sub, tone, style }: StatTileProps) {
   const large = useLargeLetters();
   return (
     <View style={[styles.tile, large && styles.wideTile, style]}>
-      <Text style={type.caption} numberOfLines={1}>
+      <Text style={type.caption} numberOfLines={2}>
         {label}
       </Text>
       <FitText style={[styles.tileValue, tone ? { color: toneColor(tone) } : null]}>{value}</FitText>
       {typeof sub === 'string' ? (
-        <Text style={type.caption} numberOfLines={1}>
+        <Text style={type.caption} numberOfLines={2}>
           {sub}
         </Text>
       ) : (

@@ -32,6 +32,11 @@ export function useCampaignSwitch(campaign: Campaign) {
       show(switched(campaign, active, businessDay()));
       return getApi().toggleCampaign(campaign.id, active);
     },
+    async find(active) {
+      const { campaigns } = await getApi().campaigns();
+      const now = campaigns.find(({ id }) => id === campaign.id);
+      return now?.active === active && { campaign: now, message: `"${now.name}" ${active ? 'açıldı' : 'durduruldu'}.` };
+    },
     done({ campaign: after, message }) {
       show(after);
       haptic.success();

@@ -105,7 +105,7 @@ function StampRow({ card, ruled }: { card: StampCard; ruled: boolean }) {
     <View style={[styles.stamps, ruled && styles.ruled]}>
       <View style={styles.stampHead}>
         <Stamp size={18} color={accent} />
-        <Text numberOfLines={1} style={styles.stampName}>
+        <Text numberOfLines={2} style={styles.stampName}>
           {name}
         </Text>
         <Text style={type.number}>{`${formatNumber(have)}/${formatNumber(req)}`}</Text>

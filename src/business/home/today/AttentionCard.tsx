@@ -1,7 +1,6 @@
 import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { FitText } from '@/platform/fitText';
 import { Clock, Hourglass, type LucideIcon, Mic } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
@@ -20,9 +19,6 @@ const tones: Record<AttentionItem['tone'], Tone> = {
   warning: { icon: Hourglass, color: '#fbbf24', fill: alpha('#fbbf24', 0.13), ring: alpha('#fbbf24', 0.28) },
   info: { icon: Mic, color: '#c4b5fd', fill: alpha('#a78bfa', 0.13), ring: alpha('#a78bfa', 0.28) },
 };
-
-/** The end of a title says when, so the title gets smaller before it is cut, and then in its middle. */
-const SMALLEST_TITLE = 0.85;
 
 interface AttentionCardProps {
   items: readonly AttentionItem[];
@@ -72,21 +68,13 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
       <View style={[styles.icon, { backgroundColor: fill, borderColor: ring }]}>
         <Icon size={18} color={color} />
       </View>
-      {large ? (
-        <View style={styles.fill}>
-          <Text style={styles.title}>{title}</Text>
-          <Text style={type.caption}>{sub}</Text>
-        </View>
-      ) : (
-        <View style={styles.fill}>
-          <FitText style={styles.title} minimumFontScale={SMALLEST_TITLE} ellipsizeMode="middle">
-            {title}
-          </FitText>
-          <Text style={type.caption} numberOfLines={1}>
-            {sub}
-          </Text>
-        </View>
-      )}
+      <View style={styles.fill}>
+        {/* Its end says when. */}
+        <Text style={styles.title}>{title}</Text>
+        <Text numberOfLines={large ? undefined : 2} style={type.caption}>
+          {sub}
+        </Text>
+      </View>
       <View style={[styles.button, strong && styles.strong]}>
         <Text maxFontSizeMultiplier={1.4} style={[styles.action, strong && styles.strongAction]}>
           {action}
@@ -106,7 +94,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   fill: { flex: 1, minWidth: 0 },
-  // Most titles fit their line in this size, and so look the same.
   title: { ...type.bodyStrong, fontSize: 14.5 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingBottom: space.xs },
   all: { ...type.small, color: colors.brandText, fontWeight: '600' },

@@ -30,7 +30,7 @@ export function BestSellers() {
             </Text>
           </View>
           <View style={styles.item}>
-            <Text style={type.body} numberOfLines={1}>
+            <Text style={type.body} numberOfLines={2}>
               {name}
             </Text>
             <Text style={type.caption}>{formatNumber(qty)} adet</Text>

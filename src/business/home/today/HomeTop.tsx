@@ -108,7 +108,7 @@ export function TenantSwitcher({ accent }: { accent: string }) {
           color={tenant?.brand.primary || card?.primary_color}
         />
       )}
-      <Text style={[type.bodyStrong, large ? styles.ownLine : styles.fill]} numberOfLines={large ? 2 : 1}>
+      <Text style={[type.bodyStrong, large ? styles.ownLine : styles.fill]} numberOfLines={2}>
         {name || 'İşletme seçilmedi'}
       </Text>
       <ArrowLeftRight size={15} color={accent} />
@@ -137,14 +137,14 @@ export function HomeChips() {
         style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
       >
         <View style={styles.dot} />
-        <Text style={styles.chipText} numberOfLines={1}>
+        <Text style={styles.chipText} numberOfLines={2}>
           {branchChip({ shown: summary?.branch?.name, selected, canSwitch, own })}
         </Text>
         {canSwitch && <ChevronDown size={15} color={colors.textMuted} />}
       </Pressable>
       {summary?.shift && (
         <View style={styles.chip}>
-          <Text style={[styles.chipText, styles.muted]} numberOfLines={1}>
+          <Text style={[styles.chipText, styles.muted]} numberOfLines={2}>
             {shiftChip(summary.shift)}
           </Text>
         </View>

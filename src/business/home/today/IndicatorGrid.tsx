@@ -77,7 +77,7 @@ function Card({ label, value, icon, tone, iconTone = tone, sub, change, wide, hr
         </View>
         {href && <ChevronRight size={16} color={colors.textFaint} />}
       </View>
-      <Text style={type.small} numberOfLines={1}>
+      <Text style={type.small} numberOfLines={2}>
         {label}
       </Text>
       <FitText style={[styles.value, wide && styles.wideValue]}>{value}</FitText>

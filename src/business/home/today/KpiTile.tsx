@@ -26,7 +26,7 @@ export function KpiTile({ label, value, unit = '', spark = [], squares, onPress,
       onPress={onPress}
       style={({ pressed }) => [styles.tile, wide && styles.wide, pressed && styles.pressed]}
     >
-      <Text style={type.caption} numberOfLines={1}>
+      <Text style={type.caption} numberOfLines={2}>
         {label}
       </Text>
       <FitText style={styles.value}>

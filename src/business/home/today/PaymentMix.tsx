@@ -46,7 +46,7 @@ function PaymentMix({ data: { payments } }: { data: Pick<SalesReport, 'payments'
           {payments.slice(0, MOST_METHODS).map(({ method, label, share_pct }) => (
             <View key={method} style={styles.method}>
               <View style={[styles.dot, { backgroundColor: methodColor(method) }]} />
-              <Text style={[type.small, styles.label]} numberOfLines={1}>
+              <Text style={[type.small, styles.label]} numberOfLines={2}>
                 {label}
               </Text>
               <Text style={[type.number, styles.share]}>{formatPercent(share_pct)}</Text>

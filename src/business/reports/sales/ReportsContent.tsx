@@ -109,7 +109,7 @@ function RangeBar({ range: { from, to }, updating }: { range: DateRange; updatin
   return (
     <View style={styles.range}>
       <CalendarDays size={16} color={colors.textSubtle} />
-      <Text numberOfLines={1} style={styles.rangeText}>
+      <Text numberOfLines={2} style={styles.rangeText}>
         {rangeLabel(from, to, dayStart)}
         {days > 1 && <Text style={styles.days}>{`  ·  ${days} gün`}</Text>}
       </Text>

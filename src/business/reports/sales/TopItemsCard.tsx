@@ -66,7 +66,7 @@ function TopRow({ rank, item: { name, qty, total, share_pct }, sort, max, color,
       <Text style={styles.rank}>{rank}</Text>
       <View style={styles.item}>
         <View style={styles.title}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {name}
           </Text>
           <Text style={type.number}>{main}</Text>

@@ -53,7 +53,7 @@ function Line({ text, style, children }: LineProps) {
   const { fontScale } = useWindowDimensions();
   return (
     <View style={styles.line}>
-      <Text numberOfLines={1} style={[style, styles.text, { flexBasis: TEXT_ROOM * fontScale }]}>
+      <Text numberOfLines={2} style={[style, styles.text, { flexBasis: TEXT_ROOM * fontScale }]}>
         {text.filter(Boolean).join(' · ')}
       </Text>
       <View style={styles.end}>{children}</View>

@@ -1,7 +1,7 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage, isUnanswered } from '@/api/errors';
 import type { MaterialRequest, RequestAction, TransitionAnswer, TransitionInput } from '@/api/records/operations';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import type { Attempt } from '@/api/serverClock';
 import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
@@ -45,10 +45,8 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
       if (Date.now() - seen > SEEN_MS) await checkUnmoved(request, input.action);
       return moveOnce(request, input);
     },
-    async done({ request: moved, message, warning }, { action }) {
-      // A reload that began before would bring the old state back.
-      await queryClient.cancelQueries({ queryKey: key, exact: true });
-      queryClient.setQueryData<MaterialRequest>(key, moved);
+    done({ request: moved, message, warning }, { action }) {
+      putAnswer<MaterialRequest>(key, () => moved);
       tellMoved(action, message, warning);
     },
     onScreen: onOver,

@@ -76,6 +76,11 @@ function Results({ q, ready, branch, basket, onAdd }: ResultsProps) {
           onAdd={onAdd}
         />
       ))}
+      {products?.length === MOST && (
+        <Text style={[styles.noteText, styles.edge, styles.more]}>
+          İlk {MOST} ürün gösteriliyor. Diğerlerini adıyla ya da barkoduyla arayın.
+        </Text>
+      )}
       {products?.length === 0 && (
         <View style={styles.note}>
           <PackageSearch size={26} color={colors.textMuted} />
@@ -168,5 +173,6 @@ const styles = StyleSheet.create({
   amount: { ...type.small, fontWeight: '700', color: colors.text },
   note: { alignItems: 'center', gap: space.sm, paddingVertical: space.lg },
   noteText: { ...type.small, textAlign: 'center' },
+  more: { paddingVertical: space.md },
   bar: { marginVertical: 14 },
 });

@@ -5,7 +5,6 @@ import { ApiError, errorMessage, type FieldMessages } from '@/api/errors';
 import type { MaterialRequest, MaterialRequestInput } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
 import type { Attempt } from '@/api/serverClock';
-import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
@@ -101,10 +100,9 @@ async function findCreated(input: MaterialRequestInput, sent: Attempt): Promise<
  * it twice, and the depot would prepare both.
  */
 async function lookForTwin(input: MaterialRequestInput, sent: Attempt): Promise<void> {
-  const isCurrent = sessionGuard();
   // The request itself is there, and the list shows everything.
   const twin = await findCreated(input, sent).catch(() => null);
-  if (!twin?.can.cancel || !isCurrent()) return;
+  if (!twin?.can.cancel) return;
   haptic.warning();
   toast.show({
     kind: 'info',
@@ -116,14 +114,13 @@ async function lookForTwin(input: MaterialRequestInput, sent: Attempt): Promise<
 }
 
 async function cancelTwin({ id }: MaterialRequest): Promise<void> {
-  const isCurrent = sessionGuard();
   try {
     const { message } = await getApi().transitionMaterialRequest(id, { action: 'cancel' });
-    if (isCurrent()) toast.success(message);
+    toast.success(message);
   } catch (error) {
-    if (isCurrent()) toast.error('Yapılamadı', errorMessage(error));
+    toast.error('Yapılamadı', errorMessage(error));
   }
-  if (isCurrent()) invalidateBiz('material-requests', 'material-request', 'inbox', 'summary');
+  invalidateBiz('material-requests', 'material-request', 'inbox', 'summary');
 }
 
 const hasSameLines = ({ items }: MaterialRequest, input: MaterialRequestInput): boolean =>

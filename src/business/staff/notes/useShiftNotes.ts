@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
 import type { ShiftNote, ShiftNoteList } from '@/api/records/restaurant';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
@@ -26,15 +26,18 @@ export function useShiftNotes() {
 
 /** Marks a note as dealt with, or takes that back. */
 export function useNoteToggle({ id, resolved }: ShiftNote) {
-  const { queryKey } = useNotesPlace();
+  const { branch, queryKey } = useNotesPlace();
   const readAgain = () => void queryClient.invalidateQueries({ queryKey, exact: true });
   const change = useChange({
     send: (done: boolean) => getApi().shiftNoteResolve(id, done),
-    async done({ note }) {
+    async find(done) {
+      const { notes } = await getApi().shiftNotes(DAYS, branch);
+      const note = notes.find((one) => one.id === id);
+      return note?.resolved === done && { note };
+    },
+    done({ note }) {
       haptic.success();
-      // A list on its way still has the old state.
-      await queryClient.cancelQueries({ queryKey, exact: true });
-      queryClient.setQueryData<ShiftNoteList>(
+      putAnswer<ShiftNoteList>(
         queryKey,
         (list) => list && { ...list, notes: list.notes.map((one) => (one.id === note.id ? note : one)) },
       );
