@@ -25,8 +25,7 @@ const isGivenUp = (error: unknown) => error instanceof ApiError && error.status 
  * The answer, as long as its session runs. It can be minutes late, when somebody else may be signed in: then it never
  * comes, and nothing happens that was to follow it. Who gives up a request is always told.
  */
-function forThisSession<Answer>(answering: Promise<Answer>): Promise<Answer> {
-  const isCurrent = sessionGuard();
+function forSession<Answer>(isCurrent: () => boolean, answering: Promise<Answer>): Promise<Answer> {
   return new Promise((resolve, reject) => {
     answering.then(
       (answer) => isCurrent() && resolve(answer),
@@ -48,8 +47,9 @@ export function withinSession<Client extends object>(client: Client): Client {
   const operation =
     (original: Operation): Operation =>
     (...input) => {
+      const isCurrent = sessionGuard();
       const result = original.apply(client, input);
-      return isPromise(result) ? forThisSession(result) : result;
+      return isPromise(result) ? forSession(isCurrent, result) : result;
     };
 
   return new Proxy(client, {
