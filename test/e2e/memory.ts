@@ -19,7 +19,7 @@ export const introSeen: Memory = { 'mirelo:intro.seen.v1': '1' };
 const welcomed = (server: string, userId: number): Memory => ({ [`mirelo:onboarding.done.${server}.${userId}`]: '1' });
 
 /** All but the token, which lies encrypted. */
-function signedInMemory(server: TestServer, account: Account): Memory {
+export function signedInMemory(server: TestServer, account: Account): Memory {
   const me = meView(server.world, account);
   return {
     ...session({ server: server.url, demo: false, me, tenantOverride: null, tenantCard: null }),

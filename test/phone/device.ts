@@ -384,8 +384,9 @@ export class Device {
 
   /** Scrolls as far as there is something, and gives what the phone tells of it. */
   scroll(list: View, x: number, y: number): Props {
-    const { width, height } = list.layout!;
-    const inner = list.now.children[0]?.view.layout ?? list.layout!;
+    if (!list.layout) return {};
+    const { width, height } = list.layout;
+    const inner = list.now.children[0]?.view.layout ?? list.layout;
     const frame = list.parent;
     const room = frame?.name === 'ClippingScrollViewDecoratorView' ? Number(frame.now.look.contentInsetBottom) || 0 : 0;
     const within = (to: number, most: number) => Math.max(0, Math.min(to, most));

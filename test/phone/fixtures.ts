@@ -1,6 +1,12 @@
+import { expect } from '@playwright/test';
 import { test as base } from '../e2e/fixtures.ts';
+import { signedInMemory } from '../e2e/memory.ts';
+import type { TestServer } from '../server/testServer.ts';
+import type { Account } from '../server/world.ts';
 import type { PhoneOptions } from './device.ts';
+import { wordsIn } from './letters.ts';
 import { Phone } from './phone.ts';
+import { type Box, scrolls } from './views.ts';
 
 interface Fixtures {
   /** Starts the app on a phone, which ends with the test. */
@@ -23,14 +29,56 @@ export const test = base.extend<Fixtures>({
   },
 });
 
-export { expect } from '@playwright/test';
+export { expect };
 
 const PEOPLE = {
   owner: { user: { id: 1, name: 'Deniz Korkmaz', role: 'admin' }, account: { type: 'business' } },
-  private: { user: { id: 1, name: 'Deniz Korkmaz', role: 'personal' }, account: { type: 'personal' } },
+  private: { user: { id: 1, name: 'Ece Yalman', role: 'personal' }, account: { type: 'personal' } },
 };
 
 /** What the demo has left on the phone of somebody who has signed in before. */
 export const demoOf = (who: keyof typeof PEOPLE): Record<string, string> => ({
   session: JSON.stringify({ state: { server: 'demo', demo: true, me: PEOPLE[who] }, version: 0 }),
+  // The welcome step would open over the test.
+  [`onboarding.done.demo.${PEOPLE[who].user.id}`]: '1',
 });
+
+/** The phone of somebody who has signed in to the test's server before. */
+export function memoryOf(server: TestServer, account: Account): PhoneOptions {
+  const memory = Object.entries(signedInMemory(server, account));
+  const stored = Object.fromEntries(memory.map(([name, text]) => [name.replace('mirelo:', ''), text]));
+  return { stored, secrets: { mirelo_token: server.signIn(account) } };
+}
+
+/** Opens any screen. */
+export const linkTo = (address: string): string => `mirelo://ekran${address}`;
+
+const isLoading = ({ tree }: Phone): boolean =>
+  [...tree.seen()].some(({ drawn: { props } }) => {
+    const isWheel = (props.accessibilityRole ?? props.role) === 'progressbar' && !props.accessibilityValue;
+    return isWheel || props.accessibilityState?.busy || props.accessibilityLabel === 'YÜKLENİYOR';
+  });
+
+/** Lists whose rows all lie outside: they would look empty. */
+const emptyLists = ({ tree, screen }: Phone): string[] =>
+  [...tree.seen()].flatMap(({ drawn }) => {
+    if (!scrolls(drawn)) return [];
+    const frame = tree.placeOf(drawn.view);
+    const isInSight = ({ x, y, width, height }: Box) =>
+      x < frame.x + frame.width && x + width > frame.x && y < frame.y + frame.height && y + height > frame.y;
+    const words = [...tree.textsIn(drawn)];
+    const isOnScreen = isInSight({ x: 0, y: 0, ...screen });
+    return isOnScreen && words.length && !words.some((one) => isInSight(tree.placeOf(one.view)))
+      ? [wordsIn(drawn)]
+      : [];
+  });
+
+/** Waits until a screen shows what it has loaded, and expects it to be whole. */
+export async function expectScreen(phone: Phone, text: string): Promise<void> {
+  await phone.until(text);
+  await phone.until(() => !isLoading(phone));
+  await phone.rest();
+  expect(phone.errors).toEqual([]);
+  expect(phone.sees('Bir şey ters gitti')).toBe(false);
+  expect(emptyLists(phone)).toEqual([]);
+}

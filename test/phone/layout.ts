@@ -44,26 +44,37 @@ const EDGES: Record<string, Edge> = {
   BlockEnd: Edge.Bottom,
 };
 
-/** `space-between` is the engine's `SpaceBetween`, and `start` its `FlexStart`. */
-function named<Value>(values: object, word: string, otherwise: Value): Value {
-  const name = word.replace(/^(start|end)$/, 'flex-$1').replace(/(?:^|-)(\w)/g, (_, letter) => letter.toUpperCase());
-  return (values as Record<string, Value>)[name] ?? otherwise;
+/** Reads a style's word: `space-between` is the engine's `SpaceBetween`, and `start` its `FlexStart`. */
+function reader<Value>(names: object, otherwise: Value): (word: string) => Value {
+  const inWords = (name: string) => name.replace(/\B[A-Z]/g, '-$&').toLowerCase();
+  const words: Record<string, Value> = Object.fromEntries(
+    Object.entries(names).map(([name, value]) => [inWords(name), value]),
+  );
+  return (word) => words[word] ?? words[`flex-${word}`] ?? otherwise;
 }
+const direction = reader(FlexDirection, FlexDirection.Column);
+const wrap = reader(Wrap, Wrap.NoWrap);
+const justify = reader(Justify, Justify.FlexStart);
+const position = reader(PositionType, PositionType.Relative);
+const display = reader(Display, Display.Flex);
+const overflow = reader(Overflow, Overflow.Visible);
+const align = (otherwise: Align) => reader(Align, otherwise);
+const [alignItems, alignSelf, alignContent] = [align(Align.Stretch), align(Align.Auto), align(Align.FlexStart)];
 
 const SETTERS: Record<string, (box: Node, value: Any) => void> = {
   flex: (box, value) => box.setFlex(value),
   flexGrow: (box, value) => box.setFlexGrow(value),
   flexShrink: (box, value) => box.setFlexShrink(value),
   flexBasis: (box, value) => box.setFlexBasis(value),
-  flexDirection: (box, value) => box.setFlexDirection(named(FlexDirection, value, FlexDirection.Column)),
-  flexWrap: (box, value) => box.setFlexWrap(value === 'nowrap' ? Wrap.NoWrap : named(Wrap, value, Wrap.NoWrap)),
-  justifyContent: (box, value) => box.setJustifyContent(named(Justify, value, Justify.FlexStart)),
-  alignItems: (box, value) => box.setAlignItems(named(Align, value, Align.Stretch)),
-  alignSelf: (box, value) => box.setAlignSelf(named(Align, value, Align.Auto)),
-  alignContent: (box, value) => box.setAlignContent(named(Align, value, Align.FlexStart)),
-  position: (box, value) => box.setPositionType(named(PositionType, value, PositionType.Relative)),
-  display: (box, value) => box.setDisplay(named(Display, value, Display.Flex)),
-  overflow: (box, value) => box.setOverflow(named(Overflow, value, Overflow.Visible)),
+  flexDirection: (box, value) => box.setFlexDirection(direction(value)),
+  flexWrap: (box, value) => box.setFlexWrap(wrap(value)),
+  justifyContent: (box, value) => box.setJustifyContent(justify(value)),
+  alignItems: (box, value) => box.setAlignItems(alignItems(value)),
+  alignSelf: (box, value) => box.setAlignSelf(alignSelf(value)),
+  alignContent: (box, value) => box.setAlignContent(alignContent(value)),
+  position: (box, value) => box.setPositionType(position(value)),
+  display: (box, value) => box.setDisplay(display(value)),
+  overflow: (box, value) => box.setOverflow(overflow(value)),
   aspectRatio: (box, value) => box.setAspectRatio(value),
   gap: (box, value) => box.setGap(Gutter.All, value),
   rowGap: (box, value) => box.setGap(Gutter.Row, value),

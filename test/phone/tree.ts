@@ -153,10 +153,16 @@ export class Tree {
     for (const root of this.roots.values()) yield* this.seenIn(root);
   }
 
-  /** Each paragraph in sight, and what stands in the fields. */
+  /** The paragraphs and fields in a view. */
+  *textsIn(drawn: Drawn): Generator<Drawn> {
+    for (const one of this.seenIn(drawn)) {
+      if (isField(one.drawn) || (isText(one.drawn) && !one.around.some(isText))) yield one.drawn;
+    }
+  }
+
+  /** What one reads on the screen, paragraph by paragraph. */
   texts(): string[] {
-    return [...this.seen()]
-      .filter(({ drawn, around }) => isField(drawn) || (isText(drawn) && !around.some(isText)))
-      .map(({ drawn }) => wordsIn(drawn) || drawn.props.placeholder || '');
+    const drawn = [...this.roots.values()].flatMap((root) => [...this.textsIn(root)]);
+    return drawn.map((one) => wordsIn(one) || one.props.placeholder || '');
   }
 }

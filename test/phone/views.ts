@@ -63,7 +63,8 @@ export class Drawn {
 
   /** With what animations have made of it. */
   get look(): Props {
-    return { ...this.props, ...this.view.animated };
+    const { animated } = this.view;
+    return Object.keys(animated).length ? { ...this.props, ...animated } : this.props;
   }
 }
 

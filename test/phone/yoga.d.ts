@@ -5,6 +5,7 @@ declare module 'yoga-layout/load' {
   export type Node = Loose;
   export type Yoga = Loose;
   export type Edge = Loose;
+  export type Align = Loose;
   export const Align: Loose;
   export const Direction: Loose;
   export const Display: Loose;
