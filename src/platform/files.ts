@@ -1,4 +1,7 @@
 import { Directory, File, FileMode, Paths } from 'expo-file-system';
+import { MireloNative } from './mireloNative';
+import { askStorageWrite } from './permissions';
+import { canShareFiles, shareFile } from './share';
 
 export interface DownloadAnswer {
   status: number;
@@ -105,12 +108,30 @@ export async function totalSize(folder: string): Promise<number> {
   return directory.exists ? (directory.size ?? 0) : 0;
 }
 
-/** How a browser hands a file out. */
-export interface BrowserFiles {
-  /** Shows it in a tab of its own; fails with the code "NO_APP" where a tab cannot. */
-  open(uri: string, mime: string): Promise<void>;
-  save(uri: string, name: string): void;
+/** A copy that other apps are to find. */
+export interface SavedFile {
+  name: string;
+  mime: string;
+  /** Photos go to the phone's gallery. */
+  isPhoto: boolean;
 }
 
-/** On the phone other apps open files, and the installed app's own module saves them. */
-export const browserFiles: BrowserFiles | null = null;
+/** Shows the file in another app; fails with the code "NO_APP" where none knows it. */
+export async function openFile(uri: string, mime: string): Promise<void> {
+  const file = new File(uri);
+  // An app that was built without its own module still has the file package's way.
+  if (MireloNative.available || typeof file.preview !== 'function') return MireloNative.openFile(uri, mime);
+  if (!(await file.canPreview({ mimeType: mime }))) throw Object.assign(new Error('No app'), { code: 'NO_APP' });
+  await file.preview({ mimeType: mime });
+}
+
+/** Saves a copy and gives the place; null where the phone's share sheet has asked for it. */
+export async function saveFile(uri: string, { name, mime, isPhoto }: SavedFile): Promise<string | null> {
+  if (!MireloNative.available && (await canShareFiles())) {
+    await shareFile(uri, { mimeType: mime, title: name });
+    return null;
+  }
+  if ((await askStorageWrite()) !== 'granted') throw new Error('Depolama izni verilmedi.');
+  await MireloNative.saveToDownloads(uri, name, mime, true);
+  return isPhoto ? 'Galeri › Mirelo' : 'İndirilenler › Mirelo';
+}

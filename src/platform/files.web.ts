@@ -1,7 +1,7 @@
-import type { BrowserFiles, DownloadAnswer, DownloadProgress } from './files';
+import type { DownloadAnswer, DownloadProgress, SavedFile } from './files';
 import { openAddress } from './links.web';
 
-export type { BrowserFiles, DownloadAnswer, DownloadProgress } from './files';
+export type { DownloadAnswer, DownloadProgress, SavedFile } from './files';
 
 // Downloaded files by path, kept until the page is closed.
 interface Entry {
@@ -91,28 +91,27 @@ export async function totalSize(folder: string): Promise<number> {
   return sum;
 }
 
-function saveByDownload(uri: string, name: string): void {
+/** Types without scripts. A foreign HTML page or SVG could read this app's session. */
+const SHOWN_SAFELY = /^(?:application\/pdf|(?:audio|image|video)\/[a-z\d.-]+)$/i;
+
+/** Shows it in a tab of its own. */
+export async function openFile(uri: string, mime: string): Promise<void> {
+  if (!SHOWN_SAFELY.test(mime)) throw Object.assign(new Error('Tarayıcı bu dosyayı göstermez'), { code: 'NO_APP' });
+  // The tab uses the blob's type, so set the checked one.
+  const kept = entries.get(uri)?.blob;
+  if (kept?.type !== mime) keep(uri, new Blob([kept ?? (await (await fetch(uri)).blob())], { type: mime }));
+  try {
+    await openAddress(pageAddress(uri));
+  } catch {
+    // Browsers open tabs only shortly after a tap. By the next one, the file is there.
+    throw new Error('Tarayıcı yeni sekme açmadı. Yeniden dokunun.');
+  }
+}
+
+export async function saveFile(uri: string, { name }: SavedFile): Promise<string | null> {
   const link = document.createElement('a');
   link.href = pageAddress(uri);
   link.download = name;
   link.click();
+  return 'İndirilenler';
 }
-
-/** Types without scripts. A foreign HTML page or SVG could read this app's session. */
-const SHOWN_SAFELY = /^(?:application\/pdf|(?:audio|image|video)\/[a-z\d.-]+)$/i;
-
-export const browserFiles: BrowserFiles = {
-  async open(uri, mime) {
-    if (!SHOWN_SAFELY.test(mime)) throw Object.assign(new Error('Tarayıcı bu dosyayı göstermez'), { code: 'NO_APP' });
-    // The tab uses the blob's type, so set the checked one.
-    const kept = entries.get(uri)?.blob;
-    if (kept?.type !== mime) keep(uri, new Blob([kept ?? (await (await fetch(uri)).blob())], { type: mime }));
-    try {
-      await openAddress(pageAddress(uri));
-    } catch {
-      // Browsers open tabs only shortly after a tap. By the next one, the file is there.
-      throw new Error('Tarayıcı yeni sekme açmadı. Yeniden dokunun.');
-    }
-  },
-  save: saveByDownload,
-};

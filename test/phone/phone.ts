@@ -26,6 +26,8 @@ const BEGAN = 2;
 const ACTIVE = 4;
 const ENDED = 5;
 const LONG_PRESS_MS = 700;
+/** How long something may lie over what is pressed. */
+const COVERED_MS = 2000;
 
 const nameOf = ({ props }: { props: Props }): string | undefined => props.accessibilityLabel ?? props['aria-label'];
 const middleOf = ({ x, y, width, height }: Box) => ({ x: x + width / 2, y: y + height / 2 });
@@ -123,19 +125,25 @@ export class Phone extends Device {
     this.event(view, name, facts, { isDiscrete: true });
   }
 
-  /** Touches a text or a named view, unless something else lies over it. */
-  async press(wanted: Wanted, { long = false } = {}): Promise<void> {
-    const { drawn, around, at } = await this.reach(wanted);
-    const place = middleOf(at);
-    const hit = this.hit(place.x, place.y);
-    const isBeneath = (one: Seen, other: Seen) =>
-      [one.drawn, ...one.around].some(({ view }) => view === other.drawn.view);
-    if (!hit || !(isBeneath(hit, { drawn, around }) || isBeneath({ drawn, around }, hit))) {
-      throw new Error(
-        `Covered by ${hit ? nameOf(hit.drawn) || wordsIn(hit.drawn) || hit.drawn.name : 'nothing'}: ${wanted}`,
-      );
+  /** What a finger would touch in the middle of a view: itself, or something in it or around it. */
+  private async touchable(wanted: Wanted): Promise<{ view: View; place: { x: number; y: number } }> {
+    // What has just opened or closed lets no second tap through.
+    for (const end = Date.now() + COVERED_MS; ; await wait(50)) {
+      const found = await this.reach(wanted);
+      const place = middleOf(found.at);
+      const hit = this.hit(place.x, place.y);
+      const isPartOf = (one: Seen, other: Seen) =>
+        [one.drawn, ...one.around].some(({ view }) => view === other.drawn.view);
+      if (hit && (isPartOf(hit, found) || isPartOf(found, hit))) return { view: hit.drawn.view, place };
+      if (Date.now() < end) continue;
+      const cover = hit ? nameOf(hit.drawn) || wordsIn(hit.drawn) || hit.drawn.name : 'nothing';
+      throw new Error(`Covered by ${cover}: ${wanted}`);
     }
-    const { view } = hit.drawn;
+  }
+
+  /** Touches a text or a named view. */
+  async press(wanted: Wanted, { long = false } = {}): Promise<void> {
+    const { view, place } = await this.touchable(wanted);
     this.touch(view, 'topTouchStart', place);
     await wait(long ? LONG_PRESS_MS : 30);
     this.touch(view, 'topTouchEnd', place);

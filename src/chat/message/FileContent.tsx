@@ -36,8 +36,10 @@ export function FileContent({ m, mine, onLongPress }: FileContentProps) {
       if (action === 'open') await openAttachment(ref, follow);
       else {
         const place = await saveAttachment(ref, follow);
-        haptic.success();
-        toast.success('Kaydedildi', `${name} → ${place}`);
+        if (place) {
+          haptic.success();
+          toast.success('Kaydedildi', `${name} → ${place}`);
+        }
       }
     } catch (error) {
       toast.error(action === 'open' ? 'Belge açılamadı' : 'İndirilemedi', errorMessage(error));

@@ -1,7 +1,7 @@
 import type { Api } from '@/api/api';
 import { provideDemoApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
-import { cacheSize, clearCache, ensureLocal, openAttachment, saveAttachment } from './attachmentFiles';
+import { cacheSize, clearCache, ensureLocal, openAttachment } from './attachmentFiles';
 
 const mockDisk = new Map<string, string>();
 const mockDownload = jest.fn();
@@ -19,12 +19,10 @@ jest.mock('@/platform/files', () => ({
   deleteFolder: async (path: string) => {
     for (const name of [...mockDisk.keys()]) if (name.startsWith(`${path}/`)) mockDisk.delete(name);
   },
+  openFile: (...args: unknown[]) => mockOpenFile(...args),
   readText: async (path: string, bytes: number) => mockDisk.get(path)!.slice(0, bytes),
   totalSize: async (path: string) =>
     [...mockDisk].reduce((sum, [name, text]) => sum + (name.startsWith(`${path}/`) ? text.length : 0), 0),
-}));
-jest.mock('@/platform/mireloNative', () => ({
-  MireloNative: { openFile: (...args: unknown[]) => mockOpenFile(...args), saveToDownloads: async () => {} },
 }));
 
 const ref = {
@@ -142,7 +140,6 @@ test('opening says what to do when no app knows the file', async () => {
   await expect(openAttachment(ref)).rejects.toThrow('Bu dosyayı açacak bir uygulama yok.');
   mockOpenFile.mockRejectedValueOnce(new Error('Bozuk dosya'));
   await expect(openAttachment(ref)).rejects.toThrow('Bozuk dosya');
-  expect(await saveAttachment(ref)).toBe('İndirilenler › Mirelo');
 });
 
 test('clearing the cache frees its space', async () => {

@@ -2,7 +2,6 @@ import { getApi } from '@/api/apiFactory';
 import type { Attachment } from '@/api/records/chat';
 import { sessionGuard } from '@/api/sessionGuard';
 import {
-  browserFiles,
   cachePath,
   type DownloadProgress,
   deleteFile,
@@ -10,11 +9,11 @@ import {
   downloadTo,
   fileSize,
   moveFile,
+  openFile,
   readText,
+  saveFile,
   totalSize,
 } from '@/platform/files';
-import { MireloNative } from '@/platform/mireloNative';
-import { askStorageWrite } from '@/platform/permissions';
 import { canShareFiles, shareFile } from '@/platform/share';
 import { fileNameFor, isPhoto } from './attachmentNames';
 
@@ -125,7 +124,7 @@ const isNoApp = (error: unknown): boolean =>
 export async function openAttachment(ref: AttachmentRef, onProgress?: DownloadProgress): Promise<void> {
   const file = await ensureLocal(ref, onProgress);
   try {
-    await (browserFiles?.open ?? MireloNative.openFile)(file, ref.attachment.mime);
+    await openFile(file, ref.attachment.mime);
   } catch (error) {
     if (!isNoApp(error)) throw error;
     throw new Error(
@@ -134,17 +133,12 @@ export async function openAttachment(ref: AttachmentRef, onProgress?: DownloadPr
   }
 }
 
-/** Saves a copy where other apps find it, and gives the place. */
-export async function saveAttachment(ref: AttachmentRef, onProgress?: DownloadProgress): Promise<string> {
+/** Saves a copy where other apps find it, and gives the place; null where the phone has asked for it. */
+export async function saveAttachment(ref: AttachmentRef, onProgress?: DownloadProgress): Promise<string | null> {
   const { attachment } = ref;
   const file = await ensureLocal(ref, onProgress);
-  if (browserFiles) {
-    browserFiles.save(file, fileNameFor(attachment));
-    return 'İndirilenler';
-  }
-  if ((await askStorageWrite()) !== 'granted') throw new Error('Depolama izni verilmedi.');
-  await MireloNative.saveToDownloads(file, fileNameFor(attachment), attachment.mime, true);
-  return isPhoto(attachment) ? 'Galeri › Mirelo' : 'İndirilenler › Mirelo';
+  const { mime } = attachment;
+  return saveFile(file, { name: fileNameFor(attachment), mime, isPhoto: isPhoto(attachment) });
 }
 
 export async function shareAttachment(ref: AttachmentRef): Promise<void> {

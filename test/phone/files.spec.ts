@@ -1,0 +1,24 @@
+import { expect, linkTo, memoryOf, test } from './fixtures.ts';
+
+// The project builds no native module of its own: the phone's common ways have to do.
+test('a document is sent, opened and saved', async ({ startPhone, server }) => {
+  const { messages } = server.world.conversations.get(server.team)!;
+  const phone = await startPhone({ ...memoryOf(server, server.people.ayse), link: linkTo(`/sohbet/${server.team}`) });
+  const asked = (what: string) => phone.asked.filter(([name]) => name === what);
+  await phone.until('Mesaj yaz');
+  await phone.press('Ek ekle');
+  await phone.press('Belge');
+  await phone.until(() => messages.at(-1)?.file?.name === 'Ağustos raporu.pdf');
+  await phone.until('Kaydet');
+
+  await phone.press('Aç');
+  await phone.until(() => asked('preview').length > 0);
+  const [[, file, how]] = asked('preview') as [[string, string, object]];
+  expect(decodeURIComponent(file)).toContain('Ağustos raporu.pdf');
+  expect(how).toEqual({ mimeType: 'application/pdf' });
+
+  await phone.press('Kaydet');
+  await phone.until(() => asked('shareFile').length > 0);
+  expect(asked('shareFile')[0]![1]).toBe(file);
+  expect(phone.errors).toEqual([]);
+});
