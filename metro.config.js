@@ -1,5 +1,4 @@
 const { getDefaultConfig } = require('expo/metro-config');
-const compileEarly = require('./scripts/compileEarly');
 
 const config = getDefaultConfig(__dirname);
 // Tests lie beside the code they test and must never reach a bundle.
@@ -21,6 +20,5 @@ config.resolver.resolveRequest = (context, name, platform) => {
 config.transformer.getTransformOptions = async (_entries, { platform }) => ({
   transform: { experimentalImportSupport: true, inlineRequires: platform === 'web' },
 });
-config.serializer.customSerializer = compileEarly(config.serializer.customSerializer);
 
 module.exports = config;

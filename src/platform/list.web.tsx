@@ -24,17 +24,19 @@ function inView(part: ListProps<unknown>['ListHeaderComponent']) {
   return <View>{isValidElement(part) ? part : createElement(part)}</View>;
 }
 
-/** In a browser the list is a plain element, which must not get the keyboard's properties. */
+/** In a browser the list is a plain element, which knows neither the keyboard's properties nor the phone's name of this. */
 export const List = <T,>({
   contentContainerStyle,
   keyboardDismissMode: _,
   keyboardShouldPersistTaps: __,
+  accessibilityLiveRegion: live,
   ListHeaderComponent,
   ListFooterComponent,
   ...props
 }: ListProps<T>) => (
   <LegendList
     recycleItems
+    aria-live={live === 'none' ? 'off' : live}
     extraData={props.renderItem}
     style={whole}
     contentContainerStyle={inFull({

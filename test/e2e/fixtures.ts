@@ -3,7 +3,7 @@ import { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
 import { introSeen, type Memory, readMemory, remember, signedOutMemory, signIn } from './memory.ts';
 
-/** Folder of the built app. */
+/** Folder of the built app, or the address of `npm start`. */
 export const APP = process.env.MIRELO_APP ?? 'dist/web';
 
 export interface Settings {

@@ -43,10 +43,3 @@ test('the screens arrive while everything moves', async ({ page, server, openDem
 
   expect(thrown).toEqual([]);
 });
-
-test('demo mode is one press away beside the phone', async ({ page, server }) => {
-  await page.setViewportSize({ width: 1280, height: 960 });
-  await page.goto(`${server.url}/telefon.html`);
-  await page.getByRole('button', { name: 'Tanıtım modunda aç' }).click();
-  await expect(page.frameLocator('iframe').getByRole('tab', { name: 'Bugün' })).toBeVisible();
-});

@@ -20,6 +20,9 @@ export const to = (route: string, taps: Name | Name[], ...behind: Stop[]): Stop 
 
 export const routesOf = (stops: Stop[]): string[] => stops.flatMap(({ route, behind }) => [route, ...routesOf(behind)]);
 
+/** What packages say of themselves while the app is developed. */
+const PACKAGES_OWN = [/^\[Reanimated\] Reduced motion/, /^\[legend-list\] No unused container/];
+
 /** Collects what the app throws and what it says in the browser's console. */
 export function listen(page: Page): Set<string> {
   const faults = new Set<string>();
@@ -27,7 +30,9 @@ export function listen(page: Page): Set<string> {
   page.on('console', (message) => {
     // A server may refuse; the app tells its user.
     if (message.location().url.includes('/api/')) return;
-    if (['error', 'warning'].includes(message.type())) faults.add(`${routeOf(page.url())}: ${message.text()}`);
+    const text = message.text();
+    if (!['error', 'warning'].includes(message.type()) || PACKAGES_OWN.some((own) => own.test(text))) return;
+    faults.add(`${routeOf(page.url())}: ${text}`);
   });
   return faults;
 }

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
+import { createServer, get, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo, Socket } from 'node:net';
 import { extname, join, normalize } from 'node:path';
 import { gzipSync } from 'node:zlib';
@@ -116,12 +116,12 @@ export class HttpCore {
   private scripts: Script[] = [];
   private readonly server: Server;
   private readonly sockets = new Set<Socket>();
-  private readonly appFolder: string | undefined;
+  private readonly app: string | undefined;
   /** Sends the app's files packed, as a server on a real line does. */
   packs = false;
 
-  constructor(appFolder?: string) {
-    this.appFolder = appFolder;
+  constructor(app?: string) {
+    this.app = app;
     this.server = createServer((request, response) => {
       this.answer(request, response).catch((error) => {
         // A client may leave while it is still sending.
@@ -278,15 +278,23 @@ export class HttpCore {
       sendFile(file(match.slice(1).map(decodeURIComponent)), request.headers.range, response);
       return;
     }
-    if (!this.appFolder) {
+    if (!this.app) {
       response.writeHead(404).end();
+      return;
+    }
+    if (this.app.startsWith('http')) {
+      const { url, headers } = request;
+      get(new URL(url!, this.app), { headers }, (file) => {
+        response.writeHead(file.statusCode!, file.headers);
+        file.pipe(response);
+      }).on('error', () => response.destroy());
       return;
     }
     const inside = normalize(decodeURIComponent(path)).replace(/^([/\\]|\.\.)+/, '');
     // A username may look like a file's.
     const file = MIME[extname(inside)] ? inside : 'index.html';
     try {
-      const bytes = await readFile(join(this.appFolder, file));
+      const bytes = await readFile(join(this.app, file));
       response.writeHead(200, {
         'Content-Type': MIME[extname(file)],
         ...(this.packs && { 'Content-Encoding': 'gzip' }),

@@ -40,7 +40,7 @@ import { type Account, TENANT, World } from './world.ts';
 export const PASSWORD = 'parola123';
 
 export interface TestServerOptions {
-  /** Folder of the built app, served beside the API. */
+  /** Served beside the API: the folder of the built app, or the address of `npm start`. */
   app?: string;
   holdMs?: number;
   /** Leaves out every field that is empty. */

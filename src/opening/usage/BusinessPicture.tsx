@@ -82,8 +82,8 @@ export function BusinessRoom() {
       <Path d="M563 256H601L597 292H568Z" fill="#6d3b3f" />
       <Path d="M560 250H604V259H560Z" fill="#85494a" />
       <G fill="#2d6b3a" fillOpacity={0.85}>
-        <Ellipse cx={566} cy={212} rx={12} ry={42} rotation={-22} originX={566} originY={212} />
-        <Ellipse cx={591} cy={202} rx={14} ry={50} rotation={10} originX={591} originY={202} />
+        <Ellipse cx={566} cy={212} rx={12} ry={42} transform="rotate(-22 566 212)" />
+        <Ellipse cx={591} cy={202} rx={14} ry={50} transform="rotate(10 591 202)" />
       </G>
       <G fill="none" stroke="#6fae74" strokeOpacity={0.5} strokeWidth={1.2}>
         <Path d="M581 249Q568 214 552 178" />
@@ -97,7 +97,7 @@ export function BusinessRoom() {
       <Path d="M186 343L600 299" stroke="#ffcf8a" strokeOpacity={0.55} strokeWidth={3} />
       <Cups />
 
-      <G rotation={-4} originX={453} originY={241}>
+      <G transform="rotate(-4 453 241)">
         <Path d="M442 288H464L467 303H439Z" fill="#0d0a16" />
         <Path d="M426 303H480V307H426Z" fill="#0d0a16" />
         <Rect x={378} y={191} width={150} height={100} rx={10} fill="#0d0a16" stroke="#5a4891" strokeWidth={1.2} />

@@ -159,8 +159,8 @@ const DRAWINGS: Record<ArtKind, Drawing> = {
         <Path d="M25 18 L31 1.6" stroke="#ef4444" strokeWidth={2.8} strokeLinecap="round" />
         <Path d="M8.2 18 L31.8 18 L29.6 50 L10.4 50 Z" fill="#fde047" opacity={0.85} />
         <G fill="rgba(255,255,255,0.6)">
-          <Rect x={12} y={20.6} width={8.6} height={8.6} rx={1.8} rotation={-12} originX={16} originY={25} />
-          <Rect x={20} y={28} width={8.2} height={8.2} rx={1.8} rotation={14} originX={24} originY={32} />
+          <Rect x={12} y={20.6} width={8.6} height={8.6} rx={1.8} transform="rotate(-12 16 25)" />
+          <Rect x={20} y={28} width={8.2} height={8.2} rx={1.8} transform="rotate(14 24 32)" />
         </G>
         <Path
           d="M7 10 L33 10 L30 51 L10 51 Z"

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
-import type { TableList } from '@/api/records/restaurant';
+import { getApi } from '@/api/apiFactory';
 import { BranchButton, ModuleGate } from '@/business/core/biz';
 import { Atmosphere } from '@/ui/atmosphereGlows';
 import { colors } from '@/ui/theme';
@@ -28,7 +28,11 @@ export default function WaiterHome() {
 function TablesBranch() {
   const { tenant, branch } = useWaiterPlace();
   // Read by the tables themselves.
-  const { data } = useQuery<TableList>({ queryKey: waiterTablesKey(tenant, branch), enabled: false });
+  const { data } = useQuery({
+    queryKey: waiterTablesKey(tenant, branch),
+    queryFn: () => getApi().waiterTables(branch),
+    enabled: false,
+  });
   return <BranchButton allowAll={false} shown={data?.branch} />;
 }
 

@@ -40,7 +40,7 @@ export function AttentionBlock() {
     <AttentionCard
       items={items}
       onAll={() => router.navigate(ROUTES.hub as Href)}
-      note={missing && <FailedNote inCard what={trUpper(missing[0]!) + missing.slice(1)} />}
+      note={missing !== '' && <FailedNote inCard what={trUpper(missing[0]!) + missing.slice(1)} />}
     />
   );
 }
