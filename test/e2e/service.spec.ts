@@ -96,6 +96,26 @@ test('a wet finger moves one ticket on, and a refusal brings back that one only'
   await expect(tabs).toHaveText([/^1/, /^3/, /^2/]);
 });
 
+test('the display in the kitchen stays on while the board is open', async ({ openAs, server }) => {
+  const page = await openAs(server.people.zeynep);
+  await page.addInitScript(() => {
+    const held = new Set<object>();
+    const request = async () => {
+      const lock = Object.assign(new EventTarget(), { release: async () => void held.delete(lock) });
+      held.add(lock);
+      return lock;
+    };
+    Object.defineProperty(navigator, 'wakeLock', { value: { request } });
+    Object.assign(window, { locks: () => held.size });
+  });
+  const locks = () => page.evaluate<number>('locks()');
+  await page.goto(`${server.url}/mutfak`);
+  await expect(page.getByText(/AÇIK FİŞ$/)).toBeVisible();
+  await expect.poll(locks).toBe(1);
+  await button(page, 'Geri').click();
+  await expect.poll(locks).toBe(0);
+});
+
 test('a kitchen that no longer hears of new orders shows it', async ({ openAs, server }) => {
   const page = await openAs(server.people.zeynep, '/mutfak');
   await page.clock.install();

@@ -113,7 +113,13 @@ test('an own bot is kept as it was last saved', async () => {
   expect(bot).toMatchObject({ name: 'Yeni bot', status: 'active' });
   await inDemo(spaces.updateBot(bot.id, { ...bot, name: 'Karşılayan' }));
   expect((await inDemo(spaces.bot(bot.id))).bot).toEqual({ ...bot, name: 'Karşılayan' });
-  expect((await inDemo(spaces.testBot(1, bot))).lines).toHaveLength(flow.steps.length + 1);
+  expect((await inDemo(spaces.testBot(1, bot))).lines).toEqual([
+    'Biri topluluğa katıldığında',
+    'Mesaj gönder',
+    'Rol ver',
+    '3 gün bekle',
+    'Hiç mesaj yazmadıysa',
+  ]);
   await inDemo(spaces.removeBot(bot.id));
   await expect(inDemo(spaces.bot(bot.id))).rejects.toMatchObject({ status: 404 });
   const installed = (await inDemo(spaces.installBot(1, 'skor'))).bots[0];

@@ -1,4 +1,4 @@
-import type { BotDraft, BotFlowInput, BotListing, BotRoom, Room } from '@/api/records/spaces';
+import type { BotDraft, BotFlowInput, BotListing, BotRoom, BotStep, Room } from '@/api/records/spaces';
 
 const listed = (
   type: string,
@@ -55,7 +55,23 @@ export const draftedFlow = (welcomeRoom: number): BotDraft['flow'] => ({
   ],
 });
 
+/** A step as its block in the workshop is called. */
+function stepTitle(step: BotStep): string {
+  switch (step.type) {
+    case 'message':
+      return 'Mesaj gönder';
+    case 'role':
+      return 'Rol ver';
+    case 'wait':
+      return `${step.days} gün bekle`;
+    case 'if_silent':
+      return 'Hiç mesaj yazmadıysa';
+    case 'dm':
+      return 'Özel mesaj gönder';
+  }
+}
+
 export const dryRun = ({ trigger, steps }: BotFlowInput): string[] => [
   trigger.type === 'join' ? 'Biri topluluğa katıldığında' : 'Anahtar kelime geçtiğinde',
-  ...steps.map(({ type }) => type),
+  ...steps.map(stepTitle),
 ];

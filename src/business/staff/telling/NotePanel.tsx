@@ -62,6 +62,8 @@ function Item({ item: { kind, text, table } }: { item: ShiftNoteItem }) {
 
 const styles = StyleSheet.create({
   panel: {
+    // A few words take the whole width, too.
+    alignSelf: 'stretch',
     gap: space.md,
     padding: space.lg,
     borderRadius: radius.lg,
