@@ -34,17 +34,13 @@ const weights = BUSINESS_HOURS.map(hourWeight);
 /** The share of a day's sales that each hour brings, in the order of the business day. */
 export const HOUR_SHARES: readonly number[] = weights.map((weight) => weight / sumOf(weights));
 
-/** Where the hour stands in the business day: 0 for five in the morning. */
-export const hourPosition = (now: number): number => BUSINESS_HOURS.indexOf(istanbulHour(now));
-
-/** How far the running hour has come, from 0 to 1. */
-export const hourElapsed = (now: number): number => new Date(now).getUTCMinutes() / 60;
+/** How many hours of the business day have passed; the running one counts by the minute. */
+export const hoursPassed = (now: number): number =>
+  BUSINESS_HOURS.indexOf(istanbulHour(now)) + new Date(now).getUTCMinutes() / 60;
 
 // A branch's days ------------------------------------------------------------
 
 const averageTicket = (branch: number): number => (branch === FIRST_BRANCH.id ? 148 : 126);
-
-export const meanTicket = (branches: readonly number[]): number => sumOf(branches.map(averageTicket)) / branches.length;
 
 function weekdayFactor(day: string): number {
   const weekday = weekdayOf(day);
@@ -63,17 +59,42 @@ export interface DayFigures {
   receipts: number;
 }
 
-const figuresOf = (net: number, branch: number): DayFigures => ({
-  net,
-  receipts: Math.round(net / averageTicket(branch)),
+/** What the branch has taken when so many hours of the day have passed. Its hours differ a little from day to day. */
+export function takenBy(day: string, branch: number, hours: number): DayFigures {
+  const shares = HOUR_SHARES.map(
+    (share, position) => share * (0.85 + rnd(`h:${day}:${branch}:${BUSINESS_HOURS[position]}`) * 0.3),
+  );
+  const begun = shares.map((share, position) => share * Math.min(1, Math.max(0, hours - position)));
+  const net = cents((dayNet(day, branch) * sumOf(begun)) / sumOf(shares));
+  return { net, receipts: Math.round(net / averageTicket(branch)) };
+}
+
+export const wholeDay = (day: string, branch: number): DayFigures => takenBy(day, branch, BUSINESS_HOURS.length);
+
+/** How much of a day lies behind the clock, in hours. */
+export function hoursBehind(day: string, now: number): number {
+  const today = businessDay(now);
+  if (day === today) return hoursPassed(now);
+  return day < today ? BUSINESS_HOURS.length : 0;
+}
+
+/** What the branch has taken on a day so far. */
+export const dayFigures = (day: string, branch: number, now: number): DayFigures =>
+  takenBy(day, branch, hoursBehind(day, now));
+
+/** Several branches, or days. */
+export const together = (figures: readonly DayFigures[]): DayFigures => ({
+  net: cents(sumOf(figures.map(({ net }) => net))),
+  receipts: sumOf(figures.map(({ receipts }) => receipts)),
 });
 
-export const wholeDay = (day: string, branch: number): DayFigures => figuresOf(dayNet(day, branch), branch);
-
-/** The day as far as it has come. The hour that runs counts whole. */
-export function dayFigures(day: string, branch: number, now: number): DayFigures {
-  const today = businessDay(now);
-  if (day < today) return wholeDay(day, branch);
-  const share = day === today ? sumOf(HOUR_SHARES.slice(0, hourPosition(now) + 1)) : 0;
-  return figuresOf(cents(dayNet(day, branch) * share), branch);
+/** What each hour of the day brings as far as it has passed: all of them together are what has been taken by then. */
+export function hourFigures(day: string, branches: readonly number[], hours: number): DayFigures[] {
+  const taken = Array.from({ length: BUSINESS_HOURS.length + 1 }, (_, end) =>
+    together(branches.map((branch) => takenBy(day, branch, Math.min(end, hours)))),
+  );
+  return taken.slice(1).map(({ net, receipts }, position) => ({
+    net: cents(net - taken[position]!.net),
+    receipts: receipts - taken[position]!.receipts,
+  }));
 }

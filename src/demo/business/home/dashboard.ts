@@ -3,7 +3,7 @@ import type { DashboardSummary, SalesCount } from '@/api/records/business';
 import type { DemoContext } from '../../demoState';
 import { branchesFor, needTenant } from '../callers';
 import { liveCalls } from '../customers/tableCalls';
-import { cents, HOUR_SHARES, hourElapsed, hourPosition, sumOf } from '../figures';
+import { type DayFigures, hoursPassed, sumOf, takenBy, together } from '../figures';
 import type { MockBiz } from '../MockBiz';
 import { salesReport, topItems } from '../reports/salesReport';
 import { changePct, reportsToday } from '../reports/todayReport';
@@ -12,13 +12,7 @@ import { isOpen } from '../requests/requestViews';
 import { openTills } from '../staff/staffToday';
 import { shelfOf } from '../stock/stockOperations';
 
-const sold = (net: number, receipts: number): SalesCount => ({ total: cents(net), count: Math.round(receipts) });
-
-/** The share of a day's sales that is in by this time of day. */
-function shareByNow(now: number): number {
-  const running = hourPosition(now);
-  return sumOf(HOUR_SHARES.slice(0, running)) + HOUR_SHARES[running]! * hourElapsed(now);
-}
+const sold = ({ net, receipts }: DayFigures): SalesCount => ({ total: net, count: receipts });
 
 /** The day at a glance, put together from what the business's other answers say at this moment. */
 export function summary(
@@ -32,11 +26,9 @@ export function summary(
   const reader: DemoContext = { ...context, role: 'cashier' };
   const { business_day, timezone, generated_at, branch: only, today } = reportsToday(biz, branch, reader);
   const yesterday = addDays(business_day, -1);
-  const { totals: before } = salesReport(biz, { branch, from: yesterday, to: yesterday }, reader);
-  const share = shareByNow(biz.now());
-  const sameTime = sold(before.net * share, before.receipts * share);
-
   const branches = branchesFor(branch, context);
+  const { totals: before } = salesReport(biz, { branch, from: yesterday, to: yesterday }, reader);
+  const sameTime = sold(together(branches.map((id) => takenBy(yesterday, id, hoursPassed(biz.now())))));
   const tills = openTills(biz, branches);
   const shelves = branches.flatMap((id) => shelfOf(biz, id));
   const requests = requestsOf(biz, branch, context);
@@ -46,8 +38,8 @@ export function summary(
     generated_at,
     branch: only,
     sales: {
-      today: sold(today.net, today.receipts),
-      yesterday: sold(before.net, before.receipts),
+      today: sold(today),
+      yesterday: sold(before),
       yesterday_same_time: sameTime,
       change_pct: changePct(today.net, sameTime.total),
       currency: 'TRY',

@@ -97,13 +97,20 @@ describe.each(MOMENTS)('at %s', (moment) => {
 
     const hours = salesReport(biz, { from: today, to: today }, owner);
     expect(sum(hours.series.map((hour) => hour.net))).toBe(hours.totals.net);
+    expect(sum(hours.payments.map((payment) => payment.amount))).toBe(hours.totals.net);
+    expect(sum(hours.payments.map((payment) => payment.receipts))).toBe(hours.totals.receipts);
   });
 
   test('the dashboard says what the reports say, whoever looks', () => {
     const news = { chat: { unread: 2, requests: 1 }, notifications: { unread: 1 } };
+    const salesOf = (day: string, branch: number | null) =>
+      salesReport(biz, { branch, from: day, to: day }, owner).totals;
     for (const branch of [null, 3, 4]) {
       const board = summary(biz, branch, owner, news);
       const report = reportsToday(biz, branch, owner);
+      expect(salesOf(today, branch)).toMatchObject(report.today);
+      expect(salesOf(addDays(today, -7), branch)).toMatchObject(report.last_week.full_day);
+      expect(board.shift?.receipts).toBe(report.today.receipts);
       const before = salesReport(biz, { branch, to: addDays(today, -1) }, owner).totals;
       expect(board.sales?.today).toEqual({ total: report.today.net, count: report.today.receipts });
       expect(board.sales?.yesterday).toEqual({ total: before.net, count: before.receipts });
@@ -153,12 +160,12 @@ test('payments and best sellers tell their shares', () => {
   const report = salesReport(friday, { from: '2026-01-01', to: '2026-01-01', branch: 3 }, platform);
   const { net } = report.totals;
   expect(report.payments.map(({ method, amount }) => [method, amount])).toEqual([
-    ['card', sum([net * 0.574])],
-    ['cash', sum([net * 0.301])],
-    ['meal', sum([net * 0.071])],
-    ['fx', sum([net * 0.032])],
-    ['online', sum([net * 0.015])],
-    ['points', sum([net * 0.007])],
+    ['card', expect.closeTo(net * 0.574, 1)],
+    ['cash', expect.closeTo(net * 0.301, 1)],
+    ['meal', expect.closeTo(net * 0.071, 1)],
+    ['fx', expect.closeTo(net * 0.032, 1)],
+    ['online', expect.closeTo(net * 0.015, 1)],
+    ['points', expect.closeTo(net * 0.007, 1)],
   ]);
   const three = topItems(friday, { from: '2026-01-01', to: '2026-01-01', sort: 'total', limit: 3 }, owner).items;
   expect(three).toHaveLength(3);

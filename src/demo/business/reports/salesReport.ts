@@ -19,7 +19,7 @@ import type {
 import { invalid } from '../../answering';
 import type { DemoContext } from '../../demoState';
 import { branchesFor, checkBranch, needRole, needTenant, TILL_ROLES } from '../callers';
-import { cents, dayFigures, HOUR_SHARES, hourPosition, meanTicket, rnd, sumOf } from '../figures';
+import { cents, type DayFigures, dayFigures, hourFigures, hoursBehind, rnd, sumOf, together } from '../figures';
 import type { MockBiz } from '../MockBiz';
 import { branchRef } from '../people';
 import { turnover } from './todayReport';
@@ -39,12 +39,28 @@ const CURRENCIES: [currency: string, lira: number, amount: number, receipts: num
   ['USD', 34.3, 0.38, 0.4],
 ];
 
-function paymentsOf(net: number, receipts: number): PaymentShare[] {
-  return PAYMENTS.map(([method, label, amountShare, receiptShare, share_pct]) => ({
+/** Rounded, and still no more and no less than the whole. */
+function inParts(whole: number, shares: readonly number[], round: (amount: number) => number): number[] {
+  const upTo = (end: number) => round(whole * sumOf(shares.slice(0, end)));
+  return shares.map((_, index) => round(upTo(index + 1) - upTo(index)));
+}
+
+function paymentsOf({ net, receipts }: DayFigures): PaymentShare[] {
+  const amounts = inParts(
+    net,
+    PAYMENTS.map(([, , share]) => share),
+    cents,
+  );
+  const counts = inParts(
+    receipts,
+    PAYMENTS.map(([, , , share]) => share),
+    Math.round,
+  );
+  return PAYMENTS.map(([method, label, , , share_pct], index) => ({
     method,
     label,
-    amount: cents(net * amountShare),
-    receipts: Math.round(receipts * receiptShare),
+    amount: amounts[index]!,
+    receipts: counts[index]!,
     share_pct,
   })).filter((payment) => payment.amount > 0);
 }
@@ -59,22 +75,13 @@ function currenciesOf(paid: PaymentShare | undefined): FxPayment[] {
   }));
 }
 
-/** A day's hours share what it took; today only those that have begun do. */
+/** What each hour brought on all these days. */
 function byHour(days: readonly SeriesPoint[], branches: readonly number[], now: number): SeriesPoint[] {
-  const today = businessDay(now);
-  const running = hourPosition(now);
-  // Before the first guest there is nothing to share, and nothing to divide by.
-  const begun = Math.max(0.0001, sumOf(HOUR_SHARES.slice(0, running + 1)));
-  const hours = BUSINESS_HOURS.map((hour, position) => {
-    const share = HOUR_SHARES[position]!;
-    const todays = position <= running ? share / begun : 0;
-    const net = sumOf(days.map((day) => day.net * (day.key === today ? todays : share)));
-    return { key: hourLabel(hour), net: cents(net), receipts: Math.round(net / meanTicket(branches)) };
-  });
-  // Whole kuruş seldom add up to the day's: the busiest hour takes the difference.
-  const busiest = hours.reduce((most, hour) => (hour.net > most.net ? hour : most));
-  busiest.net = cents(busiest.net + sumOf(days.map((day) => day.net)) - sumOf(hours.map((hour) => hour.net)));
-  return hours;
+  const hours = days.map(({ key }) => hourFigures(key, branches, hoursBehind(key, now)));
+  return BUSINESS_HOURS.map((hour, position) => ({
+    key: hourLabel(hour),
+    ...together(hours.map((day) => day[position]!)),
+  }));
 }
 
 function rangeOf({ from, to }: Partial<SalesReportQuery>, today: string) {
@@ -97,19 +104,14 @@ export function salesReport(
 
   const days = Array.from({ length }, (_, offset): SeriesPoint => {
     const key = addDays(from, offset);
-    const figures = branches.map((branch) => dayFigures(key, branch, now));
-    return {
-      key,
-      net: cents(sumOf(figures.map((day) => day.net))),
-      receipts: sumOf(figures.map((day) => day.receipts)),
-    };
+    return { key, ...together(branches.map((branch) => dayFigures(key, branch, now))) };
   });
-  const totals = turnover(sumOf(days.map((day) => day.net)), sumOf(days.map((day) => day.receipts)));
-  const { net, receipts } = totals;
+  const totals = turnover(together(days));
+  const { net } = totals;
   const discounts = cents(net * 0.038);
   const refunds = Math.max(1, Math.round(length * 0.4));
   const voids = Math.max(1, Math.round(length * 0.7));
-  const payments = paymentsOf(net, receipts);
+  const payments = paymentsOf(totals);
   const group = query.group ?? (length === 1 ? 'hour' : 'day');
   return {
     from,
