@@ -52,7 +52,7 @@ const storedSession = record<StoredSession>({
 });
 
 /** Stored data of one account, deleted at sign-out. */
-const ACCOUNT_KEYS = ['cache.conversations', 'mirelo_report_unseen'];
+const ACCOUNT_KEYS = ['cache.conversations', 'chat.unsent', 'mirelo_report_unseen'];
 
 function forgetAccount(): void {
   for (const key of ACCOUNT_KEYS) kv.remove(key);

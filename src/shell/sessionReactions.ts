@@ -66,6 +66,7 @@ export function reactToSession(signedIn: boolean): void {
   if (errand) setTimeout(returnFrom, OPEN_DELAY_MS, errand);
   hangUpLostCall();
   realtime.start();
+  useThreads.getState().sendUnsent();
   syncNativeSession();
   registerPush().catch(ignore);
   // The stored account is shown until the server answers.

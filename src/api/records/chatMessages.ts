@@ -178,8 +178,10 @@ export interface LocalMessageFields {
   local_uri?: string;
   /** Upload progress from 0 to 1. */
   progress?: number;
-  /** What to send again after a failure. */
+  /** What is sent, and sent again after a failure. */
   retry?: SendInput | UploadInput;
+  /** It failed because the server did not want it, and not for want of an answer. */
+  refused?: boolean;
   /** Why it failed, in words for its writer. */
   failure?: string;
   /** The deleted message is fading out. */

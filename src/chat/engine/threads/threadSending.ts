@@ -1,7 +1,7 @@
 import { getApi } from '@/api/apiFactory';
-import { errorMessage } from '@/api/errors';
-import { clientId } from '@/api/ids';
-import type { Message, SendInput, UploadInput } from '@/api/records/chat';
+import { errorMessage, isUnanswered } from '@/api/errors';
+import { clientId, tempId } from '@/api/ids';
+import type { Message, OutgoingUpload, SendInput, UploadInput } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation } from '@/chat/engine/conversations/conversationList';
 import { legacyType, previewText } from '@/chat/engine/messages/messageDelivery';
@@ -11,13 +11,12 @@ import { refreshMessageLists } from './messageLists';
 import { type OptimisticMessage, optimisticMessage, pollFields, replyId, uploadFields } from './optimisticMessage';
 import type { OpenThread, ThreadAccess } from './threadAccess';
 import type { ThreadLoading, ThreadSending } from './threadState';
+import { isUpload, unsentTexts } from './unsentTexts';
 
 type Payload = SendInput | UploadInput;
 
 /** Who is told of a message that could not be sent. */
 export const unsent: { tell: ((message: Message) => void) | null } = { tell: null };
-
-const isUpload = (payload: Payload): payload is UploadInput => 'kind' in payload;
 
 /** Index of the local message with this client id, or -1. Local messages stand at the end, so the search is short. */
 function findOutgoing(messages: readonly Message[], clientId: string): number {
@@ -104,10 +103,14 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
           )
         : await sendInTurn(thread, 'texts', client_id, () => getApi().send(conversationId, payload));
     } catch (error) {
-      // The message itself shows the failure, and keeps what a retry needs. If the long poll has confirmed it
-      // meanwhile, it is no longer local, and counts as sent.
-      const failure = errorMessage(error);
-      changeOutgoing(thread, client_id, { pending: 'failed', retry: payload, failure, progress: undefined });
+      // The message itself shows the failure. If the long poll has confirmed it meanwhile, it is no longer local, and
+      // counts as sent.
+      changeOutgoing(thread, client_id, {
+        pending: 'failed',
+        failure: errorMessage(error),
+        refused: !isUnanswered(error),
+        progress: undefined,
+      });
       const message = thread.isCurrent() && outgoing(thread, client_id);
       if (message) unsent.tell?.(message);
       return;
@@ -119,6 +122,18 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     const message = optimisticMessage(useSession.getState().me, conversationId, fields, replyTo);
     openThread(conversationId).write(({ messages }) => ({ messages: [...messages, message], firstUnreadId: null }));
     return message;
+  }
+
+  /** Shows a message, and sends it. */
+  async function sendNew(
+    conversationId: number,
+    content: Omit<SendInput, 'client_id'> | OutgoingUpload,
+    fields: Partial<Message>,
+    replyTo?: Message | null,
+  ): Promise<void> {
+    const retry = { ...content, client_id: clientId(), reply_to_id: replyId(replyTo) };
+    append(conversationId, { ...fields, client_id: retry.client_id, retry }, replyTo);
+    await post(conversationId, retry);
   }
 
   /** For polls and cards, which leave the thread when they fail. */
@@ -142,24 +157,26 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     async sendText(conversationId, text, replyTo, { silent } = {}) {
       const body = text.trim();
       if (!body) return;
-      const { client_id, created_at } = append(conversationId, { body, silent: Boolean(silent) }, replyTo);
-      await post(conversationId, {
-        client_id,
-        body,
-        reply_to_id: replyId(replyTo),
-        ...(silent && { silent }),
-        client_sent_at: created_at,
-      });
+      const created_at = new Date().toISOString();
+      const content = { body, ...(silent && { silent }), client_sent_at: created_at };
+      await sendNew(conversationId, content, { body, silent: Boolean(silent), created_at }, replyTo);
     },
 
-    async sendSticker(conversationId, sticker, replyTo) {
-      const { client_id } = append(conversationId, { type: 'sticker', body: sticker }, replyTo);
-      await post(conversationId, { client_id, sticker, reply_to_id: replyId(replyTo) });
-    },
+    sendSticker: (conversationId, sticker, replyTo) =>
+      sendNew(conversationId, { sticker }, { type: 'sticker', body: sticker }, replyTo),
 
-    async sendUpload(conversationId, upload, replyTo) {
-      const { client_id } = append(conversationId, uploadFields(upload), replyTo);
-      await post(conversationId, { ...upload, client_id, reply_to_id: replyId(replyTo) });
+    sendUpload: (conversationId, upload, replyTo) => sendNew(conversationId, upload, uploadFields(upload), replyTo),
+
+    sendUnsent() {
+      const me = useSession.getState().me?.user.id;
+      for (const text of unsentTexts()) {
+        const { conversation_id, client_id, retry, refused } = text;
+        const thread = openThread(conversation_id);
+        if (text.user_id !== me || outgoing(thread, client_id)) continue;
+        const shown: Message = { ...text, id: tempId(), ...(!refused && { pending: 'sending' }) };
+        thread.write(({ messages }) => ({ messages: [...messages, shown] }));
+        if (!refused) void post(conversation_id, retry);
+      }
     },
 
     keepUpload(conversationId, upload) {
@@ -173,7 +190,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       const thread = openThread(conversationId);
       // A second tap, or one on a message that has arrived after all, sends nothing.
       if (outgoing(thread, client_id)?.pending !== 'failed') return;
-      changeOutgoing(thread, client_id, { pending: 'sending', progress: 0 });
+      changeOutgoing(thread, client_id, { pending: 'sending', refused: false, progress: 0 });
       await post(conversationId, retry);
     },
 

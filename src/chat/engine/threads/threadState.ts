@@ -113,6 +113,8 @@ export interface ThreadSending {
   sendUpload(conversationId: number, upload: OutgoingUpload, replyTo?: Message | null): Promise<void>;
   /** Adds a file as one that could not be sent. */
   keepUpload(conversationId: number, upload: OutgoingUpload): void;
+  /** At the start: sends the texts that were still waiting when the app was closed. Refused ones only show again. */
+  sendUnsent(): void;
   retry(conversationId: number, message: Message): Promise<void>;
   discard(conversationId: number, message: Message): void;
   /** Polls and cards fail with the `ApiError` and leave the thread again. */

@@ -4,6 +4,7 @@ import type { ConversationDetail, Message, MessagePage, MessagePin } from '@/api
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
+import { kv } from '@/api/storage';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { findConversation, setConversations } from '@/chat/engine/conversations/conversationList';
 import { threadCursor } from './messagePages';
@@ -306,6 +307,48 @@ describe('sending', () => {
     await Promise.all(sent);
     await settle();
     expect(calls).toHaveLength(2);
+  });
+
+  test('texts that were waiting when the app was closed go out at its next start, in order, and refused ones wait', async () => {
+    await open([]);
+    const calls = held('send');
+    const mine = (id: number, body: string) => message(id, { user_id: ME, body });
+    for (const text of ['Yasak', 'Bir', 'İki', 'Üç']) void store().sendText(ROOM, text);
+    calls[0]!.reject(refused);
+    await settle();
+    calls[1]!.resolve(mine(9, 'Bir'));
+    await settle();
+    calls[2]!.reject(new ApiError('Bağlantı yok.', 0, 'network'));
+    await settle();
+    const keys = mockApi.send!.mock.calls.map(([, { client_id }]) => client_id);
+
+    const restart = (me: number) => {
+      const kept = kv.getString('chat.unsent')!;
+      store().reset();
+      kv.set('chat.unsent', kept);
+      useSession.setState({ me: { user: { id: me, name: 'Ayşe Yıldırım' } } as Me });
+      mockApi.send!.mockClear();
+      calls.length = 0;
+      store().sendUnsent();
+    };
+    restart(ME + 1);
+    expect(store().threads).toEqual({});
+
+    restart(ME);
+    expect(thread().messages.map(({ body, pending }) => [body, pending])).toEqual([
+      ['Yasak', 'failed'],
+      ['İki', 'sending'],
+      ['Üç', 'sending'],
+    ]);
+    calls[0]!.resolve(mine(10, 'İki'));
+    await settle();
+    calls[1]!.resolve(mine(11, 'Üç'));
+    await settle();
+    expect(mockApi.send!.mock.calls.map(([, { client_id }]) => client_id)).toEqual(keys.slice(2));
+    expect(ids()).toEqual([10, 11, expect.any(Number)]);
+
+    store().discard(ROOM, thread().messages[2]!);
+    expect(kv.getString('chat.unsent')).toBe('[]');
   });
 
   test('a failed text is sent again under the same key, once', async () => {

@@ -19,6 +19,7 @@ import { catchUpPlan, withoutIds } from './threadRules';
 import { threadSending } from './threadSending';
 import { emptyThread, type ThreadLoading, type ThreadState, type ThreadsStore } from './threadState';
 import { askForUnknown } from './trueState';
+import { keepUnsentTexts } from './unsentTexts';
 
 export { emptyThread, type ThreadState, type ThreadsStore } from './threadState';
 
@@ -110,7 +111,8 @@ const loading: ThreadLoading = {
           messages: reloadMessages(now.messages, page.messages, ownId),
           hasBefore: page.has_before,
           hasAfter: false,
-          firstUnreadId: !before && unread > 0 ? firstUnread(page.messages, unread, ownId) : now.firstUnreadId,
+          firstUnreadId:
+            before?.status !== 'ready' && unread > 0 ? firstUnread(page.messages, unread, ownId) : now.firstUnreadId,
         }),
         status: 'ready',
         error: null,
@@ -303,4 +305,5 @@ export const useThreads = create<ThreadsStore>()(() => ({
   ...messageChanges(openThread),
 }));
 
+useThreads.subscribe(keepUnsentTexts);
 addDataStore(useThreads.subscribe);
