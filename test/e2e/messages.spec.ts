@@ -210,6 +210,27 @@ test('whoever has left a conversation hears that their message did not go out', 
   expect(server.world.conversations.get(server.team)?.messages.at(-1)?.body).toBe('Anahtar komşuda');
 });
 
+test('texts that wait for the one before them arrive although the app is closed', async ({ server, openAs }) => {
+  const words = ['Masa 4 iptal', 'Masa 5 iki kahve', 'Masa 6 hesap'];
+  const last = () => server.world.conversations.get(server.team)!.messages.slice(-4);
+  const first = await openAs(server.people.ayse, `/sohbet/${server.team}`);
+  const answer = server.holdBack({ method: 'POST', path: /\/messages$/, times: 1 });
+  for (const one of words) {
+    await first.getByPlaceholder('Mesaj yaz').fill(one);
+    await button(first, 'Gönder').click();
+  }
+  await expect.poll(() => last().at(-1)?.body).toBe(words[0]);
+  const page = await first.context().newPage();
+  await first.close();
+  answer();
+  expect(last().at(-1)?.body).toBe(words[0]);
+
+  await page.goto(`${server.url}/mesajlar`);
+  await expect.poll(() => last().map(({ body }) => body)).toEqual([expect.anything(), ...words]);
+  await button(page, /^Moda ekibi/).click();
+  await expect(page.getByRole('log').getByText(/^Masa \d/)).toHaveText(words);
+});
+
 test('a row of chips fades where it goes on', async ({ server, openAs }) => {
   const page = await openAs(server.people.ayse, '/mesajlar');
   const row = page.locator('[data-fading-ends]', { has: page.getByRole('tab', { name: 'İstekler' }) });
