@@ -83,8 +83,6 @@ export class RealtimeEngine {
   private fp: string | null = null;
   private foldersV: string | null = null;
   private active: number | null = null;
-  /** The server's time up to which the next answer leaves out changes of the conversation on screen. */
-  private since = '';
   private readonly claims = new ActiveClaims();
   /** The newest message for which `onMessageHere` was called. */
   private lastNotifiedId = 0;
@@ -110,18 +108,21 @@ export class RealtimeEngine {
   start(): void {
     if (this.state !== 'stopped') return;
     const app = AppState.addEventListener('change', (state) => this.followApp(state));
-    // Messages that came before the thread was ready were not added, and have to be sent again. So has what a page lacks
-    // that was made before the last answer and came after it.
+    // Messages that came before the thread was ready were not added, and have to be sent again.
     const endThreads = useThreads.subscribe(({ threads }, before) => {
       const { active } = this;
       if (active === null || threads === before.threads) return;
-      const isReady = takesMessages(threads[active]) && !takesMessages(before.threads[active]);
-      if (isReady || (threadCursor.get(active) ?? this.since) < this.since) this.askAnew();
+      if (takesMessages(threads[active]) && !takesMessages(before.threads[active])) this.askAnew();
+    });
+    // So has what a page lacks that was made before the last answer and came after it.
+    const endCursor = threadCursor.subscribe((now, before) => {
+      if (this.active !== null && now[this.active]! < before[this.active]!) this.askAnew();
     });
     this.endListening = () => {
       // Without a page there is nothing to listen to.
       app?.remove();
       endThreads();
+      endCursor();
     };
     this.enter(AppState.currentState === 'active' ? 'waiting' : 'background');
   }
@@ -190,7 +191,6 @@ export class RealtimeEngine {
   /** Without a version the server answers at once, with the whole state of the conversation on screen. */
   private askAnew(): void {
     this.v = null;
-    this.since = '';
     if (this.isInFront) this.enter('pausing');
   }
 
@@ -245,14 +245,11 @@ export class RealtimeEngine {
     const request: WaitRequest = { v: this.v, fp: isListDoubtful() ? null : this.fp };
     const { active } = this;
     if (active === null) return request;
-    const thread = useThreads.getState().threads[active];
-    const since = threadCursor.get(active) ?? thread?.since;
-    this.since = since ?? '';
     return {
       ...request,
       c: active,
-      after: thread?.status === 'ready' ? newMessagesAfter(active) : null,
-      since,
+      after: useThreads.getState().threads[active]?.status === 'ready' ? newMessagesAfter(active) : null,
+      since: threadCursor.getState()[active],
     };
   }
 
@@ -326,7 +323,6 @@ export class RealtimeEngine {
   private takeThreadEvents(answer: WaitAnswer, conversation: number, wasReady: boolean): void {
     const messages = (wasReady && answer.messages) || [];
     const { applyRealtime, catchUp } = useThreads.getState();
-    this.since = answer.now ?? this.since;
     applyRealtime(conversation, { ...answer, messages });
     const myId = useSession.getState().me?.user.id;
     const newest = messages.reduce((id, one) => (one.user_id === myId ? id : Math.max(id, one.id)), 0);

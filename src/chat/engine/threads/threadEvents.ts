@@ -32,7 +32,7 @@ function messagesAfter({ messages: held, hasAfter }: ThreadState, events: Thread
 
 /** The thread after an answer of the long poll; the same record when nothing has changed. */
 export function applyThreadEvents(thread: ThreadState, events: ThreadEvents, ownId: number | null): ThreadState {
-  const { peer_read, peer_delivered, typing, presence, now } = events;
+  const { peer_read, peer_delivered, typing, presence } = events;
   const changes = {
     messages: messagesAfter(thread, events, ownId),
     peerRead: events.read_upto ?? (peer_read === undefined ? thread.peerRead : peer_read),
@@ -42,7 +42,7 @@ export function applyThreadEvents(thread: ThreadState, events: ThreadEvents, own
     gone: thread.gone || events.gone === true,
   } satisfies Partial<ThreadState>;
   const isSame = (Object.keys(changes) as (keyof typeof changes)[]).every((key) => changes[key] === thread[key]);
-  return isSame ? thread : { ...thread, ...changes, since: now ?? thread.since };
+  return isSame ? thread : { ...thread, ...changes };
 }
 
 /** Whether the ids differ from the known pins, in order too. */

@@ -30,7 +30,7 @@ test.each<[what: string, before: ThreadState, events: ThreadEvents]>([
 test.each<[what: string, before: ThreadState, events: ThreadEvents, expected: Partial<ThreadState>]>([
   ['the read mark that covers all wins', thread(), { peer_read: 1, read_upto: 2 }, { peerRead: 2 }],
   ['a read mark can be withdrawn', thread({ peerRead: 3 }), { peer_read: null }, { peerRead: null }],
-  ['receipts', thread(), { peer_delivered: 3, now: 'x' }, { peerDelivered: 3, since: 'x' }],
+  ['receipts', thread(), { peer_delivered: 3 }, { peerDelivered: 3 }],
   ['gone', thread(), { gone: true }, { gone: true }],
   ['nobody types any more', thread({ typing: ['Ayşe'] }), { typing: [] }, { typing: [] }],
 ])('%s', (_what, before, events, expected) => {

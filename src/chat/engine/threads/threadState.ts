@@ -32,8 +32,6 @@ export interface ThreadState {
   gone: boolean;
   /** The unread divider stands before this message. */
   firstUnreadId: number | null;
-  /** The server's time of the last page or event applied. */
-  since: string | null;
   /** After a jump the messages may end before the newest one. */
   hasAfter: boolean;
   loadingNewer: boolean;
@@ -56,7 +54,6 @@ export const emptyThread: ThreadState = {
   presence: null,
   gone: false,
   firstUnreadId: null,
-  since: null,
   hasAfter: false,
   loadingNewer: false,
   pins: [],

@@ -61,8 +61,8 @@ describe('loading', () => {
   test('places the unread divider at the first load only', async () => {
     offer('messages', page([message(41), message(42, { user_id: ME }), message(43), message(44)], { now: 't1' }));
     await store().load(ROOM, 3);
-    expect(thread()).toMatchObject({ status: 'ready', firstUnreadId: 41, since: 't1' });
-    expect(threadCursor.get(ROOM)).toBe('t1');
+    expect(thread()).toMatchObject({ status: 'ready', firstUnreadId: 41 });
+    expect(threadCursor.getState()[ROOM]).toBe('t1');
     await store().load(ROOM, 1);
     expect(thread().firstUnreadId).toBe(41);
   });
@@ -208,7 +208,7 @@ describe('loading', () => {
     store().clearTyping(ROOM);
     stop();
     expect(woken).not.toHaveBeenCalled();
-    expect(threadCursor.get(ROOM)).toBe('t9');
+    expect(threadCursor.getState()[ROOM]).toBe('t9');
   });
 
   test('whatever was asked for before a sign-out arrives nowhere', async () => {
@@ -221,7 +221,7 @@ describe('loading', () => {
     sends[0]!.resolve(message(56, { user_id: ME }));
     await Promise.all(under);
     expect(store().threads).toEqual({});
-    expect(threadCursor.size).toBe(0);
+    expect(threadCursor.getState()).toEqual({});
     expect(findConversation(ROOM)?.preview?.who).toBe('Mert');
   });
 });

@@ -103,7 +103,7 @@ const loading: ThreadLoading = {
       if (!thread.isCurrent()) return;
       // Whoever has gone to an older part meanwhile stays there.
       const isElsewhere = !before?.hasAfter && thread.read()?.hasAfter;
-      if (page.now && !isElsewhere) threadCursor.set(id, page.now);
+      if (page.now && !isElsewhere) threadCursor.setState({ [id]: page.now });
       const ownId = myId();
       thread.write((now) => ({
         ...(page.conversation && detailFields(page.conversation, now)),
@@ -116,7 +116,6 @@ const loading: ThreadLoading = {
         }),
         status: 'ready',
         error: null,
-        since: page.now ?? null,
         gone: false,
       }));
       setKnown(id, highestConfirmedId(page.messages));
@@ -228,7 +227,7 @@ const loading: ThreadLoading = {
   },
 
   applyRealtime(id, events) {
-    if (events.now) threadCursor.set(id, events.now);
+    if (events.now) threadCursor.setState({ [id]: events.now });
     const thread = readThread(id);
     if (!thread) return;
     const next = applyThreadEvents(thread, events, myId());
@@ -291,7 +290,8 @@ const loading: ThreadLoading = {
 
   reset() {
     endSession();
-    for (const record of [threadCursor, knownUpto, loads, catchUps]) record.clear();
+    threadCursor.setState({}, true);
+    for (const record of [knownUpto, loads, catchUps]) record.clear();
     forgetLines();
     useThreads.setState({ threads: {} });
   },
