@@ -1,5 +1,5 @@
 import type { AutoNote } from '@/api/records/chat';
-import { autoLink, linkHost, photoHeight, senderColor } from './messageRules';
+import { autoLink, linkHost, photoHeight, quoteText, senderColor } from './messageRules';
 
 test.each([
   [4000, 1000, 167], // not flatter than 1.8
@@ -29,6 +29,10 @@ test.each<[string | null, string | null]>([
   expect(autoLink('https://app.example/', auto)).toBe(address);
   expect(autoLink('https://app.example/', { ...auto, label: null })).toBeNull();
   expect(autoLink('', auto)).toBeNull();
+});
+
+test('a quote keeps hidden text hidden', () => {
+  expect(quoteText({ type: 'text', deleted: false, body: '*Katil* ||uşak||' })).toBe('Katil ▒▒▒');
 });
 
 test('a link without a site name shows its host', () => {

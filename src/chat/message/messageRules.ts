@@ -1,5 +1,6 @@
 import { originOf } from '@/api/httpClient';
 import type { Attachment, AutoNote, Message, ReplyPreview } from '@/api/records/chat';
+import { plainText } from '@/chat/engine/messages/richText';
 
 /** Colours of the senders' names in groups. */
 const SENDER_COLORS = [
@@ -28,7 +29,7 @@ export function photoHeight({ width, height }: Pick<Attachment, 'width' | 'heigh
 
 export function quoteText({ deleted, type, body }: Pick<ReplyPreview, 'deleted' | 'type' | 'body'>): string {
   if (deleted) return 'Silinmiş mesaj';
-  return type === 'sticker' ? 'Pemmo-san çıkartması' : body;
+  return type === 'sticker' ? 'Pemmo-san çıkartması' : plainText(body);
 }
 
 /** The address of a path on the server; null for a path that would lead elsewhere, and without a server. */
