@@ -6,6 +6,7 @@ import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { findConversation, setConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { highestConfirmedId } from '@/chat/engine/threads/mergeMessages';
 import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
 import { MireloNative } from '@/platform/mireloNative';
 import { RealtimeEngine, watchBus } from './realtime';
@@ -57,7 +58,9 @@ async function pause(): Promise<number> {
   }
 }
 const openThread = (messages = [message(3)], status: 'ready' | 'loading' = 'ready') =>
-  useThreads.setState({ threads: { [ROOM]: { ...emptyThread, status, messages } } });
+  useThreads.setState({
+    threads: { [ROOM]: { ...emptyThread, status, messages, knownUpto: highestConfirmedId(messages) } },
+  });
 
 const setVisible = (isVisible: boolean) => {
   Object.defineProperty(document, 'visibilityState', { value: isVisible ? 'visible' : 'hidden', configurable: true });
@@ -262,6 +265,37 @@ describe('the conversation on screen', () => {
     await pause();
     await answer();
     expect(mockMessages.mock.calls).toEqual([[ROOM]]);
+  });
+
+  test('is asked for its rights after news that show nowhere, but not again and again', async () => {
+    openThread();
+    engine.claim(ROOM);
+    await pass();
+    await answer();
+    await answer({ v: 'a', messages: [message(4)] });
+    await answer({ v: 'a' });
+    await pause();
+    expect(mockConversation).not.toHaveBeenCalled();
+    for (const v of ['b', 'c']) await answer({ v });
+    expect(mockConversation.mock.calls).toEqual([[ROOM]]);
+    expect(useThreads.getState().threads[ROOM]?.detail?.can_post).toBe(true);
+    await pass(10_001);
+    await answer({ v: 'd' });
+    expect(mockConversation).toHaveBeenCalledTimes(2);
+  });
+
+  test('shows nobody typing of whom it has heard nothing for eight seconds', async () => {
+    openThread();
+    engine.claim(ROOM);
+    await pass();
+    const typing = () => useThreads.getState().threads[ROOM]?.typing;
+    await answer({ typing: ['Mert'] });
+    await pass(5000);
+    await answer({ typing: ['Mert'] });
+    await pass(7900);
+    expect(typing()).toEqual(['Mert']);
+    await pass(200);
+    expect(typing()).toEqual([]);
   });
 
   test('shows nobody typing once the connection is gone', async () => {

@@ -16,7 +16,7 @@ import {
   useChatCounts,
 } from '@/chat/engine/conversations/conversationList';
 import { threadCursor } from '@/chat/engine/threads/messagePages';
-import { newMessagesAfter, type ThreadState, useThreads } from '@/chat/engine/threads/threads';
+import { type ThreadState, useThreads } from '@/chat/engine/threads/threads';
 import { MireloNative } from '@/platform/mireloNative';
 import { ActiveClaims } from './activeClaims';
 import { findNewMessage, type NewMessage } from './newMessage';
@@ -245,10 +245,11 @@ export class RealtimeEngine {
     const request: WaitRequest = { v: this.v, fp: isListDoubtful() ? null : this.fp };
     const { active } = this;
     if (active === null) return request;
+    const thread = useThreads.getState().threads[active];
     return {
       ...request,
       c: active,
-      after: useThreads.getState().threads[active]?.status === 'ready' ? newMessagesAfter(active) : null,
+      after: thread?.status === 'ready' ? thread.knownUpto : null,
       since: threadCursor.getState()[active],
     };
   }
@@ -288,7 +289,7 @@ export class RealtimeEngine {
 
   // The answer -----------------------------------------------------------------
 
-  private handle(answer: WaitAnswer, { c: conversation = null, after }: WaitRequest): void {
+  private handle(answer: WaitAnswer, { c: conversation = null, after, v: before }: WaitRequest): void {
     const { v = null, fp, folders_v, conversations, watch, signals } = answer;
     const isNew = v !== this.v;
     this.v = v;
@@ -302,7 +303,8 @@ export class RealtimeEngine {
     }
     if (conversations) this.takeList(conversations, fp, conversation);
     if (conversation !== null) {
-      if (conversation === this.active) this.takeThreadEvents(answer, conversation, after != null);
+      if (conversation === this.active)
+        this.takeThreadEvents(answer, conversation, after != null, isNew && before != null);
       if (watch !== undefined) watchBus.emit(conversation, watch);
     }
     if (signals?.length) this.onRing?.(signals.map(({ call }) => call));
@@ -320,10 +322,11 @@ export class RealtimeEngine {
     if (isOnScreen && list !== conversations) this.scheduleRead(conversation);
   }
 
-  private takeThreadEvents(answer: WaitAnswer, conversation: number, wasReady: boolean): void {
+  private takeThreadEvents(answer: WaitAnswer, conversation: number, wasReady: boolean, isNews: boolean): void {
     const messages = (wasReady && answer.messages) || [];
-    const { applyRealtime, catchUp } = useThreads.getState();
+    const { threads, applyRealtime, followNews, catchUp } = useThreads.getState();
     applyRealtime(conversation, { ...answer, messages });
+    if (isNews && !answer.conversations && threads === useThreads.getState().threads) followNews(conversation);
     const myId = useSession.getState().me?.user.id;
     const newest = messages.reduce((id, one) => (one.user_id === myId ? id : Math.max(id, one.id)), 0);
     // The same message may come twice: before and after the thread is ready for it.

@@ -11,13 +11,16 @@ import type { ThreadLoading, ThreadState } from './threadState';
 // A conversation's facts are kept in three places: in its thread, in the query cache for its info page, and in its row
 // of the list. Only this module writes them.
 
-type DetailOperations = Pick<ThreadLoading, 'patchDetail' | 'refreshDetail' | 'followList'>;
+type DetailOperations = Pick<ThreadLoading, 'patchDetail' | 'refreshDetail' | 'followNews' | 'followList'>;
 
 /** Facts that the row of the list has, too. */
 const SHARED = ['title', 'avatar', 'muted', 'muted_until', 'disappear_seconds'] as const;
 
 /** When one of these differs in a new list, somebody has changed the conversation. */
 const WATCHED = ['title', 'subtitle', 'avatar', 'can_post'] as const;
+
+/** How old they must be to be asked for after news that may be about them. */
+const RIGHTS_AGE_MS = 10_000;
 
 /** The conversation's detail, for its info page. */
 export const useConversationDetail = (id: number | null) =>
@@ -70,6 +73,11 @@ export function conversationDetail(openThread: OpenThread): DetailOperations {
 
   return {
     refreshDetail,
+
+    followNews(id) {
+      const known = queryClient.getQueryState(chatKeys.conversation(id))?.dataUpdatedAt ?? 0;
+      if (Date.now() - known > RIGHTS_AGE_MS) void refreshDetail(id);
+    },
 
     async patchDetail(id, changes) {
       const thread = openThread(id);

@@ -8,6 +8,7 @@ const thread = (fields: Partial<ThreadState> = {}): ThreadState => ({
   ...emptyThread,
   status: 'ready',
   messages: [message(1), message(2), message(3), message(-1, { pending: 'failed' })],
+  knownUpto: 3,
   ...fields,
 });
 
@@ -56,7 +57,7 @@ test.each<[expected: 'skip' | 'load' | number, held: ThreadState | undefined, is
   ['load', undefined, false],
   ['load', thread({ status: 'error' }), false],
   ['skip', thread({ hasAfter: true }), false],
-  ['load', thread({ messages: [] }), false],
+  ['load', thread({ messages: [], knownUpto: 0 }), false],
   [3, thread(), false],
 ])('catching up: %s', (expected, held, isBusy) => {
   expect(catchUpPlan(held, isBusy)).toBe(expected);

@@ -1,5 +1,5 @@
 import type { ConversationKind, Message } from '@/api/records/chat';
-import { highestConfirmedId, isLocal } from './mergeMessages';
+import { isLocal } from './mergeMessages';
 import type { ThreadState } from './threadState';
 
 /** Milliseconds that a deleted message takes to fade out. */
@@ -9,17 +9,16 @@ const DELETE_MAX = 100;
 
 /**
  * How a thread catches up: not at all ("skip"), by loading its newest page ("load"), or by fetching what came after the
- * message with the given id. `upto` is the last message before which nothing is missing.
+ * message with the given id.
  */
 export function catchUpPlan(
-  thread: Pick<ThreadState, 'status' | 'hasAfter' | 'messages'> | undefined,
+  thread: Pick<ThreadState, 'status' | 'hasAfter' | 'knownUpto'> | undefined,
   isBusy: boolean,
-  upto = highestConfirmedId(thread?.messages ?? []),
 ): 'skip' | 'load' | number {
   if (isBusy) return 'skip';
   if (thread?.status !== 'ready') return 'load';
   if (thread.hasAfter) return 'skip';
-  return upto || 'load';
+  return thread.knownUpto || 'load';
 }
 
 const isConfirmed = (message: Message): boolean => message.id > 0 && !isLocal(message);

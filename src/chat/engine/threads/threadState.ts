@@ -35,6 +35,11 @@ export interface ThreadState {
   /** After a jump the messages may end before the newest one. */
   hasAfter: boolean;
   loadingNewer: boolean;
+  /**
+   * The newest message known, after which the server is asked for news. An own message may be confirmed before earlier
+   * ones of others have come, and while an old part is shown, newer messages are known but not loaded.
+   */
+  knownUpto: number;
   pins: MessagePin[];
   /** The message to scroll to and flash; `seq` grows with each jump. */
   highlight: { id: number; seq: number } | null;
@@ -56,6 +61,7 @@ export const emptyThread: ThreadState = {
   firstUnreadId: null,
   hasAfter: false,
   loadingNewer: false,
+  knownUpto: 0,
   pins: [],
   highlight: null,
 };
@@ -96,6 +102,8 @@ export interface ThreadLoading {
   clearHighlight(conversationId: number): void;
   /** Changes what is known of a conversation, in its thread, on its page and in the list. */
   patchDetail(conversationId: number, changes: Partial<ConversationDetail>): Promise<void>;
+  /** After news that show nowhere: somebody may have let the user write again, or made them an admin. */
+  followNews(conversationId: number): void;
   /** Refreshes the details of conversations that others have changed, as a new list shows. */
   followList(before: readonly ConversationSummary[], now: readonly ConversationSummary[]): void;
   upsert(conversationId: number, message: Message): void;

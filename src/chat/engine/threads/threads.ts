@@ -23,15 +23,13 @@ import { keepUnsentTexts } from './unsentTexts';
 
 export { emptyThread, type ThreadState, type ThreadsStore } from './threadState';
 
-/**
- * The id after which the server is asked for new messages, where that is not the newest loaded one: an own message may
- * be confirmed before earlier ones of others have arrived, and while an old part is shown, newer messages are known but
- * not loaded.
- */
-const knownUpto = new Map<number, number>();
-
 /** Messages that stay of a closed conversation: what can be seen and reported before the next answer. */
 const KEPT_MESSAGES = 150;
+
+/** Milliseconds after which somebody no longer counts as typing, unless an answer has named them again. */
+const TYPING_MS = 8000;
+/** One is enough: only the conversation on screen hears who is typing. */
+let typingEnd: ReturnType<typeof setTimeout> | undefined;
 
 /** Running loads, counted, and running catch-ups, by conversation. */
 const loads = new Map<number, number>();
@@ -63,8 +61,6 @@ const openThread: OpenThread = (id) => {
     write,
     add(message) {
       write(({ messages }) => {
-        const newest = highestConfirmedId(messages);
-        if (message.id > newest && !knownUpto.has(id)) knownUpto.set(id, newest);
         const { client_id } = message;
         const kept = client_id ? messages.filter((one) => !isOutgoing(one, client_id)) : messages;
         return { messages: mergeMessages(kept, [message]) };
@@ -73,20 +69,9 @@ const openThread: OpenThread = (id) => {
   };
 };
 
-function setKnown(id: number, upto: number): void {
-  if (upto === highestConfirmedId(readThread(id)?.messages ?? [])) knownUpto.delete(id);
-  else knownUpto.set(id, upto);
-}
-
-/** These messages are known from now on. */
-function noteNewMessages(id: number, messages: readonly Message[]): void {
-  const known = knownUpto.get(id);
-  if (known !== undefined) setKnown(id, Math.max(known, highestConfirmedId(messages)));
-}
-
-/** The id after which the server is asked for new messages. */
-export const newMessagesAfter = (id: number): number =>
-  knownUpto.get(id) ?? highestConfirmedId(readThread(id)?.messages ?? []);
+/** The newest message known once these have come. */
+const upto = ({ knownUpto }: ThreadState, messages: readonly Message[]): number =>
+  Math.max(knownUpto, highestConfirmedId(messages));
 
 const ignore = () => {};
 
@@ -114,11 +99,11 @@ const loading: ThreadLoading = {
           firstUnreadId:
             before?.status !== 'ready' && unread > 0 ? firstUnread(page.messages, unread, ownId) : now.firstUnreadId,
         }),
+        knownUpto: highestConfirmedId(page.messages),
         status: 'ready',
         error: null,
         gone: false,
       }));
-      setKnown(id, highestConfirmedId(page.messages));
       if (page.conversation) void patchCachedDetail(id, page.conversation);
     } catch (error) {
       thread.write(({ messages }) => ({
@@ -133,7 +118,7 @@ const loading: ThreadLoading = {
 
   async catchUp(id) {
     const thread = openThread(id);
-    const plan = catchUpPlan(thread.read(), Boolean(loads.get(id)) || catchUps.has(id), newMessagesAfter(id));
+    const plan = catchUpPlan(thread.read(), Boolean(loads.get(id)) || catchUps.has(id));
     if (plan === 'skip') return;
     if (plan === 'load') return loading.load(id);
 
@@ -144,8 +129,10 @@ const loading: ThreadLoading = {
     catchUps.delete(id);
     if (page?.has_after) return loading.load(id);
     if (!page?.messages.length || thread.read()?.hasAfter) return;
-    thread.write(({ messages }) => ({ messages: mergeMessages(messages, page.messages, myId()) }));
-    noteNewMessages(id, page.messages);
+    thread.write((now) => ({
+      messages: mergeMessages(now.messages, page.messages, myId()),
+      knownUpto: upto(now, page.messages),
+    }));
   },
 
   async loadOlder(id) {
@@ -176,14 +163,12 @@ const loading: ThreadLoading = {
     const page = await fetchPage(thread, { after: anchor });
     thread.write((late) => {
       if (!page || !late.hasAfter || highestConfirmedId(late.messages) !== anchor) return { loadingNewer: false };
-      return {
-        loadingNewer: false,
-        messages: mergeMessages(late.messages, page.messages),
-        hasAfter: page.has_after === true,
-      };
+      const messages = mergeMessages(late.messages, page.messages);
+      const hasAfter = page.has_after === true;
+      // Messages that came while the last page was loading are to come again.
+      const knownUpto = hasAfter ? late.knownUpto : highestConfirmedId(messages);
+      return { loadingNewer: false, messages, hasAfter, knownUpto };
     });
-    // Messages that came while the last page was loading are known, but not loaded.
-    if (thread.read()?.hasAfter === false) knownUpto.delete(id);
   },
 
   close(id) {
@@ -207,16 +192,14 @@ const loading: ThreadLoading = {
     const page = await fetchPage(thread, { around: messageId });
     if (!thread.isCurrent() || !isNewest()) return true;
     if (!page?.messages.some((message) => message.id === messageId)) return false;
-    const known = Math.max(newMessagesAfter(id), highestConfirmedId(page.messages));
     thread.write((now) => ({
       messages: mergeMessages(now.messages.filter(isLocal), page.messages),
       hasBefore: page.has_before,
       hasAfter: page.has_after === true,
+      knownUpto: page.has_after ? upto(now, page.messages) : highestConfirmedId(page.messages),
       firstUnreadId: null,
       highlight: highlight(now),
     }));
-    if (page.has_after) setKnown(id, known);
-    else knownUpto.delete(id);
     return true;
   },
 
@@ -231,10 +214,14 @@ const loading: ThreadLoading = {
     const thread = readThread(id);
     if (!thread) return;
     const next = applyThreadEvents(thread, events, myId());
-    if (next !== thread) writeThread(id, next);
+    const knownUpto = upto(thread, events.messages ?? []);
+    if (next !== thread || knownUpto !== thread.knownUpto) writeThread(id, { ...next, knownUpto });
+    if (events.typing?.length) {
+      clearTimeout(typingEnd);
+      typingEnd = setTimeout(loading.clearTyping, TYPING_MS, id);
+    }
     if (events.changed?.length) showDeletionMarks(openThread(id), events.changed);
     askForUnknown(openThread(id));
-    if (events.messages?.length) noteNewMessages(id, events.messages);
     const { disappear_seconds } = events;
     if (disappear_seconds !== undefined && thread.detail && thread.detail.disappear_seconds !== disappear_seconds) {
       void details.patchDetail(id, { disappear_seconds });
@@ -290,8 +277,9 @@ const loading: ThreadLoading = {
 
   reset() {
     endSession();
+    clearTimeout(typingEnd);
     threadCursor.setState({}, true);
-    for (const record of [knownUpto, loads, catchUps]) record.clear();
+    for (const record of [loads, catchUps]) record.clear();
     forgetLines();
     useThreads.setState({ threads: {} });
   },
