@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { fillThread } from '../longThread.ts';
 import type { TestServer } from '../server/testServer.ts';
+import { messageView } from '../server/views.ts';
 import { expect, signIn, test } from './fixtures.ts';
 import { HOLD } from './parts.ts';
 
@@ -228,9 +229,12 @@ test('news are followed at the end only, and a look into the past stays there', 
   await page.waitForTimeout(300);
   const height = () => page.locator('[role=log]').evaluate((list) => list.scrollHeight);
   const before = await height();
+  const toEnd = page.getByRole('button', { name: 'En alta in' });
+  await expect(toEnd).toHaveText('');
   const stop = await watchRows(page);
   say(server, 'Yeni 2');
   await expect.poll(height).toBeGreaterThan(before);
+  await expect(toEnd).toHaveText('•');
   await page.waitForTimeout(300);
   expect(new Set((await stop()).map((frame) => JSON.stringify(frame))).size).toBe(1);
 
@@ -241,8 +245,52 @@ test('news are followed at the end only, and a look into the past stays there', 
   say(server, 'Yeni 3');
   await page.waitForTimeout(700);
   await expect(page.getByText('Yeni 3')).not.toBeAttached();
-  await page.getByRole('button', { name: 'En alta in' }).click();
+  await expect(toEnd).toHaveText('•');
+  await toEnd.click();
   await expect(page.getByText('Yeni 3')).toBeInViewport();
+});
+
+test('a conversation that is left on the way to a message, or while it is searched, stays where it is', async ({
+  page,
+  server,
+}) => {
+  const talk = talkOf(server);
+  fillThread(server.world, talk, MESSAGES);
+  const broken: string[] = [];
+  page.on('pageerror', ({ message }) => broken.push(message));
+  const messages = talk.messages.map((one) => messageView(server.world, talk, one, server.people.ayse.id));
+  const all = { method: 'GET', path: /\/messages$/, answer: { body: { messages, has_before: false } } };
+  const end = server.script(all);
+  await openTeam(page, server);
+  end();
+  await page.getByRole('button', { name: 'Diğer seçenekler' }).click();
+  await page.getByText('Sohbette ara').click();
+  const words = page.getByLabel('Bu sohbette ara');
+  const elsewhere = page.getByText('Eski mesajlarda ve tüm sohbetlerde ara');
+  for (const number of [40, 340, 10, 300]) {
+    await words.fill(`${number}. `);
+    // The list is on its way, with rows in it that have not been measured.
+    await page.waitForTimeout(50);
+    await elsewhere.click();
+    await page.waitForTimeout(1000);
+    await page.goBack();
+    await expect(words).toBeVisible();
+  }
+  expect(broken).toEqual([]);
+
+  await words.fill('200. ');
+  await expect(page.getByText(/^200\. /)).toBeInViewport();
+  await words.fill('haber');
+  await page.waitForTimeout(1000);
+  const inSight = () => page.locator('[role=log]').evaluate((list) => Math.round(list.scrollTop));
+  const before = await inSight();
+  await elsewhere.click();
+  say(server, 'Sana bir haberim var');
+  await page.waitForTimeout(700);
+  await page.goBack();
+  await page.waitForTimeout(700);
+  expect(await inSight()).toBe(before);
+  await expect(page.getByText('1/1')).toBeVisible();
 });
 
 test('a look at another screen keeps the place in the conversation and in the list of all', async ({

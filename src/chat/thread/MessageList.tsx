@@ -1,3 +1,4 @@
+import { useIsFocused } from 'expo-router';
 import {
   type Ref,
   useDeferredValue,
@@ -116,13 +117,21 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
   const scrollToHighlight = useEffectEvent(() => {
     void list.current?.scrollToIndex({ index: target, animated: true, viewPosition: HIGHLIGHT_AT });
   });
+  const isInFront = useIsFocused();
+  const endJump = useEffectEvent(() => {
+    if (highlight) list.current?.cancelScroll();
+  });
+  // A covered list measures nothing, and would be on its way for ever.
+  useLayoutEffect(() => {
+    if (!isInFront) endJump();
+  }, [isInFront]);
   useEffect(() => {
-    if (!highlight || !isReady) return;
+    if (!highlight || !isReady || !isInFront) return;
     // The oldest message is shown only with the page before it.
     if (!isShown) return void useThreads.getState().loadOlder(conversationId);
     const frame = requestAnimationFrame(scrollToHighlight);
     return () => cancelAnimationFrame(frame);
-  }, [highlight, isShown, isReady, conversationId]);
+  }, [highlight, isShown, isReady, isInFront, conversationId]);
   useEffect(() => {
     if (!highlight) return;
     const timer = setTimeout(() => useThreads.getState().clearHighlight(conversationId), HIGHLIGHT_MS);

@@ -71,7 +71,8 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
 
   const [replyTo, setReplyTo] = useState<Message | null>(null);
   const [editing, setEditing] = useState<Message | null>(null);
-  const [atBottom, setAtBottom] = useState(true);
+  /** The newest message known when the reader left the list's end; null while they are there. */
+  const [leftAt, setLeftAt] = useState<number | null>(null);
   const [selection, setSelection] = useState<ReadonlySet<number> | null>(null);
   const [search, setSearch] = useState<{ query: string; index: number } | null>(null);
   const [pinsOpen, setPinsOpen] = useState(false);
@@ -137,7 +138,8 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
     const target = found[foundAt];
     if (target !== undefined) void jumpToMessage(id, target);
   });
-  useEffect(() => showFound(), [search?.query, search?.index, found.length]);
+  // Only their own search moves the reader, not a message that comes or goes meanwhile.
+  useEffect(() => showFound(), [search?.query, search?.index]);
   const step = (by: number) => {
     if (search && found.length) setSearch({ ...search, index: (foundAt + by + found.length) % found.length });
   };
@@ -235,8 +237,8 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
               }}
               typingName={facts.directLike && thread.typing.length > 0 ? name : null}
               onAtBottom={(isThere) => {
-                if (isThere === atBottom) return;
-                setAtBottom(isThere);
+                if (isThere === (leftAt === null)) return;
+                setLeftAt(isThere ? null : thread.knownUpto);
                 const { threads, clearUnreadMarker } = useThreads.getState();
                 if (isThere && threads[id]?.firstUnreadId) clearUnreadMarker(id);
               }}
@@ -250,8 +252,12 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
           ) : (
             <EmptyState pemmo title="Henüz mesaj yok" text="İlk mesajı siz yazın 👋" />
           )}
-          {messages.length > 0 && (!atBottom || hasAfter) && (
-            <ToEndButton accent={accent} hasUnread={firstUnreadId !== null} onPress={() => void toEnd()} />
+          {messages.length > 0 && (leftAt !== null || hasAfter) && (
+            <ToEndButton
+              accent={accent}
+              hasUnread={firstUnreadId !== null || (leftAt !== null && thread.knownUpto > leftAt)}
+              onPress={() => void toEnd()}
+            />
           )}
         </View>
         {selection ? (

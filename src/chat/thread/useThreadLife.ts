@@ -68,6 +68,8 @@ export function useThreadLife({ id, unread, messageId }: Opening): void {
     toast.hideFor(id);
     return () => {
       release();
+      // Whoever comes back stays where they were, also when a jump was still under way.
+      useThreads.getState().clearHighlight(id);
       // The others stop showing it after a while anyway.
       getApi().typing(id, true).catch(ignore);
     };
