@@ -20,9 +20,19 @@ new MutationObserver((changes) => {
 const fileOf = (name: string) => `./${name}.tsx`;
 const nameOf = (file: string) => file.slice('./'.length, -'.tsx'.length);
 
-export async function fetchScreens(names: readonly string[]): Promise<void> {
-  await Promise.all(names.map((name) => ctx(fileOf(name))));
+const fetched = new Set<string>();
+
+async function fetchFile(file: string): Promise<void> {
+  await ctx(file);
+  fetched.add(file);
 }
+
+export async function fetchScreens(names: readonly string[]): Promise<void> {
+  await Promise.all(names.map((name) => fetchFile(fileOf(name))));
+}
+
+/** A group of screens has no file of its own. */
+export const isFetched = (name: string): boolean => fetched.has(fileOf(name)) || !ctx.keys().includes(fileOf(name));
 
 /** The address of a route file, without groups and "index". */
 const visibleParts = (path: string) =>
@@ -54,7 +64,7 @@ export function fetchScreensWhenIdle(first: readonly string[]): void {
       await new Promise<void>((wake) => whenIdle(wake));
       await online();
       try {
-        await ctx(file);
+        await fetchFile(file);
       } catch {
         // On a broken line all the others would fail, too, and then stay missing. Each one comes with its screen.
         return;

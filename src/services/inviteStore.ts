@@ -9,17 +9,14 @@ export function parseInvite(text: string | null | undefined): string | null {
   return code?.toLowerCase() ?? null;
 }
 
-/** Keeps an invitation that arrived while nobody was signed in. */
+/** Keeps an invitation that arrived while nobody was signed in, until the server has told what it leads to. */
 export function setPendingInvite(code: string): void {
   kv.set(INVITE_KEY, code);
 }
 
-/** Whether an invitation is about to open. */
-export const hasPendingInvite = (): boolean => Boolean(kv.getString(INVITE_KEY));
+/** The invitation that is about to open. */
+export const pendingInvite = (): string | null => kv.getString(INVITE_KEY) || null;
 
-export function takePendingInvite(): string | null {
-  const code = kv.getString(INVITE_KEY);
-  if (!code) return null;
-  kv.remove(INVITE_KEY);
-  return code;
+export function dropPendingInvite(code: string): void {
+  if (pendingInvite() === parseInvite(code)) kv.remove(INVITE_KEY);
 }

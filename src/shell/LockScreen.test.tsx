@@ -1,11 +1,14 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
+import { useGroupCall } from '@/calls/core/groupCallStore';
+import { leaveCalls } from '@/calls/core/loadCalls';
 import { openAddress } from '@/platform/links';
 import { LockScreen } from './LockScreen';
 
 jest.mock('@/api/apiFactory', () => ({ getApi: jest.fn() }));
+jest.mock('@/calls/core/loadCalls', () => ({ leaveCalls: jest.fn() }));
 jest.mock('@/platform/links', () => ({ openAddress: jest.fn(async () => {}) }));
 
 const offline = () => Promise.reject(new Error('offline'));
@@ -33,6 +36,14 @@ test.each([
   show({ config });
   fireEvent.click(screen.getByText('Yeni sürümü indir'));
   await waitFor(() => expect(openAddress).toHaveBeenLastCalledWith(url));
+});
+
+test('a call that still runs can be ended', () => {
+  show({});
+  expect(screen.queryByText('Bitir')).toBeNull();
+  act(() => useGroupCall.setState({ phase: 'active' }));
+  fireEvent.click(screen.getByText('Bitir'));
+  expect(leaveCalls).toHaveBeenCalled();
 });
 
 test('signing out needs no connection', async () => {

@@ -2,9 +2,12 @@ import { StyleSheet, View } from 'react-native';
 import { unregisterPush } from '@/account/core/pushRegistration';
 import { getApi } from '@/api/apiFactory';
 import { type SessionLock, useSession } from '@/api/sessionStore';
+import { isLive, useCall } from '@/calls/core/callStore';
+import { groupBusy, useGroupCall } from '@/calls/core/groupCallStore';
+import { leaveCalls } from '@/calls/core/loadCalls';
 import { openAddress } from '@/platform/links';
 import { FullScreenNotice } from '@/ui/FullScreenNotice';
-import { Download } from '@/ui/icons';
+import { Download, PhoneOff } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 
@@ -32,9 +35,19 @@ function signOut(): void {
 /** Covers the whole app while the server refuses its version. */
 export function LockScreen({ lock }: { lock: SessionLock }) {
   const server = useSession((session) => session.server);
+  const isCalled = useCall(({ phase }) => isLive(phase) && phase !== 'incoming');
+  const isInGroup = useGroupCall(({ phase }) => groupBusy(phase));
   return (
     <View style={StyleSheet.absoluteFill}>
       <FullScreenNotice icon={Download} tint={colors.brand} title="Güncelleme gerekli" text={lock.message} top={40}>
+        {(isCalled || isInGroup) && (
+          <Button
+            title="Bitir"
+            variant="danger"
+            icon={<PhoneOff size={18} color={colors.white} />}
+            onPress={leaveCalls}
+          />
+        )}
         <Button title="Yeni sürümü indir" variant="brand" onPress={() => openNewVersion(server).catch(ignore)} />
         <Button title="Çıkış yap" variant="ghost" onPress={signOut} />
       </FullScreenNotice>

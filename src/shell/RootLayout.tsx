@@ -19,6 +19,7 @@ import { CoveredScreens } from './CoveredScreens';
 import { GlobalHosts } from './GlobalHosts';
 import { wirePush } from './pushService';
 import { BUSINESS_ROUTES, ROUTE_OPTIONS, SIGNED_IN_ROUTES, SIGNED_OUT_ROUTES } from './rootRoutes';
+import { ScreenArrival } from './ScreenArrival';
 import { reactToSession } from './sessionReactions';
 import { startUp } from './startUp';
 
@@ -98,7 +99,10 @@ function Routes() {
   const personal = usePersonal();
   const home = homeRoute(signedIn);
   return (
-    <Stack screenOptions={{ headerShown: false, contentStyle: fill, animation: 'slide_from_right' }}>
+    <Stack
+      screenOptions={{ headerShown: false, contentStyle: fill, animation: 'slide_from_right' }}
+      screenLayout={({ route, children }) => <ScreenArrival name={route.name}>{children}</ScreenArrival>}
+    >
       <Stack.Protected guard={!signedIn} redirectTo={home}>
         {screens(SIGNED_OUT_ROUTES)}
       </Stack.Protected>

@@ -1,8 +1,11 @@
 import { act, configure, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useCall } from '@/calls/core/callStore';
+import { useGroupCall } from '@/calls/core/groupCallStore';
 import { useApk, useOta } from '@/services/appUpdates';
 import { PathInFront } from '@/services/screenInFront';
 import type { UpdateInfo } from '@/services/updateRules';
+import { setMini } from '@/watch/core/watchStore';
 import { UpdateHost } from './UpdateHost';
 
 // The animations that bring the prompt into sight do not run here.
@@ -94,4 +97,16 @@ test('a prompt goes along to the next screen, but lets a call be answered first'
   expect(isShown()).toBe(true);
   goTo('/sohbet-bilgi/4');
   expect(isShown()).toBe(true);
+});
+
+test.each([
+  ['a call', () => useCall.setState({ phase: 'active' }), () => useCall.setState({ phase: 'idle' })],
+  ['a group call', () => useGroupCall.setState({ phase: 'active' }), () => useGroupCall.setState({ phase: 'ended' })],
+  ['a film', () => setMini(4), () => setMini(null)],
+])('a mandatory update waits for the end of %s, on every screen', (_, start, end) => {
+  act(start);
+  showOta({ mandatory: true });
+  expect(screen.queryByText('Güncellemeniz var')).toBeNull();
+  act(end);
+  expect(screen.getByText('Güncellemeniz var')).toBeTruthy();
 });

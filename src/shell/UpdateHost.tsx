@@ -1,16 +1,28 @@
 import { use, useEffect } from 'react';
+import { isLive, useCall } from '@/calls/core/callStore';
+import { groupBusy, useGroupCall } from '@/calls/core/groupCallStore';
 import { useApk, useOta, wireUpdateChecks } from '@/services/appUpdates';
 import { PathInFront } from '@/services/screenInFront';
+import { useWatch } from '@/watch/core/watchStore';
 import { ApkSheet } from './ApkSheet';
 import { OtaSheet } from './OtaSheet';
 
-/** Looks for updates while the app is open, and shows the prompt of one of them, but not over a call. */
+/** Whether a call, a voice room or a film would be cut short. */
+function useIsTogether(): boolean {
+  const isOpening = /^\/(arama|izle)\//.test(use(PathInFront));
+  const isCalled = useCall(({ phase }) => isLive(phase));
+  const isInGroup = useGroupCall(({ phase }) => groupBusy(phase));
+  const isWatching = useWatch(({ mini }) => mini !== null);
+  return isOpening || isCalled || isInGroup || isWatching;
+}
+
+/** Looks for updates while the app is open, and shows the prompt of one of them once it disturbs nobody. */
 export function UpdateHost() {
   const apk = useApk((state) => state.sheet);
   const ota = useOta((state) => state.sheet);
-  const isCall = use(PathInFront).startsWith('/arama/');
+  const isTogether = useIsTogether();
   useEffect(wireUpdateChecks, []);
-  if (isCall) return null;
+  if (isTogether) return null;
   if (apk) return <ApkSheet />;
   return ota ? <OtaSheet /> : null;
 }

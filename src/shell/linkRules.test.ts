@@ -1,4 +1,4 @@
-import { parseInvite, setPendingInvite, takePendingInvite } from '@/services/inviteStore';
+import { dropPendingInvite, parseInvite, pendingInvite, setPendingInvite } from '@/services/inviteStore';
 import { linkTarget } from './linkRules';
 
 const business = { signedIn: true, personal: false };
@@ -42,11 +42,13 @@ test('a link that starts the app finds a personal account before its token is re
   expect(linkTarget('/bildirimler', { signedIn: false, personal: true })).toEqual({ route: '/mesajlar' });
 });
 
-test('an invitation waits for the sign-in and is taken once', () => {
+test('an invitation waits for the sign-in, and until it has been answered', () => {
   expect(linkTarget('/t/abc123?x=1', nobody)).toEqual({ route: '/', keepInvite: 'abc123' });
   setPendingInvite('abc123');
-  expect(takePendingInvite()).toBe('abc123');
-  expect(takePendingInvite()).toBeNull();
+  dropPendingInvite('xyz789');
+  expect(pendingInvite()).toBe('abc123');
+  dropPendingInvite('ABC123');
+  expect(pendingInvite()).toBeNull();
 });
 
 test.each([

@@ -8,14 +8,14 @@ import { realtime } from '@/chat/engine/realtime/realtime';
 import { useCommunityUnread } from '@/community/core/communityStores';
 import { MireloNative } from '@/platform/mireloNative';
 import { onErrand } from '@/services/cameraErrand';
-import { setPendingInvite, takePendingInvite } from '@/services/inviteStore';
+import { dropPendingInvite, setPendingInvite } from '@/services/inviteStore';
 import { toast, useToast } from '@/services/toastStore';
 import { reactToSession } from './sessionReactions';
 
 jest.mock('expo-router', () => ({ router: { push: jest.fn(), navigate: jest.fn() } }));
 jest.mock('@/chat/engine/realtime/realtime', () => ({ realtime: { start: jest.fn(), stop: jest.fn() } }));
 
-test('a kept invitation opens shortly after the sign-in, once', () => {
+test('a kept invitation opens shortly after the sign-in', () => {
   jest.useFakeTimers();
   setPendingInvite('abc123');
   reactToSession(true);
@@ -24,7 +24,7 @@ test('a kept invitation opens shortly after the sign-in, once', () => {
   expect(router.push).not.toHaveBeenCalled();
   jest.advanceTimersByTime(1);
   expect(router.push).toHaveBeenCalledWith({ pathname: '/t/[code]', params: { code: 'abc123' } });
-  expect(takePendingInvite()).toBeNull();
+  dropPendingInvite('abc123');
   jest.useRealTimers();
 });
 

@@ -10,7 +10,7 @@ import { useThreads } from '@/chat/engine/threads/threads';
 import { SERVER_CONFIG } from '@/onboarding/core/serverFacts';
 import { deleteChosenFiles } from '@/platform/files';
 import { brokenErrand, type CameraErrand, forgetErrand } from '@/services/cameraErrand';
-import { hasPendingInvite, takePendingInvite } from '@/services/inviteStore';
+import { pendingInvite } from '@/services/inviteStore';
 import { useToast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 
@@ -40,7 +40,7 @@ function forgetAnswers(): void {
 }
 
 function openInvite(): void {
-  const code = takePendingInvite();
+  const code = pendingInvite();
   if (code) router.push({ pathname: '/t/[code]', params: { code } });
 }
 
@@ -61,7 +61,7 @@ export function reactToSession(signedIn: boolean): void {
     forgetPushLocally();
     return;
   }
-  if (hasPendingInvite()) setTimeout(openInvite, OPEN_DELAY_MS);
+  if (pendingInvite()) setTimeout(openInvite, OPEN_DELAY_MS);
   const errand = brokenErrand();
   if (errand) setTimeout(returnFrom, OPEN_DELAY_MS, errand);
   hangUpLostCall();

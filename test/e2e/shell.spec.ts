@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test';
-import { expect, openSignedOut, test } from './fixtures.ts';
+import type { Page, Route } from '@playwright/test';
+import { APP, expect, openSignedOut, test } from './fixtures.ts';
 import { button } from './parts.ts';
 
 const tabBar = (page: Page, home: string) =>
@@ -96,15 +96,53 @@ test('a damaged account on the phone is fetched anew', async ({ openAs, server }
   await expect(page.getByText('Deniz Aksoy').first()).toBeVisible();
 });
 
-test('a screen whose code did not arrive can be opened later', async ({ openAs, server }) => {
+const DEVICES_CODE = /cihazlar-\w+\.js/;
+
+for (const [what, answer] of [
+  ['did not arrive', (route: Route) => route.abort()],
+  // After a new version, many hosts answer so for a file that they no longer have.
+  ['was answered with the start page', (route: Route) => route.fulfill({ path: `${APP}/index.html` })],
+] as const) {
+  test(`a screen whose code ${what} can be opened later`, async ({ openAs, server }) => {
+    const page = await openAs(server.people.deniz, '/ayarlar');
+    await page.route(DEVICES_CODE, answer);
+    await page.getByText('Oturumlar ve cihazlar').click();
+    await expect(page.getByRole('button', { name: 'Geri dön' })).toBeVisible();
+    await page.unroute(DEVICES_CODE);
+    await page.getByRole('button', { name: 'Yeniden dene' }).click();
+    await expect(page.getByText('(bu cihaz)')).toBeVisible();
+  });
+}
+
+test('a screen whose code is on its way shows a wheel and the way back', async ({ openAs, server }) => {
   const page = await openAs(server.people.deniz, '/ayarlar');
-  const code = /cihazlar-\w+\.js/;
-  await page.route(code, (route) => route.abort());
+  const { promise, resolve } = Promise.withResolvers<void>();
+  await page.route(DEVICES_CODE, (route) => promise.then(() => route.continue()));
   await page.getByText('Oturumlar ve cihazlar').click();
-  await expect(page.getByRole('button', { name: 'Geri dön' })).toBeVisible();
-  await page.unroute(code);
-  await page.getByRole('button', { name: 'Yeniden dene' }).click();
+  await expect(page.getByRole('progressbar', { name: 'Yükleniyor' })).toBeVisible();
+  await button(page, 'Geri').click();
+  await expect(page).toHaveURL(/ayarlar$/);
+  await page.getByText('Oturumlar ve cihazlar').click();
+  resolve();
   await expect(page.getByText('(bu cihaz)')).toBeVisible();
+});
+
+test('an invitation that met a bad line is tried again, and waits for the next start', async ({ openAs, server }) => {
+  const { deniz, ece } = server.people;
+  const { code } = server.spaces.invite(server.spaces.placeOf(deniz, server.space.id));
+  const page = await openAs(ece, '/mesajlar');
+  await page.evaluate((kept) => localStorage.setItem('mirelo:invite.pending.v1', kept), code);
+  server.script({ path: new RegExp(`/invite/${code}$`), fault: 'refuse' });
+  await page.reload();
+  await expect(button(page, 'Yeniden dene')).toBeVisible();
+  await page.goto(`${server.url}/mesajlar`);
+  await expect(button(page, 'Yeniden dene')).toBeVisible();
+  server.clearScripts();
+  await button(page, 'Yeniden dene').click();
+  await expect(button(page, 'Katıl')).toBeVisible();
+  await page.goto(`${server.url}/mesajlar`);
+  await page.waitForTimeout(1500);
+  await expect(page).toHaveURL(/mesajlar$/);
 });
 
 test('a double tap opens one page or panel and chooses nothing in it', async ({ openAs, server }) => {

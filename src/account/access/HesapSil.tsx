@@ -58,7 +58,7 @@ function DeletionForm() {
       haptic.success();
       forgetPushLocally();
       await now.signOut();
-      toast.success('Hesabın silindi', "Mirelo'yı kullandığın için teşekkürler.");
+      toast.success('Hesabın silindi', "Mirelo'yu kullandığın için teşekkürler.");
     },
     failure(_, error) {
       haptic.error();

@@ -17,7 +17,7 @@ const DIAGONAL = { start: { x: 0, y: 0 }, end: { x: 1, y: 1 } } as const;
 /** A long word in letters of the usual size. */
 const TILE_ROOM = 92;
 const NOTHING_YET =
-  'İlk rozetini kazanmaya çok yakınsın. Toplulukta paylaştıkça, arkadaşlarınla konuştukça ve Mirelo’yı kullandıkça rozetler gelir; burada parlarlar.';
+  'İlk rozetini kazanmaya çok yakınsın. Toplulukta paylaştıkça, arkadaşlarınla konuştukça ve Mirelo’yu kullandıkça rozetler gelir; burada parlarlar.';
 
 export interface BadgeShowcaseProps {
   userId: number;

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { StrictMode } from 'react';
 import type { Me } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
-import { setPendingInvite, takePendingInvite } from '@/services/inviteStore';
+import { dropPendingInvite, setPendingInvite } from '@/services/inviteStore';
 import { useFirstRunOnboarding } from './firstRunOnboarding';
 
 let mockProfile: object | undefined;
@@ -54,7 +54,7 @@ test('it lets an invitation go first, and comes on the way back', () => {
   setPendingInvite('abc123');
   const { rerender } = renderHook(useFirstRunOnboarding);
   wait(1000);
-  takePendingInvite();
+  dropPendingInvite('abc123');
   mockFocused = false;
   rerender();
   wait(1000);

@@ -4,7 +4,7 @@ import { usePersonal } from '@/api/accountHooks';
 import type { ChatProfile } from '@/api/records/people';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
-import { hasPendingInvite } from '@/services/inviteStore';
+import { pendingInvite } from '@/services/inviteStore';
 import { useMyProfile } from './ownProfile';
 
 const OPENS_AFTER_MS = 350;
@@ -44,7 +44,7 @@ export function useFirstRunOnboarding(): void {
 
   useEffect(() => {
     if (!personal || !profile || !needsOnboarding(profile)) return;
-    if (!isFocused || hasPendingInvite()) return;
+    if (!isFocused || pendingInvite()) return;
     if (opening.current !== profile && !takeFirstRun()) return;
     opening.current = profile;
     const timer = setTimeout(() => {

@@ -17,7 +17,7 @@ import { Caught, Hero, ShareButton, Sources } from './value/ValueCards';
 import { shareText, VALUE_PERIODS } from './value/valueReport';
 
 const USUAL_PERIOD = 30;
-const TITLE = "Mirelo'nın getirdiği";
+const TITLE = "Mirelo'nun getirdiği";
 
 /** What the product earned the business, and what it caught. */
 export default function ValueReportScreen() {
@@ -78,7 +78,7 @@ function Report() {
           <EmptyState
             icon={<TrendingUp size={30} color={colors.textMuted} />}
             title="Henüz satış yok"
-            text="Kasadan satış yapıldıkça Mirelo'nın getirdiği satış burada görünür."
+            text="Kasadan satış yapıldıkça Mirelo'nun getirdiği satış burada görünür."
           />
         )
       ) : error ? (

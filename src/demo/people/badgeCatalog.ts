@@ -30,7 +30,7 @@ const rows = [
     'indigo',
     'code',
     'manual',
-    "Mirelo'yı geliştiren ekipte.",
+    "Mirelo'yu geliştiren ekipte.",
     'Mirelo geliştirici ekibine katılın.',
   ],
   [
@@ -70,7 +70,7 @@ const rows = [
     'fuchsia',
     'gem',
     'manual',
-    "Mirelo'nın kurucu ortağı.",
+    "Mirelo'nun kurucu ortağı.",
     'Yalnızca kurucu ortaklara verilir.',
   ],
   [
@@ -101,7 +101,7 @@ const rows = [
     'amber',
     'heart-handshake',
     'manual',
-    "Mirelo'yı ilk günlerden destekledi.",
+    "Mirelo'yu ilk günlerden destekledi.",
     'İlk destekçilere verildi.',
   ],
   [
@@ -155,7 +155,7 @@ const rows = [
     'emerald',
     'sprout',
     'auto',
-    "Mirelo'yı ilk kullananlardan.",
+    "Mirelo'yu ilk kullananlardan.",
     'İlk kullanıcılara verildi.',
   ],
   [

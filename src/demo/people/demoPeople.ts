@@ -14,13 +14,13 @@ const held = (key: DemoBadgeKey, label: string, desc: string, more: Partial<Badg
 export const demoBadges = {
   owner: held('owner', 'İşletme Sahibi', 'Bu işletmenin sahibi'),
   admin: held('admin', 'Yönetici', 'İşletme yöneticisi'),
-  early: held('early', 'Erken Kullanıcı', "Mirelo'yı ilk kullananlardan", { manual: true }),
+  early: held('early', 'Erken Kullanıcı', "Mirelo'yu ilk kullananlardan", { manual: true }),
   beta: held('beta', 'Beta Test Ekibi', 'Yeni özellikleri ilk deneyenlerden', { manual: true }),
   mirelo_team: held('mirelo_team', 'Mirelo Ekibi', 'Resmî Mirelo ekibi'),
   veteran: held('veteran', 'Kıdemli', '2 yıldır Mirelo’da', { tier: 2 }),
   seller: held('seller', 'Satış Ustası', 'Ayda 1.000+ fiş', { tier: 3, tier_label: 'Altın' }),
   helper: held('helper', 'Yardımsever', 'Topluluğa yardım eden', { manual: true }),
-  developer: held('developer', 'Geliştirici', "Mirelo'yı geliştiren ekipte", { manual: true }),
+  developer: held('developer', 'Geliştirici', "Mirelo'yu geliştiren ekipte", { manual: true }),
   bug_hunter: held('bug_hunter', 'Hata Avcısı', "Mirelo'da hata bulup bildirdi", {
     manual: true,
     tier: 2,

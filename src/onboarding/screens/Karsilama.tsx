@@ -88,7 +88,7 @@ export default function Karsilama() {
           <Text style={styles.subline}>
             Arkadaşlarınla yazış, kendi topluluğunu kur ya da işletmeni tek uygulamadan yönet.
           </Text>
-          <Text style={styles.how}>Mirelo'yı nasıl kullanacaksın?</Text>
+          <Text style={styles.how}>Mirelo'yu nasıl kullanacaksın?</Text>
         </Rise>
         <Rise delay={550}>
           <RingCard

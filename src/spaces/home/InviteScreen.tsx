@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { type Href, router, useLocalSearchParams, useNavigation } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
-import { errorMessage } from '@/api/errors';
+import { errorMessage, isUnanswered } from '@/api/errors';
 import type { SpaceHome, SpaceInvitePreview } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { safeBack } from '@/services/backNavigation';
-import { parseInvite, setPendingInvite } from '@/services/inviteStore';
+import { dropPendingInvite, parseInvite, setPendingInvite } from '@/services/inviteStore';
 import { useChange } from '@/services/useChange';
 import { X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
@@ -33,12 +33,17 @@ export default function InviteScreen() {
     if (valid) setPendingInvite(valid);
   });
   const [guest, setGuest] = useState(false);
-  const { data, error, isError } = useQuery({
+  const { data, error, isError, isFetching, refetch } = useQuery({
     queryKey: SK.invite(code),
     queryFn: () => getApi().spaces.invitePreview(code),
     enabled: signedIn && code !== '',
     retry: false,
   });
+  const isLost = isUnanswered(error);
+  const isAnswered = Boolean(data) || (isError && !isLost);
+  useEffect(() => {
+    if (isAnswered) dropPendingInvite(code);
+  }, [isAnswered, code]);
 
   return (
     <View style={styles.screen}>
@@ -57,7 +62,13 @@ export default function InviteScreen() {
       ) : isError ? (
         <LoadFailure
           title="Davet açılamadı"
-          text={`Bağlantı geçersiz, süresi dolmuş ya da topluluk kapatılmış olabilir. ${errorMessage(error)}`}
+          text={
+            isLost
+              ? errorMessage(error)
+              : `Bağlantı geçersiz, süresi dolmuş ya da topluluk kapatılmış olabilir. ${errorMessage(error)}`
+          }
+          onRetry={isLost ? () => void refetch() : undefined}
+          busy={isFetching}
         />
       ) : (
         <View role="status" accessibilityLiveRegion="polite" aria-label="Davet açılıyor" style={styles.body}>
