@@ -3,6 +3,7 @@
 import * as apiFactory from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { WatchAction, WatchOperations } from '@/api/records/watch';
+import { withinSession } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { watchBus } from '@/chat/engine/realtime/watchBus';
 import { copied } from '@/demo/answering';
@@ -98,7 +99,7 @@ export function signInAs({ id, name }: Account): void {
 /** A new stage, with its person signed in. Needs fake timers. */
 export function openStage(): WatchStage {
   const stage = new WatchStage();
-  jest.spyOn(apiFactory, 'getApi').mockReturnValue(stage.api as never);
+  jest.spyOn(apiFactory, 'getApi').mockReturnValue(withinSession(stage.api) as never);
   signInAs(stage.me);
   return stage;
 }

@@ -1,6 +1,5 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
-import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { doubt, placeOf, type WatchPlace, watchedPlaces } from './watchPlaces';
@@ -28,15 +27,13 @@ let tickedAt = 0;
 
 /** Tells the server that the user is watching. */
 async function tellPresence(key: number): Promise<void> {
-  const isCurrent = sessionGuard();
   const place = placeOf(key);
   place.presenceAt = Date.now();
   doubt(key);
   try {
     const { answer, timing } = await timed(key, () => getApi().watchPresence(key));
-    if (isCurrent()) ingest(key, answer, timing);
+    ingest(key, answer, timing);
   } catch (error) {
-    if (!isCurrent()) return;
     // Whoever was removed from the group watches no more.
     if (error instanceof ApiError && (error.status === 403 || error.status === 404)) ingest(key, null);
     // The server soon forgets silent viewers, so this does not wait for the next sign of life.

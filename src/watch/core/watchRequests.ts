@@ -1,5 +1,5 @@
 import { getApi } from '@/api/apiFactory';
-import { ApiError, errorMessage, WatchConflictError } from '@/api/errors';
+import { ApiError, errorMessage, isUnanswered, WatchConflictError } from '@/api/errors';
 import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watch';
 import { retryUnanswered } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
@@ -8,6 +8,7 @@ import { realtime } from '@/chat/engine/realtime/realtime';
 import { sendInOrder } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { doubt, isCutOff, placeOf } from './watchPlaces';
+import { hasHappened } from './watchRules';
 import { addFloating, ingest, showActions, type Timing } from './watchStore';
 
 /** Sends a question and notes the times that set the clock. */
@@ -25,12 +26,10 @@ export async function timed<T>(key: number, ask: () => Promise<T>): Promise<{ an
 }
 
 export async function fetchWatch(key: number): Promise<WatchSession | null> {
-  const isCurrent = sessionGuard();
   placeOf(key).fetchedAt = Date.now();
   doubt(key);
   const { answer, timing } = await timed(key, () => getApi().watch(key));
   const session = answer.watch ?? null;
-  if (!isCurrent()) return session;
   if (!session && answer.server_ms) placeOf(key).clock.add(answer.server_ms, timing.sent, timing.arrived);
   ingest(key, session, timing);
   return session;
@@ -38,15 +37,13 @@ export async function fetchWatch(key: number): Promise<WatchSession | null> {
 
 /** Fails with a `WatchConflictError` when a session runs already; the store then holds that one. */
 export async function startWatch(key: number, link: string, control?: WatchControl): Promise<WatchSession> {
-  const isCurrent = sessionGuard();
   try {
     const { answer, timing } = await timed(key, () => getApi().startWatch(key, link, control));
-    if (!isCurrent()) return answer;
     ingest(key, answer, timing);
     placeOf(key).changedAt = answer.updated_ms;
     return answer;
   } catch (error) {
-    if (isCurrent() && error instanceof WatchConflictError) ingest(key, error.watch);
+    if (error instanceof WatchConflictError) ingest(key, error.watch);
     throw error;
   }
 }
@@ -76,12 +73,17 @@ export async function controlWatch<A extends WatchAction['action']>(
 ): Promise<boolean> {
   const isCurrent = sessionGuard();
   const place = placeOf(key);
+  const before = place.told;
   const action = { action: name, ...fields } as WatchAction;
-  const shown = SHOWN_AT_ONCE.has(name) && place.told && { sessionId: place.told.id, action, at: place.clock.now() };
+  const shown = SHOWN_AT_ONCE.has(name) && before && { sessionId: before.id, action, at: place.clock.now() };
   if (shown) {
     place.underWay.push(shown);
     showActions(key);
   }
+  const isDone = (session: WatchSession | null) => {
+    if (session && CHANGES_PLAYBACK.has(name)) place.changedAt = session.updated_ms;
+    return true;
+  };
 
   try {
     const result = await sendInOrder(`watch:${key}`, async () =>
@@ -90,26 +92,29 @@ export async function controlWatch<A extends WatchAction['action']>(
     ).finally(() => {
       place.underWay = place.underWay.filter((one) => one !== shown);
     });
-    if (!result || !isCurrent()) return false;
+    if (!result) return false;
     ingest(key, result.answer, result.timing);
-    if (result.answer && CHANGES_PLAYBACK.has(name)) place.changedAt = result.answer.updated_ms;
-    return true;
+    return isDone(result.answer);
   } catch (error) {
-    if (!isCurrent()) return false;
     if (error instanceof ApiError && error.status === 404) {
       ingest(key, null);
       return false;
     }
-    if (!quiet) toast.error('Yapılamadı', errorMessage(error));
     // Shows what the server has instead. Without an answer, it is asked again until there is one.
-    await fetchWatch(key).catch(() => {});
+    const look = fetchWatch(key).catch(() => undefined);
+    if (isUnanswered(error)) {
+      const now = await look;
+      const userId = useSession.getState().me?.user.id ?? null;
+      if (before && now !== undefined && hasHappened(action, before, now, userId)) return isDone(now);
+    }
+    if (!quiet) toast.error('Yapılamadı', errorMessage(error));
+    await look;
     return false;
   }
 }
 
 /** Sends an emoji that floats over the film on every phone, here at once. */
 export function reactWatch(key: number, emoji: string): void {
-  const isCurrent = sessionGuard();
   const { clock, echoes } = placeOf(key);
   const at = clock.now();
   echoes.push({ emoji, at });
@@ -118,7 +123,5 @@ export function reactWatch(key: number, emoji: string): void {
   addFloating(key, { id: `yerel-${at}-${tail}`, user_id, emoji, at_ms: at });
   getApi()
     .watchReact(key, emoji)
-    .catch((error) => {
-      if (isCurrent()) toast.error('Tepki gönderilemedi', errorMessage(error));
-    });
+    .catch((error) => toast.error('Tepki gönderilemedi', errorMessage(error)));
 }

@@ -1,5 +1,6 @@
 import { FILM, openStage, pass, SECOND_FILM, signInAs, signOut, type WatchStage } from '@test/watchFixture';
 import { ApiError } from '@/api/errors';
+import type { WatchAction } from '@/api/records/watch';
 import { realtime, watchBus } from '@/chat/engine/realtime/realtime';
 import { toast } from '@/services/toastStore';
 import { attachPlayer } from './watchPresence';
@@ -85,6 +86,32 @@ describe('an action', () => {
     await pass(4000);
     expect(shown().session?.state).toBe('playing');
     detach();
+  });
+
+  test.each<WatchAction>([
+    { action: 'pause', position: 3 },
+    { action: 'seek', position: 90 },
+    { action: 'rate', rate: 1.5 },
+    { action: 'control', control: 'all' },
+    { action: 'queue_add', url: SECOND_FILM },
+    { action: 'video', url: SECOND_FILM },
+    { action: 'end' },
+  ])('whose answer got lost is no failure: $action', async ({ action, ...fields }) => {
+    await watch();
+    await pass(2000);
+    const ask = stage.api.watchControl!;
+    stage.api.watchControl = async (...input) => {
+      await ask(...input);
+      throw new ApiError('Bağlantı yok', 0, 'network');
+    };
+    expect(await controlWatch(key, action, fields as never)).toBe(true);
+    stage.api.watchControl = async () => {
+      throw new ApiError('Bağlantı yok', 0, 'network');
+    };
+    expect(toast.error).not.toHaveBeenCalled();
+    if (action === 'end') return;
+    expect(await controlWatch(key, 'play', { position: 50 })).toBe(false);
+    expect(toast.error).toHaveBeenCalledTimes(1);
   });
 
   test('on a session that is over ends it here, without a word', async () => {
@@ -248,18 +275,15 @@ test('nothing of one account reaches the next', async () => {
   await watch();
   stage.way = { there: 100, back: 100 };
   const detach = attachPlayer(key);
-  const [poll, action, waiting] = [
-    fetchWatch(key),
-    controlWatch(key, 'pause'),
-    controlWatch(key, 'seek', { position: 9 }),
-  ];
+  void fetchWatch(key);
+  void controlWatch(key, 'pause');
+  void controlWatch(key, 'seek', { position: 9 });
   await pass(50);
   signOut();
   signInAs(stage.friend);
   const detachNext = attachPlayer(key);
   detach();
   await pass(1000);
-  await Promise.all([poll, action, waiting]);
   expect(stage.asked).not.toContain('watchControl seek');
   expect(stage.rooms.view(stage.place(stage.friend))?.position).toBeLessThan(1);
   // The next account's player is still there, and so is its viewer.

@@ -1,6 +1,5 @@
 import { ApiError, errorMessage, WatchConflictError } from '@/api/errors';
 import type { WatchControl, WatchSession } from '@/api/records/watch';
-import { useSession } from '@/api/sessionStore';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { haptic } from '@/ui/uiKit';
@@ -9,12 +8,6 @@ import { parseMedia } from '../sources/mediaLinks';
 import type { StartMode } from './StartSheet';
 import { managesNow, sessionOf } from './watchActions';
 import { MENU_GAP_MS } from './watchMenus';
-
-/** How many items of the queue the user has added. */
-function ownItems(conv: number): number {
-  const userId = useSession.getState().me?.user.id;
-  return sessionOf(conv)?.queue?.filter(({ by_id }) => by_id === userId).length ?? 0;
-}
 
 /** A start whose answer got lost meets its own session at the next try. */
 const isOwnStart = ({ is_host, url }: WatchSession, link: string) => is_host && parseMedia(link)?.url === url;
@@ -54,9 +47,7 @@ export function useSubmitLink(conv: number, mode: StartMode, close: () => void) 
   };
 
   const addToQueue = async (url: string): Promise<boolean> => {
-    const before = ownItems(conv);
-    // The answer may have got lost. The session has been asked for again since then.
-    const isDone = (await controlWatch(conv, 'queue_add', { url })) || ownItems(conv) > before;
+    const isDone = await controlWatch(conv, 'queue_add', { url });
     if (isDone) toast.success('Sıraya eklendi');
     return isDone;
   };
