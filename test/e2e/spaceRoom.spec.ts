@@ -6,6 +6,7 @@ import { expectToHear, test } from './callPhones.ts';
 import { countDrawnRows, drawnRowsAround } from './drawnRows.ts';
 import { expect } from './fixtures.ts';
 import { back, button, HOLD, heading, text } from './parts.ts';
+import { addPhotos } from './photos.ts';
 
 const field = (page: Page) => page.getByRole('textbox', { name: 'Mesaj' });
 const list = (page: Page) => page.getByRole('log', { name: 'Mesajlar' }).last();
@@ -100,6 +101,14 @@ test('a deleted thread says so, and takes no answer', async ({ openAs, server })
   const page = await openAs(server.people.mert, `/alan/oda/${room.id}?konu=999999`);
   await expect(text(page, 'Bu konu silinmiş.')).toBeVisible();
   await expect(field(page)).toHaveCount(0);
+});
+
+test('a cover whose answer got lost shows to the one who chose it', async ({ openAs, server }) => {
+  const room = roomNamed(server, 'Sohbet');
+  const page = await openAs(server.people.ayse, `/alan/sekillendir/${room.id}`);
+  server.script({ method: 'POST', path: /cover$/, times: 1, fault: 'cut' });
+  await addPhotos(page, 'Kapak görseli ekle', ['a.jpg']);
+  await expect(button(page, 'Kapak görseli, değiştir ya da kaldır')).toBeVisible();
 });
 
 test('a space loses its mark in the community once its news have been read', async ({ openAs, server }) => {

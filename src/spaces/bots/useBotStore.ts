@@ -1,13 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { BotListing, BotStoreView } from '@/api/records/spaces';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
+import { removal } from '../core/removal';
 import { SK } from '../core/spaceRules';
 import { firstSteps, MANAGERS_ONLY, whatItDoes } from './storeRules';
 
@@ -50,10 +51,7 @@ export function useBotButton({ space, can_manage }: BotStoreView, bot: BotListin
   const add = useChange({
     order,
     send: () => addBot(space.id, bot.type),
-    async done(store) {
-      await queryClient.cancelQueries({ queryKey: key });
-      queryClient.setQueryData(key, store);
-    },
+    done: (store) => putAnswer(key, () => store),
     onScreen() {
       haptic.success();
       toast.success(`${bot.name} eklendi`, firstSteps(bot));
@@ -63,7 +61,7 @@ export function useBotButton({ space, can_manage }: BotStoreView, bot: BotListin
   });
   const remove = useChange({
     order,
-    send: (id: number) => getApi().spaces.removeBot(id),
+    ...removal((id: number) => getApi().spaces.removeBot(id)),
     done() {
       void queryClient.invalidateQueries({ queryKey: key });
     },

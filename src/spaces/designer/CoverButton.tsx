@@ -3,12 +3,12 @@ import { getApi } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import type { FilePart } from '@/platform/fileParts';
 import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
-import { sendOnce } from '@/services/sendOnce';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
+import { removal } from '../core/removal';
 import type { RoomTheme } from '../core/roomTheme';
 import { SK } from '../core/spaceRules';
 
@@ -32,18 +32,11 @@ export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
   const upload = useChange({
     async send() {
       const file = await pickCover();
-      const { spaces } = getApi();
-      return (
-        file &&
-        sendOnce({
-          key: `cover:${roomId}:${file.uri}`,
-          send: () => spaces.setCover(roomId, file),
-          async find() {
-            const { room } = await spaces.room(roomId, {});
-            return room.cover === cover ? null : { room };
-          },
-        })
-      );
+      return file && getApi().spaces.setCover(roomId, file);
+    },
+    async find() {
+      const answer = await getApi().spaces.room(roomId);
+      return answer.room.cover !== cover && answer;
     },
     done(answer) {
       if (!answer) return;
@@ -55,7 +48,7 @@ export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
     failure: 'Kapak yüklenemedi',
   });
   const remove = useChange({
-    send: () => getApi().spaces.removeCover(roomId),
+    ...removal<void>(() => getApi().spaces.removeCover(roomId)),
     done: refresh,
     onScreen: () => onChange(null),
     failure: 'Kaldırılamadı',

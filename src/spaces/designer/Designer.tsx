@@ -59,6 +59,11 @@ export function Designer({ view }: { view: RoomView }) {
       const now = designOf((await spaces.room(room.id)).room);
       return spaces.updateRoom(room.id, mergedDesign(opened, wanted, now));
     },
+    async find(wanted) {
+      const answer = await getApi().spaces.room(room.id);
+      const now = designOf(answer.room);
+      return isSame(mergedDesign(opened, wanted, now), now) && answer;
+    },
     done(answer) {
       // The next opening must not begin with the old look.
       queryClient.setQueriesData<RoomView>(

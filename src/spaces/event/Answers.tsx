@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Rsvp, SpaceEvent } from '@/api/records/spaces';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
 import { Check } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
@@ -26,11 +26,9 @@ export function Answers({ event: { id, my_rsvp, space } }: { event: SpaceEvent }
   const flexBasis = width / fontScale >= ROOMY ? 0 : 'auto';
   const answer = useChange({
     send: (status: Rsvp) => answerEvent(id, status),
-    async done(changed) {
+    done(changed) {
       haptic.success();
-      // A refresh on its way would bring the old answer back.
-      await queryClient.cancelQueries({ queryKey: SK.event(id) });
-      queryClient.setQueryData(SK.event(id), changed);
+      putAnswer(SK.event(id), () => changed);
       void queryClient.invalidateQueries({ queryKey: SK.home(space.id) });
     },
     failed: haptic.error,

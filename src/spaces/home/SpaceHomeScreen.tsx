@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { SpaceHome } from '@/api/records/spaces';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
 import { Bot, UserPlus } from '@/ui/icons';
 import { colors } from '@/ui/theme';
@@ -38,11 +38,7 @@ export default function SpaceHomeScreen() {
 
   const seen = useChange({
     send: () => getApi().spaces.summarySeen(id),
-    async done() {
-      // An answer on its way would bring the summary back.
-      await queryClient.cancelQueries({ queryKey: SK.home(id) });
-      queryClient.setQueryData<SpaceHome>(SK.home(id), (old) => old && { ...old, summary: null });
-    },
+    done: () => putAnswer<SpaceHome>(SK.home(id), (old) => old && { ...old, summary: null }),
     failure: 'Kaydedilemedi',
   });
   const toRooms = () => open(SpaceRoutes.rooms(id));

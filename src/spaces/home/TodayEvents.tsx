@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SpaceEventRow } from '@/api/records/spaces';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/kit/haptic';
 import { colors } from '@/ui/theme';
@@ -40,7 +40,7 @@ export function TodayEvents({ spaceId, events }: { spaceId: number; events: read
     send: (id: number) => answerEvent(id, 'going'),
     done(answer, id) {
       haptic.success();
-      queryClient.setQueryData(SK.event(id), answer);
+      putAnswer(SK.event(id), () => answer);
       return queryClient.invalidateQueries({ queryKey: SK.home(spaceId) });
     },
     failed: haptic.error,

@@ -1,5 +1,4 @@
 import { getApi } from '@/api/apiFactory';
-import { ApiError } from '@/api/errors';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { whenSignedOut } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
@@ -100,12 +99,3 @@ export const useVotes = (place: RoomPlace) => useTaps<number | null>(place, vote
 
 export const useReactions = (place: RoomPlace, after?: () => void) =>
   useTaps<string>(place, react, 'Tepki verilemedi', after);
-
-/** Whoever tries again after a lost answer finds nothing left to delete. */
-export async function deleteMessage({ id }: SpaceMessage): Promise<void> {
-  try {
-    await getApi().spaces.deleteMessage(id);
-  } catch (error) {
-    if (!(error instanceof ApiError && error.status === 404)) throw error;
-  }
-}

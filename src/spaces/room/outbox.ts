@@ -129,7 +129,7 @@ export class Outbox {
             })
           : null,
       );
-      if (!sent || !isCurrent()) return;
+      if (!sent) return;
       changeRoom(place, (room) => withSent(room, sent));
       // The cache tells its readers in a timer of its own. Until then the message on its way stays.
       setTimeout(() => {
@@ -143,7 +143,7 @@ export class Outbox {
       if (place.root) void queryClient.invalidateQueries({ queryKey: keyOf({ ...place, root: null }), exact: true });
     } catch (error) {
       remove();
-      if (isCurrent()) throw error;
+      throw error;
     }
   }
 

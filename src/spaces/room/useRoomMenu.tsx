@@ -8,9 +8,10 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Copy, Flag, MessagesSquare, Trash2, UserX } from '@/ui/icons';
+import { removal } from '../core/removal';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { type MenuRights, menuItems } from './menuRules';
-import { deleteMessage, useReactions } from './messageChanges';
+import { useReactions } from './messageChanges';
 import { withoutMessage } from './roomAnswer';
 import { changeViews, type RoomPlace, refetchRoom } from './roomData';
 
@@ -26,7 +27,7 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
   const refetch = () => refetchRoom(roomId);
   const react = useReactions(place, refetch);
   const { run: remove } = useChange({
-    send: deleteMessage,
+    ...removal(({ id }: SpaceMessage) => getApi().spaces.deleteMessage(id)),
     done(_, { id }) {
       changeViews(roomId, (view) => withoutMessage(view, id));
       refetch();
@@ -36,7 +37,7 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
     failure: 'Silinemedi',
   });
   const { run: ban } = useChange({
-    send: (userId: number) => getApi().spaces.ban(spaceId, userId),
+    ...removal((userId: number) => getApi().spaces.ban(spaceId, userId)),
     done: () => toast.success('Üye çıkarıldı'),
     failure: 'Çıkarılamadı',
   });
