@@ -105,7 +105,7 @@ test('a deleted thread says so, and takes no answer', async ({ openAs, server })
 
 test('a cover whose answer got lost shows to the one who chose it', async ({ openAs, server }) => {
   const room = roomNamed(server, 'Sohbet');
-  const page = await openAs(server.people.ayse, `/alan/sekillendir/${room.id}`);
+  const page = await openAs(server.people.mert, `/alan/sekillendir/${room.id}`);
   server.script({ method: 'POST', path: /cover$/, times: 1, fault: 'cut' });
   await addPhotos(page, 'Kapak görseli ekle', ['a.jpg']);
   await expect(button(page, 'Kapak görseli, değiştir ya da kaldır')).toBeVisible();
