@@ -1,5 +1,5 @@
 import { getApi } from '@/api/apiFactory';
-import { ApiError } from '@/api/errors';
+import { ApiError, isUnanswered } from '@/api/errors';
 import type {
   CallRecord,
   CallSignal,
@@ -234,7 +234,8 @@ export class Call implements CallContext {
     try {
       return await retry(() => getApi().acceptCall(id), 2, this.life);
     } catch (error) {
-      if (!rang || !(error instanceof ApiError) || error.status !== 409) throw error;
+      const mayBeDone = isUnanswered(error) || (error instanceof ApiError && error.status === 409);
+      if (!rang || !mayBeDone) throw error;
       const { call } = await getApi().callState(id, NO_SIGNALS, false);
       if (call?.status !== 'accepted') throw error;
       return getApi().callIce(id);

@@ -85,6 +85,7 @@ describe('a call that fails', () => {
   test.each([
     ['repeated by the app', [0, 409]],
     ['repeated below it', [409]],
+    ['repeated in vain', [0, 0]],
   ])('goes on when its answer got lost and was %s', async (_name, statuses) => {
     for (const status of statuses) server.acceptCall.mockRejectedValueOnce(refusal(status));
     server.callIce.mockResolvedValue({ ice_servers: [] });
