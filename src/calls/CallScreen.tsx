@@ -24,8 +24,8 @@ export default function CallScreen() {
   const phase = useCall((call) => call.phase);
   const name = useCall((call) => call.peer?.name) || ad || 'Mirelo';
   const viewing = useCall(isViewing);
-  const full = useFullScreen();
   const isFocused = useIsFocused();
+  const full = useFullScreen(isFocused);
   const isLookingUp = useCallOfRoute();
 
   useEffect(() => {

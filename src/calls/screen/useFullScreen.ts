@@ -1,4 +1,3 @@
-import { useIsFocused } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { MireloNative } from '@/platform/mireloNative';
 import { useBackOverlay } from '@/services/backNavigation';
@@ -17,7 +16,7 @@ export interface FullScreen {
 }
 
 /** The other side's screen over the whole phone. It ends by itself with the share for which it was chosen. */
-export function useFullScreen(): FullScreen {
+export function useFullScreen(isFocused: boolean): FullScreen {
   const [stream, setStream] = useState<string | null>(null);
   const [chosenLandscape, setChosenLandscape] = useState<boolean | null>(null);
   const [showsControls, setShowsControls] = useState(true);
@@ -30,7 +29,7 @@ export function useFullScreen(): FullScreen {
 
   useBackOverlay(on, leave);
   // Other screens are held upright.
-  const turnsPhone = useIsFocused() && on;
+  const turnsPhone = isFocused && on;
   useEffect(() => {
     if (!turnsPhone) return;
     MireloNative.setImmersive(true);

@@ -92,7 +92,7 @@ export default function CallsSection() {
 }
 
 function CallFace() {
-  const full = useFullScreen();
+  const full = useFullScreen(true);
   const name = useCall((call) => call.peer?.name ?? 'Mirelo');
   return (
     <View style={styles.fill}>
