@@ -141,11 +141,7 @@ function ResultRow({ row, onChoose }: { row: PlaceRow; onChoose: (place: Communi
           {mirelo && <MireloMark />}
           {mirelo?.verified && <VerifiedPlace />}
         </View>
-        {details !== '' && (
-          <Text numberOfLines={2} style={type.small}>
-            {details}
-          </Text>
-        )}
+        {details !== '' && <Text style={type.small}>{details}</Text>}
       </View>
     </Pressable>
   );

@@ -33,7 +33,7 @@ export function WatchStrip({ rid, name, watch: { title, viewers }, t }: WatchStr
         <Text numberOfLines={1} style={[styles.title, { color: t.text }]}>
           {title}
         </Text>
-        <Text numberOfLines={2} style={[styles.below, { color: t.muted }]}>
+        <Text style={[styles.below, { color: t.muted }]}>
           Birlikte izleniyor · <Text style={styles.number}>{viewers}</Text> kişi
         </Text>
       </View>
