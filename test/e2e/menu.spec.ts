@@ -14,7 +14,7 @@ test('what is sold out or costs something else is so for the waiter at once @lea
   await page.getByPlaceholder('Ürün ara').fill('browni');
   const restore = server.script({ path: /\/active$/, fault: 'lose' });
   await page.getByRole('switch', { name: 'Brownie: satışta, bitti olarak işaretle' }).click();
-  await expect(text(page, /^İnternet bağlantısı yok/)).toBeVisible();
+  await expect(text(page, 'Brownie bitti olarak işaretlendi')).toBeVisible();
   restore();
   await expect(page.getByRole('switch', { name: 'Brownie: bitti, satışa aç' })).toBeEnabled();
   await button(page, 'Aramayı temizle').click();

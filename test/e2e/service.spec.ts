@@ -36,11 +36,11 @@ test('an order goes from the waiter to the kitchen and back, and the guests shar
   await kitchen.getByRole('tab', { name: /^Hazırlanıyor/ }).click();
   await expect(kitchen.getByText('FISTIK alerjisi', { exact: true })).toBeVisible();
 
-  // Its answer gets lost: the kitchen sees a moment later that the dish counts as ready.
+  // Its answer gets lost, and the kitchen need not know.
   const restore = server.script({ path: STATUS, fault: 'lose' });
   await button(kitchen, 'Hazır: #108').last().click();
-  await expect(kitchen.getByText(/^İnternet bağlantısı yok/)).toBeVisible();
   await expect(kitchen.getByRole('tab', { name: 'Hazır, 3' })).toBeVisible();
+  await expect(kitchen.getByText(/^İnternet bağlantısı yok/)).toBeHidden();
   restore();
 
   // The waiter hears of it in the room, and takes it to the table.

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { type SessionState, useSession } from '@/api/sessionStore';
+import { type SessionState, useSession, whenSignedOut } from '@/api/sessionStore';
 import { addToCart, type CartLine } from './cartRules';
 import type { TablePlace } from './waiterKeys';
 
@@ -62,6 +62,18 @@ export const useWaiterCarts = create<WaiterCarts>()((set) => ({
       };
     }),
 }));
+
+// The answer to an order never comes once its session has ended. Under its key it can be sent again.
+whenSignedOut(() =>
+  useWaiterCarts.setState(({ orders }) => ({
+    orders: Object.fromEntries(
+      Object.entries(orders).map(([key, open]) => [
+        key,
+        open.map((order) => (order.state === 'sending' ? { ...order, state: 'unknown' } : order)),
+      ]),
+    ),
+  })),
+);
 
 const accountOf = ({ me, server, demo }: SessionState) => me && `${demo ? 'demo' : server}|${me.user.id}`;
 

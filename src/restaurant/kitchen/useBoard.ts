@@ -3,7 +3,8 @@ import { useEffect, useRef } from 'react';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { KitchenBoard, KitchenTicket, TicketStep } from '@/api/records/restaurant';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
+import { whenSignedOut } from '@/api/sessionStore';
 import { toast } from '@/services/toastStore';
 import { useSoleChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
@@ -16,6 +17,7 @@ const FORECAST_STALE_MS = 240_000;
 
 /** Tickets as a cook has just moved them, until the server has answered. */
 const moving = new Map<number, KitchenTicket>();
+whenSignedOut(() => moving.clear());
 
 async function readBoard(branch: number | null): Promise<KitchenBoard> {
   const board = await getApi().kitchenTickets(branch);
@@ -71,12 +73,14 @@ function afterStep(ticket: KitchenTicket, step: TicketStep, now = new Date().toI
     : { ...ticket, status: step, ready_at: ticket.ready_at ?? now };
 }
 
-/**
- * The ticket when another cook has finished it: said twice, "ready" would bring back a dish that stands on its table.
- */
-async function alreadyCooked({ id }: KitchenTicket, branch: number | null): Promise<KitchenTicket | null> {
+const hasTaken = ({ status, started_at }: KitchenTicket, step: TicketStep): boolean =>
+  step === 'served' ? status === 'served' : status !== 'preparing' || (step === 'started' && Boolean(started_at));
+
+/** The ticket when the step has been taken already: by another cook, or by this phone, which never heard of it. */
+async function findTaken(ticket: KitchenTicket, step: TicketStep, branch: number | null) {
   const { tickets } = await getApi().kitchenTickets(branch);
-  return tickets.find((one) => one.id === id && one.status !== 'preparing') ?? null;
+  const now = tickets.find(({ id }) => id === ticket.id) ?? afterStep(ticket, 'served');
+  return hasTaken(now, step) ? { ticket: now } : null;
 }
 
 /** Moves one ticket on. It changes at once, and goes back when the server refuses. */
@@ -84,14 +88,11 @@ export function useTicketStep(ticket: KitchenTicket) {
   const { branch } = useWaiterPlace();
   const queryKey = useKitchenKey();
 
-  const show = async (changed: KitchenTicket) => {
-    // A read that began earlier would bring the ticket back as it was.
-    await queryClient.cancelQueries({ queryKey, exact: true });
-    queryClient.setQueryData<KitchenBoard>(
+  const show = (changed: KitchenTicket) =>
+    putAnswer<KitchenBoard>(
       queryKey,
       (board) => board && { ...board, tickets: board.tickets.map((one) => (one.id === changed.id ? changed : one)) },
     );
-  };
 
   return useSoleChange(`kitchen ticket ${ticket.id}`, {
     async send(step: TicketStep) {
@@ -99,19 +100,20 @@ export function useTicketStep(ticket: KitchenTicket) {
       const moved = afterStep(ticket, step);
       moving.set(ticket.id, moved);
       try {
-        await show(moved);
-        const further = step === 'ready' ? await alreadyCooked(ticket, branch) : null;
-        return further ? { ticket: further } : await getApi().kitchenStatus(ticket.id, step);
+        show(moved);
+        // Said twice, "ready" would bring back a dish that stands on its table.
+        const taken = step === 'ready' ? await findTaken(ticket, step, branch) : null;
+        return taken ?? (await getApi().kitchenStatus(ticket.id, step));
       } finally {
         moving.delete(ticket.id);
       }
     },
+    find: (step) => findTaken(ticket, step, branch),
     done: (answer) => show(answer.ticket),
-    async failed(error) {
+    failed(error) {
       haptic.error();
       toast.error(errorMessage(error));
-      await show(ticket);
-      // Its answer may have got lost on the way.
+      show(ticket);
       void queryClient.invalidateQueries({ queryKey, exact: true });
       return false;
     },

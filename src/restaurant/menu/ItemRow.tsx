@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatMoney } from '@/api/formatters';
 import type { MenuItem } from '@/api/records/restaurant';
+import { useSingleTap } from '@/ui/doubleTap';
 import { Flame, Pencil, Star } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { SwitchMark } from '@/ui/uiKit';
@@ -10,16 +11,15 @@ const TAG_COLORS = { star: colors.success, dead: colors.danger, sleepy: colors.w
 
 interface ItemRowProps {
   item: MenuItem;
-  /** A change of the item is under way. */
-  busy: boolean;
   onToggle(item: MenuItem, active: boolean): void;
   onPrice(item: MenuItem): void;
   accent: string;
   tag: InsightTag | undefined;
 }
 
-export function ItemRow({ item, busy, onToggle, onPrice, accent, tag }: ItemRowProps) {
+export function ItemRow({ item, onToggle, onPrice, accent, tag }: ItemRowProps) {
   const { name, price, price_half, active, popular, chef } = item;
+  const toggle = useSingleTap(() => onToggle(item, !active));
   return (
     <View style={[styles.row, !active && styles.soldOut]}>
       <Pressable
@@ -46,10 +46,8 @@ export function ItemRow({ item, busy, onToggle, onPrice, accent, tag }: ItemRowP
         role="switch"
         aria-checked={active}
         aria-label={active ? `${name}: satışta, bitti olarak işaretle` : `${name}: bitti, satışa aç`}
-        aria-disabled={busy}
-        disabled={busy}
-        onPress={() => onToggle(item, !active)}
-        style={[styles.switch, busy && styles.pressed]}
+        onPress={toggle}
+        style={({ pressed }) => [styles.switch, pressed && styles.pressed]}
       >
         <Text style={[styles.state, { color: active ? colors.success : colors.danger }]}>
           {active ? 'Satışta' : 'Bitti'}

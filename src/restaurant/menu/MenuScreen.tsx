@@ -19,7 +19,7 @@ import { Chip, EmptyState, ErrorBanner, Header, haptic, IconButton, ListSkeleton
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ItemRow } from './ItemRow';
 import { Runout, Xray } from './MenuCards';
-import { setOnSale, useSwitchingItems } from './menuChanges';
+import { setOnSale } from './menuChanges';
 import { useInsights, useMenu, useRunout, useTenant } from './menuQueries';
 import { insightTags, type MenuFilter, passesFilter } from './menuRules';
 import { editPrice, type PriceEdit, PriceSheet } from './PriceSheet';
@@ -85,7 +85,6 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
   const insights = useInsights().data;
   const runout = useRunout().data;
   const isRunningOut = runout !== undefined && runout.items.length > 0;
-  const switching = useSwitchingItems();
   const pull = usePullToRefresh(() => [onRefresh()]);
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<MenuFilter>('all');
@@ -162,14 +161,7 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
         data={shown}
         keyExtractor={({ id }) => String(id)}
         renderItem={({ item }) => (
-          <ItemRow
-            item={item}
-            busy={switching.has(item.id)}
-            onToggle={toggle}
-            onPrice={onPrice}
-            accent={accent}
-            tag={tags.get(item.id)}
-          />
+          <ItemRow item={item} onToggle={toggle} onPrice={onPrice} accent={accent} tag={tags.get(item.id)} />
         )}
         refreshControl={<RefreshControl {...pull} />}
         contentContainerStyle={{ paddingBottom: bottom + space.xxl }}

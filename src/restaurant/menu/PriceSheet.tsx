@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import { errorMessage, isUnanswered } from '@/api/errors';
+import { errorMessage } from '@/api/errors';
 import { formatMoney } from '@/api/formatters';
 import type { MenuItem } from '@/api/records/restaurant';
 import { NumericKeypad, Sheet } from '@/business/core/biz';
@@ -9,7 +9,7 @@ import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button, haptic } from '@/ui/uiKit';
-import { readMenuAgain, showChange } from './menuChanges';
+import { findItem, showChange, tellOfMenu } from './menuChanges';
 import { useTenant } from './menuQueries';
 import { priceText, typedPrice } from './menuRules';
 
@@ -45,19 +45,21 @@ export function PriceSheet({ edit, onEdit }: PriceSheetProps) {
   const change = useChange({
     send: ({ item, prices }: { item: MenuItem; prices: [price: number, half?: number] }) =>
       getApi().setMenuItemPrice(item.id, ...prices),
-    async done({ item: { price, price_half } }, { item }) {
+    async find({ item: { id }, prices: [price, half = null] }) {
+      const item = await findItem(id, (now) => now.price === price && now.price_half === half);
+      return item ? { item } : null;
+    },
+    done({ item: { price, price_half } }, { item }) {
       haptic.success();
       toast.success(`${item.name}: ${formatMoney(price)}`);
-      await showChange(tenant, item.id, { price, price_half });
-      readMenuAgain(tenant);
+      showChange(tenant, item.id, { price, price_half });
+      tellOfMenu();
     },
     // Another item may be in hand by now.
     onScreen: (_, { item }) => onEdit((now) => (now?.item.id === item.id ? null : now)),
     failed(error) {
       haptic.error();
       toast.error(errorMessage(error));
-      // The new price may have arrived.
-      if (isUnanswered(error)) readMenuAgain(tenant);
       return false;
     },
   });

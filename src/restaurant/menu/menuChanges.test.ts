@@ -1,3 +1,4 @@
+import { ApiError } from '@/api/errors';
 import type { Menu, MenuItem } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
 import { bizKeys } from '@/business/core/bizKeys';
@@ -6,7 +7,8 @@ import { setOnSale, showChange } from './menuChanges';
 import { menuKey } from './menuQueries';
 
 const mockSwitch = jest.fn();
-jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ setMenuItemActive: mockSwitch }) }));
+const mockMenu = jest.fn();
+jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ setMenuItemActive: mockSwitch, menu: mockMenu }) }));
 
 const latte = { id: 1, name: 'Latte', price: 95, price_half: null, active: true } as MenuItem;
 const shown = () => queryClient.getQueryData<Menu>(menuKey(null))?.items[0];
@@ -18,22 +20,21 @@ beforeEach(() => {
 });
 afterEach(() => queryClient.clear());
 
-test('a sold-out mark is shown at once, sent once, and leaves a new price alone', async () => {
-  let answer = (_: { item: MenuItem }) => {};
-  mockSwitch.mockReturnValue(
-    new Promise((resolve) => {
-      answer = resolve;
-    }),
+test('a sold-out mark is shown at once, leaves a new price alone, and the last word counts', async () => {
+  const answers: (() => void)[] = [];
+  mockSwitch.mockImplementation(
+    // The server answered before it took the price.
+    (_, active) => new Promise((resolve) => answers.push(() => resolve({ item: { ...latte, active } }))),
   );
   const warnings = bizKeys.menuRunout(null, 3);
   queryClient.setQueryData(warnings, { items: [latte] });
-  const first = setOnSale(null, latte, false);
+  const marked = setOnSale(null, latte, false);
   await setOnSale(null, latte, true);
-  await showChange(null, 1, { price: 110 });
+  await setOnSale(null, latte, false);
+  showChange(null, 1, { price: 110 });
   expect(shown()).toMatchObject({ active: false });
-  // The server answered this one before it took the price.
-  answer({ item: { ...latte, active: false } });
-  await first;
+  answers.shift()!();
+  await marked;
   expect(shown()).toMatchObject({ active: false, price: 110 });
   expect(mockSwitch.mock.calls).toEqual([[1, false]]);
   expect(toastTitle()).toBe('Latte bitti olarak işaretlendi');
@@ -46,4 +47,12 @@ test('a refused mark goes back and gives the reason', async () => {
   await setOnSale(null, latte, false);
   expect(shown()).toMatchObject({ active: true });
   expect(toastTitle()).toBe('Yetkiniz yok.');
+});
+
+test('a mark whose answer got lost is not called failed', async () => {
+  mockSwitch.mockRejectedValue(new ApiError('', 0, 'network'));
+  mockMenu.mockResolvedValue({ items: [{ ...latte, active: false }] });
+  await setOnSale(null, latte, false);
+  expect(shown()).toMatchObject({ active: false });
+  expect(toastTitle()).toBe('Latte bitti olarak işaretlendi');
 });

@@ -7,6 +7,8 @@ import { useChange } from '@/services/useChange';
 import { UserSearch } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
+import { useWaiterPlace } from '../core/useWaiterPlace';
+import { lookAtTable } from './tableCache';
 
 const FEWEST_DIGITS = 10;
 
@@ -30,9 +32,15 @@ interface GuestFindSheetProps {
 
 /** Brings a member of the loyalty programme to the table by the number of their card. */
 export function GuestFindSheet({ visible, onClose, code, branch, onFound }: GuestFindSheetProps) {
+  const { tenant } = useWaiterPlace();
   const [phone, setPhone] = useState('');
   const find = useChange({
     send: () => getApi().waiterGuest(code, phone, branch),
+    // The table had none before.
+    async find() {
+      const { guest } = (await lookAtTable({ tenant, branch, code })).table;
+      return guest ? { guest } : null;
+    },
     done({ guest }) {
       haptic.success();
       return onFound(guest);

@@ -49,6 +49,10 @@ export function GuestNoteSheet({ visible, onClose, guest, code, branch, onSaved 
       if (![saved, note].includes(now.note ?? '')) return null;
       return getApi().waiterGuestNote(code, note, branch);
     },
+    async find() {
+      const { guest: now } = (await lookAtTable({ tenant, branch, code })).table;
+      return now && (now.note ?? '') === text.trim() ? { guest: now } : null;
+    },
     done(answer) {
       if (!answer) return haptic.warning();
       haptic.success();

@@ -2,9 +2,9 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import { errorMessage, isUnanswered } from '@/api/errors';
+import { errorMessage } from '@/api/errors';
 import { formatMoney } from '@/api/formatters';
-import type { DiningTableDetail, GuestFavorite } from '@/api/records/restaurant';
+import type { DiningTableDetail, GuestFavorite, ServedAnswer } from '@/api/records/restaurant';
 import { Sheet } from '@/business/core/biz';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { toast } from '@/services/toastStore';
@@ -20,7 +20,7 @@ import { GuestCard } from './GuestCard';
 import { GuestFindRow, GuestFindSheet } from './GuestFind';
 import { GuestNoteSheet } from './GuestNoteSheet';
 import { OrderedLines, ReadyTickets } from './TableCards';
-import { readTableAgain, showGuest, showTable } from './tableCache';
+import { lookAtTable, readTableAgain, showGuest, showTable } from './tableCache';
 import type { TableCart } from './useTableCart';
 
 interface TableSheetProps {
@@ -42,22 +42,25 @@ export function TableSheet({ visible, onClose, table, menu, cart }: TableSheetPr
 
   const serve = useChange({
     order: `serve at ${code}`,
-    send: (ticket: number) => getApi().waiterServed(ticket, branch),
-    async done(answer) {
-      if (answer.table) await showTable(place, { table: answer.table });
+    send: (ticket: number): Promise<ServedAnswer> => getApi().waiterServed(ticket, branch),
+    async find(ticket) {
+      const now = await lookAtTable(place);
+      return !now.table.ready_tickets?.some(({ id }) => id === ticket) && now;
+    },
+    done(answer) {
+      if (answer.table) showTable(place, { table: answer.table });
       else readTableAgain(place);
       haptic.success();
     },
     failed(error) {
       haptic.error();
       toast.error(errorMessage(error));
-      // Its answer may have got lost on the way.
-      if (isUnanswered(error)) readTableAgain(place);
       return false;
     },
   });
   const detach = useChange({
-    send: () => getApi().waiterGuestDetach(code, branch),
+    send: (): Promise<unknown> => getApi().waiterGuestDetach(code, branch),
+    find: async () => !(await lookAtTable(place)).table.guest,
     done: () => showGuest(place, null),
     failed(error) {
       toast.error(errorMessage(error));

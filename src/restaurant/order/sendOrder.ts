@@ -52,21 +52,20 @@ interface Destination {
 
 /** Sends the cart as it is now. Gives the table as the server answered, and how much was sent. */
 export async function sendCart(to: Destination): Promise<{ answer: TableAnswer | null; count: number }> {
-  const isCurrent = sessionGuard();
   const inCart = () => useWaiterCarts.getState().carts[to.cart] ?? [];
   let rest = inCart();
   let count = 0;
   let answer: TableAnswer | null = null;
-  while (rest.length && isCurrent()) {
+  while (rest.length) {
     const order = nextOrder(rest, useWaiterCarts.getState().orders[to.cart]);
-    answer = await sendOrder(to, order, isCurrent);
+    answer = await sendOrder(to, order);
     count = toCents(count + cartCount(order.lines));
     rest = stillIn(inCart(), withoutSent(rest, order.lines));
   }
   return { answer, count };
 }
 
-async function sendOrder(to: Destination, order: Order, isCurrent: () => boolean): Promise<TableAnswer> {
+async function sendOrder(to: Destination, order: Order): Promise<TableAnswer> {
   const { carts, orders, set, setOrders } = useWaiterCarts.getState();
   let before = orders[to.cart]?.find(({ uuid }) => uuid === order.uuid)?.state;
   const replace = (...now: OpenOrder[]) =>
@@ -77,7 +76,7 @@ async function sendOrder(to: Destination, order: Order, isCurrent: () => boolean
   );
   replace({ ...order, state: 'sending' });
   try {
-    const answer = await deliver(to, order, isCurrent, () => {
+    const answer = await deliver(to, order, () => {
       before = 'unknown';
     });
     set(to.cart, (cart) => withoutSent(cart, order.lines));
@@ -90,17 +89,13 @@ async function sendOrder(to: Destination, order: Order, isCurrent: () => boolean
 }
 
 /** A connection that breaks loses answers, too: asking once more under the same key tells whether the order arrived. */
-async function deliver(
-  { code, branch, menu }: Destination,
-  { uuid, lines }: Order,
-  isCurrent: () => boolean,
-  onLost: () => void,
-) {
+async function deliver({ code, branch, menu }: Destination, { uuid, lines }: Order, onLost: () => void) {
   const hasOptions = (id: string) => {
     const product = menu?.byId.get(id);
     if (product) return Boolean(product.groups?.length);
     return lines.some(({ productId, options }) => productId === id && options.length > 0);
   };
+  const isCurrent = sessionGuard();
   const send = () => getApi().waiterOrder(code, toOrderLines(lines, hasOptions), uuid, branch);
   try {
     return await send();
@@ -108,6 +103,7 @@ async function deliver(
     if (!(error instanceof ApiError && error.code === 'network')) throw error;
     onLost();
     await new Promise((wait) => setTimeout(wait, ASK_AGAIN_MS));
+    // The next account must not send it.
     if (!isCurrent()) throw error;
     return send();
   }

@@ -1,6 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import type { TableAnswer, TableGuest, TableLine } from '@/api/records/restaurant';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { type TablePlace, waiterTableKey, waiterTablesKey } from '../core/waiterKeys';
 
 const keyOf = ({ tenant, branch, code }: TablePlace) => waiterTableKey(tenant, branch, code);
@@ -8,13 +8,6 @@ const keyOf = ({ tenant, branch, code }: TablePlace) => waiterTableKey(tenant, b
 /** What the phone knows to have been ordered at a table. */
 export const knownLines = (place: TablePlace): readonly TableLine[] =>
   queryClient.getQueryData<TableAnswer>(keyOf(place))?.table.lines ?? [];
-
-async function change(place: TablePlace, update: (known: TableAnswer | undefined) => TableAnswer | undefined) {
-  const queryKey = keyOf(place);
-  // A read that began earlier would bring back the table as it was.
-  await queryClient.cancelQueries({ queryKey, exact: true });
-  queryClient.setQueryData<TableAnswer>(queryKey, update);
-}
 
 /** The table as it is now. Its screens show it, too. */
 export async function lookAtTable(place: TablePlace): Promise<TableAnswer> {
@@ -31,12 +24,12 @@ export function readTableAgain(place: TablePlace): void {
 }
 
 /** Shows the table as a change has left it. Others order for it, too, so it is then read again. */
-export async function showTable(place: TablePlace, answer: TableAnswer): Promise<void> {
+export function showTable(place: TablePlace, answer: TableAnswer): void {
   // An order that had arrived before its cart was taken to another table is answered with the first one.
-  if (answer.table.code === place.code) await change(place, () => answer);
+  if (answer.table.code === place.code) putAnswer<TableAnswer>(keyOf(place), () => answer);
   readTableAgain(place);
 }
 
 /** Null when nobody sits there whom the business knows. */
-export const showGuest = (place: TablePlace, guest: TableGuest | null): Promise<void> =>
-  change(place, (known) => known && { table: { ...known.table, guest } });
+export const showGuest = (place: TablePlace, guest: TableGuest | null): void =>
+  putAnswer<TableAnswer>(keyOf(place), (known) => known && { table: { ...known.table, guest } });

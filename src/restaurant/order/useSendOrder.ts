@@ -32,9 +32,9 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
       const before = knownLines(place);
       return { before, ...(await sendCart({ cart, code, branch, menu })) };
     },
-    async done({ before, answer, count }) {
+    done({ before, answer, count }) {
       if (!answer) return;
-      await showTable(place, answer);
+      showTable(place, answer);
       const title = `Mutfağa gönderildi · ${qtyText(count)} ürün`;
       const { table } = answer;
       if (

@@ -1,7 +1,7 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage } from '@/api/errors';
 import type { TableCall } from '@/api/records/operations';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer } from '@/api/serverCache';
 import type { bizKeys } from '@/business/core/bizKeys';
 import { invalidateBiz } from '@/business/core/bizRoutes';
 import { toast } from '@/services/toastStore';
@@ -24,14 +24,16 @@ interface AnswerOptions {
 export function useAnswerCall(call: TableCall, { queryKey, branch, onHide, onShow }: AnswerOptions) {
   const { id } = call;
   const change = (update: (list: CallList) => Partial<CallList>) =>
-    queryClient.setQueryData<CallList>(queryKey, (list) => list && { ...list, ...update(list) });
+    putAnswer<CallList>(queryKey, (list) => list && { ...list, ...update(list) });
 
   const answer = useChange({
-    async send(kind: Answer) {
-      // A read that began earlier would bring the call back.
-      await queryClient.cancelQueries({ queryKey, exact: true });
+    send(kind: Answer) {
       change(({ calls }) => ({ calls: withoutCall(calls, id) }));
       return kind === 'ack' ? getApi().ackTableCall(id) : getApi().closeTableCall(id);
+    },
+    async find() {
+      const now = await getApi().tableCalls(branch);
+      return !now.calls.some((one) => one.id === id) && { ok: true, calls: now.calls };
     },
     done({ calls }) {
       // The answer tells only of the call's own branch.
