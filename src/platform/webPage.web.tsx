@@ -20,7 +20,8 @@ const withBridge = (html: string, before?: string, after?: string) => {
 };
 
 /** A page of another origin keeps its own, with its storage. One of the app's origin must not get at the session. */
-const isForeign = (address: string) => new URL(address, location.href).origin !== location.origin;
+const isForeign = (address: string) =>
+  URL.canParse(address, location.href) && new URL(address, location.href).origin !== location.origin;
 
 /** A browser always shows pages. */
 export const loadWebView = () => WebPage;

@@ -146,8 +146,6 @@ test('from the page of a place one posts there, and mends the caption later', as
   await field.fill('Dalgalar #deniz');
   server.script({ method: 'PATCH', path: `/community/posts/${post.id}`, fault: 'cut', times: 1 });
   await button(page, 'Kaydet').last().click();
-  await expect(text(page, 'Kaydedilemedi')).toBeVisible();
-  await button(page, 'Kaydet').last().click();
   await expect(field).toBeHidden();
   await expect(page.getByRole('link', { name: '#deniz' })).toBeVisible();
   await back(page);

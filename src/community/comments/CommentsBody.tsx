@@ -30,7 +30,7 @@ const useComments = (postId: number) =>
     CK.comments(postId),
     (cursor, signal) => getApi().community.comments(postId, cursor, { signal }),
     ({ comments }) => comments,
-    { staleTime: COMMENTS_STALE_MS },
+    { staleTime: COMMENTS_STALE_MS, patches: useCommentPatches },
   );
 
 interface CommentsBodyProps {

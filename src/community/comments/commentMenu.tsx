@@ -1,13 +1,12 @@
 import { getApi } from '@/api/apiFactory';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
-import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Flag, type LucideIcon, Pin, PinOff, Reply, Trash2 } from '@/ui/icons';
 import { reportComment } from '../core/communityActions';
-import { change, putPost } from '../core/communityCore';
-import { communityErrorKind } from '../core/communityErrors';
+import { change, deleteOnce, putPost } from '../core/communityCore';
 import { currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
+import { countReplies } from './countReplies';
 
 interface CommentMenu {
   /** As the sheet shows them. */
@@ -45,51 +44,36 @@ export function openCommentMenu({ comment, post, onReply, onPinned }: CommentMen
   });
 }
 
-/** When no answer arrives, the post says which comment is pinned. */
-const pinOnce = (postId: number, commentId: number | null): Promise<CommunityPost> =>
-  sendOnce({
-    key: `pin ${postId} ${commentId}`,
-    send: () => getApi().community.pin(postId, commentId),
-    async find() {
-      const post = await getApi().community.post(postId);
-      return (post.pinned_comment_id ?? null) === commentId ? post : null;
-    },
-  });
-
 /** A post has one pinned comment at most. Null takes the pin off. */
 const pin = (post: CommunityPost, commentId: number | null, onPinned: () => void) =>
-  change(
-    () => pinOnce(post.id, commentId),
-    (answer) => {
+  change({
+    send: () => getApi().community.pin(post.id, commentId),
+    async find() {
+      const now = await getApi().community.post(post.id);
+      return (now.pinned_comment_id ?? null) === commentId && now;
+    },
+    done(answer) {
       putPost(answer);
       usePostPatches.getState().patch(post.id, { pinned_comment_id: answer.pinned_comment_id });
       onPinned();
       toast.info(commentId ? 'Yorum sabitlendi' : 'Sabitleme kaldırıldı');
     },
-  );
-
-/** A comment that is gone already counts as deleted: the answer to an earlier attempt may have been lost. */
-async function deleteComment(id: number): Promise<void> {
-  try {
-    await getApi().community.deleteComment(id);
-  } catch (error) {
-    if (communityErrorKind(error) !== 'gone') throw error;
-  }
-}
+  });
 
 function confirmDelete(comment: CommunityComment, post: CommunityPost): void {
   const { id, parent_id, replies_count = 0 } = comment;
   const remove = () =>
-    change(
-      () => deleteComment(id),
-      () => {
-        useCommentPatches.getState().patch(id, { deleted: true });
+    change({
+      send: () => deleteOnce(() => getApi().community.deleteComment(id)),
+      done() {
+        useCommentPatches.getState().remove(id);
+        if (parent_id) countReplies(post.id, parent_id, -1);
         const left = currentPost(post).comments_count - 1 - (parent_id ? 0 : replies_count);
         usePostPatches.getState().patch(post.id, { comments_count: Math.max(0, left) });
         toast.info('Yorum silindi');
       },
-      'Silinemedi',
-    );
+      failure: 'Silinemedi',
+    });
   actionSheet.show({
     title: 'Yorumu sil',
     message: parent_id ? 'Bu yanıt silinsin mi?' : 'Bu yorum ve yanıtları silinsin mi?',

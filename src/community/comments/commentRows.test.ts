@@ -41,7 +41,11 @@ test.each<[string, Partial<CommentSources>, string]>([
   ],
   [
     'new ones stand below, each once',
-    { items: [busy, comment(2)], written: [comment(3), reply(14, 1), comment(2), reply(12, 1), reply(31, 3)] },
+    {
+      items: [busy, comment(2)],
+      written: [comment(3), reply(14, 1), comment(2), reply(12, 1), reply(31, 3)],
+      patches: new Map([[1, { replies_count: 6 }]]),
+    },
     '1 -11 -12 -14 +3 2 3 -31',
   ],
   [
@@ -49,7 +53,17 @@ test.each<[string, Partial<CommentSources>, string]>([
     { items: [busy, comment(2)], pinned: busy, patches: new Map([[1, { deleted: true }]]) },
     '2',
   ],
-  ['a deleted reply goes alone', { items: [busy], patches: new Map([[11, { deleted: true }]]) }, '1 -12 +3'],
+  [
+    'a deleted reply goes alone',
+    {
+      items: [busy],
+      patches: new Map<number, object>([
+        [1, { replies_count: 4 }],
+        [11, { deleted: true }],
+      ]),
+    },
+    '1 -12 +3',
+  ],
 ])('%s', (_name, sources, rows) => {
   expect(drawn(sources)).toBe(rows);
 });

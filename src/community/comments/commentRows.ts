@@ -24,7 +24,7 @@ export interface CommentSources {
   replies: ReadonlyMap<number, FetchedReplies>;
   /** Comments and replies that the user has just written. */
   written: readonly CommunityComment[];
-  patches: ReadonlyMap<number, CommentPatch>;
+  patches: ReadonlyMap<number | string, CommentPatch>;
 }
 
 /** The pinned comment, then the others, then the new ones; each with its replies. */
@@ -37,11 +37,13 @@ export function commentRows({ items, pinned, replies, written, patches }: Commen
     const shown = fetched?.loaded ? fetched.items : (comment.replies_preview ?? []);
     const known = new Set(shown.map(({ id }) => id));
     const news = written.filter(({ id, parent_id }) => parent_id === comment.id && !known.has(id));
-    const remaining = Math.max(0, (comment.replies_count ?? 0) - shown.length);
+    const visible = [...shown, ...news].filter(isThere);
+    const count = patches.get(comment.id)?.replies_count ?? comment.replies_count ?? 0;
+    const remaining = Math.max(0, count - visible.length);
     const hasMore = fetched?.loaded ? fetched.cursor !== null : remaining > 0;
     return [
       { type: 'comment', comment, isPinned: comment.id === pinned?.id },
-      ...[...shown, ...news].filter(isThere).map((reply) => ({ type: 'reply' as const, comment: reply })),
+      ...visible.map((reply) => ({ type: 'reply' as const, comment: reply })),
       ...(hasMore ? [{ type: 'more' as const, comment, remaining, isLoading: fetched?.loading ?? false }] : []),
     ];
   };

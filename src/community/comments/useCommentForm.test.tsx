@@ -4,7 +4,7 @@ import type { CommunityComment, CommunityMe } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { useToast } from '@/services/toastStore';
 import { CK } from '../core/communityKeys';
-import { currentPost, usePostPatches } from '../core/communityStores';
+import { currentComment, currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
 import { useCommentForm } from './useCommentForm';
 
 const mockApi = { addComment: jest.fn() };
@@ -34,6 +34,7 @@ beforeEach(() => {
   queryClient.clear();
   usePostPatches.getState().reset();
   useToast.setState({ current: null });
+  useCommentPatches.getState().reset();
   mockApi.addComment.mockReset().mockResolvedValue(comment(9, 'deniz'));
 });
 
@@ -57,6 +58,14 @@ test('a reply to a reply is filed under the same comment', async () => {
   expect(currentPost(post).comments_count).toBe(4);
 });
 
+test('an own reply counts among those of its comment, which takes it along', async () => {
+  mockApi.addComment.mockResolvedValue(comment(9, 'deniz', 1));
+  const { reply, send } = open();
+  reply(ece);
+  await send();
+  expect(currentComment(ece).replies_count).toBe(1);
+});
+
 test('what is typed while a comment is on its way stays', async () => {
   let arrive = (_: CommunityComment) => {};
   mockApi.addComment.mockReturnValue(
@@ -70,6 +79,18 @@ test('what is typed while a comment is on its way stays', async () => {
   type('Merhaba, bir de');
   await act(async () => arrive(comment(9, 'deniz')));
   expect(form()).toMatchObject({ text: 'Merhaba, bir de', written: [{ id: 9 }] });
+});
+
+test('nobody is asked about a comment that is on its way, only about what follows it', async () => {
+  mockApi.addComment.mockReturnValue(new Promise(() => {}));
+  const { form, type, send } = open();
+  type('Merhaba ');
+  expect(form().isUnsent).toBe(true);
+  await send();
+  await act(() => new Promise((done) => setTimeout(done, 5)));
+  expect(form().isUnsent).toBe(false);
+  type('Merhaba, bir de');
+  expect(form().isUnsent).toBe(true);
 });
 
 test('what may not be sent is not, and stays in the field', async () => {

@@ -9,7 +9,8 @@ import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
 import { CK, canWrite, reportWriteError, useLimits } from '../core/communityCore';
 import { currentPost, usePostPatches } from '../core/communityStores';
-import { commentOnce } from './commentOnce';
+import { commentSender } from './commentSender';
+import { countReplies } from './countReplies';
 
 /** The strip above the field appears first. */
 const FOCUS_DELAY_MS = 60;
@@ -22,6 +23,7 @@ export function useCommentForm(post: CommunityPost) {
   const [text, setText] = useState('');
   const [target, setTarget] = useState<CommunityComment | null>(null);
   const [written, setWritten] = useState<readonly CommunityComment[]>([]);
+  const [sendComment] = useState(commentSender);
   const field = useRef<TextInputInstance>(null);
   const cancelReply = () => setTarget(null);
   useBackOverlay(target !== null, cancelReply);
@@ -29,9 +31,10 @@ export function useCommentForm(post: CommunityPost) {
   const sending = useChange({
     send: ({ body, target }: { body: string; target: CommunityComment | null }) =>
       // A reply to a reply stands below the same comment.
-      commentOnce({ postId: post.id, body, parentId: target ? target.parent_id || target.id : null }, written),
-    done() {
+      sendComment({ postId: post.id, body, parentId: target ? target.parent_id || target.id : null }),
+    done({ parent_id }) {
       haptic.success();
+      if (parent_id) countReplies(post.id, parent_id, 1);
       usePostPatches.getState().patch(post.id, { comments_count: currentPost(post).comments_count + 1 });
       // The list brings the comment when it is opened the next time.
       void queryClient.invalidateQueries({ queryKey: CK.comments(post.id), refetchType: 'none' });

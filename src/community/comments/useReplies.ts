@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { getApi } from '@/api/apiFactory';
-import { sessionGuard } from '@/api/sessionGuard';
 import { useMountedRef } from '@/services/useMountedRef';
 import { reportWriteError } from '../core/communityCore';
 import { type FetchedReplies, withNextReplies } from './commentRows';
@@ -18,14 +17,12 @@ export function useReplies() {
     const held = replies.get(commentId);
     if (held?.loading) return;
     change(commentId, (before = NONE) => ({ ...before, loading: true }));
-    const isCurrent = sessionGuard();
     const next = held?.cursor;
     try {
       const page = await getApi().community.replies(commentId, next);
       if (isOpen.current) change(commentId, (before) => withNextReplies(before, page));
     } catch (error) {
       if (!isOpen.current) return;
-      if (!isCurrent()) return;
       change(commentId, (before = NONE) => ({ ...before, loading: false }));
       reportWriteError(error, 'Yanıtlar yüklenemedi');
     }

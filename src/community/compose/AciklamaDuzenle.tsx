@@ -57,6 +57,10 @@ function Editor({ post }: { post: CommunityPost }) {
 
   const saving = useChange({
     send: (text: string) => getApi().community.updatePost(post.id, { caption: text }),
+    async find(text) {
+      const now = await getApi().community.post(post.id);
+      return now.caption.trim() === text.trim() && now;
+    },
     done(answer) {
       haptic.success();
       putPost(answer);

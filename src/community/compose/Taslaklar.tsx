@@ -35,7 +35,7 @@ function Drafts() {
     CK.drafts,
     (cursor, signal) => getApi().community.drafts(cursor, { signal }),
     ({ posts }) => posts,
-    { posts: true, staleTime: STALE_MS },
+    { patches: usePostPatches, staleTime: STALE_MS },
   );
   // A published draft leaves the list before it is fetched again.
   const patches = usePostPatches(({ m }) => m);

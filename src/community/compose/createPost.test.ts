@@ -32,6 +32,7 @@ const post = (caption: string, ...photos: string[]) => ({
 test.each([
   ['another caption', post('Yeni', 'a', 'b')],
   ['a photo less', post('Eski', 'a')],
+  ['the wish to keep a draft', { ...post('Eski', 'a', 'b'), draft: true }],
 ])('after a lost answer and %s there is one post, as the user wants it', async (_what, wanted) => {
   posts.clear();
   isLost = true;
@@ -39,6 +40,17 @@ test.each([
   await expect(send(post('Eski', 'a', 'b'), {})).rejects.toThrow();
   await send(wanted, {});
   expect([...posts.values()]).toMatchObject([wanted]);
+});
+
+test('a browser’s own line breaks are no change of the caption', async () => {
+  posts.clear();
+  isLost = true;
+  const update = jest.spyOn(mockApi, 'updatePost');
+  const send = newPostSender();
+  await expect(send(post('Bir\nİki'), {})).rejects.toThrow();
+  for (const held of posts.values()) held.caption = 'Bir\r\nİki';
+  await send(post('Bir\nİki'), {});
+  expect(update).not.toHaveBeenCalled();
 });
 
 test('a post that could not be taken back is not used again', async () => {

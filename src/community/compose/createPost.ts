@@ -9,7 +9,8 @@ function differences(post: CommunityPost, input: NewPostInput): PostChanges[] {
   const { caption = '', visibility, comments_enabled, music = null } = input;
   const changes: PostChanges[] = [];
   if (post.visibility !== visibility) changes.push({ visibility });
-  if (post.caption !== caption) changes.push({ caption });
+  // A browser sends its own line breaks.
+  if (post.caption.replaceAll('\r\n', '\n') !== caption) changes.push({ caption });
   if (post.comments_enabled !== comments_enabled) changes.push({ comments_enabled });
   if ((post.music?.id ?? null) !== music) changes.push({ music });
   return changes;
@@ -40,19 +41,19 @@ const newKey = () => clientId().replaceAll('-', '');
 
 /**
  * Sends one new post, as often as it takes. An earlier attempt may have made it although no answer came; the server then
- * gives back the post as it was, and what the user has changed since is made up for. A photo or place that was changed
- * must not come out after all, so that post is taken back first.
+ * gives back the post as it was, and what the user has changed since is made up for. What must not come out after all is
+ * taken back first: a photo or place that was changed, and a post that is to be a draft now.
  */
 export function newPostSender() {
   let key = newKey();
   let isRepeated = false;
-  let unanswered: string | null = null;
+  let unanswered: { fixed: string; draft: boolean } | null = null;
 
   return async (post: NewPost, options: CommunityUploadOptions): Promise<CommunityPost> => {
-    const fixed = fixedPart(post);
-    if (unanswered !== null && unanswered !== fixed) {
+    const now = { fixed: fixedPart(post), draft: post.draft === true };
+    if (unanswered && (unanswered.fixed !== now.fixed || (now.draft && !unanswered.draft))) {
       // Half withdrawn, the post is of no use to any later attempt.
-      unanswered = '';
+      unanswered.fixed = '';
       await withdraw(key);
       key = newKey();
       isRepeated = false;
@@ -63,7 +64,7 @@ export function newPostSender() {
     try {
       return await createPost({ ...post, client_uuid: key }, wasRepeated, options);
     } catch (error) {
-      if (isUnanswered(error)) unanswered = fixed;
+      if (isUnanswered(error)) unanswered = now;
       throw error;
     }
   };

@@ -47,7 +47,7 @@ test.each<[string, number, CommunityPost | ApiError, ApiError | null, { deleted:
   expect(signal?.aborted).toBe(progress < 1);
   finish();
   await settle();
-  expect(mockDelete.mock.calls).toEqual(deleted ? [[made.id]] : []);
+  expect(mockDelete.mock.calls[0]).toEqual(deleted ? [made.id] : undefined);
   expect(useToast.getState().current?.title).toBe(told);
 });
 

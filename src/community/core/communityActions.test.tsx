@@ -37,7 +37,7 @@ const mockCommunity = {
 };
 const mockApi = { community: mockCommunity, person: jest.fn(), openDirect: jest.fn(), sendRequest: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({
-  getApi: () => mockApi,
+  getApi: () => jest.requireActual('@/api/sessionGuard').withinSession(mockApi),
   errorMessage: jest.requireActual('@/api/errors').errorMessage,
 }));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
@@ -170,10 +170,9 @@ test('a profile that arrives after the account has changed is not taken in', asy
       arrive = resolve;
     }),
   );
-  const following = followUser(profile);
+  void followUser(profile);
   await useSession.getState().signOut();
-  arrive({ state: 'pending', profile });
-  expect(await following).toBeNull();
+  await act(async () => arrive({ state: 'pending', profile }));
   expect(queryClient.getQueryData(CK.user('ece'))).toBeUndefined();
   expect(told()).toBeNull();
 });

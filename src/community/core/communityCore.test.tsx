@@ -4,7 +4,7 @@ import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { ApiError } from '@/api/errors';
 import { communityConfig, communityProfile, DEFAULT_COMMUNITY_CONFIG } from '@/api/readers/community';
-import type { Cursor } from '@/api/records/community';
+import type { Cursor, PostPage } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import {
@@ -13,6 +13,7 @@ import {
   postQuery,
   refresh,
   refreshCommunityUnread,
+  toggleLike,
   useCommunityConfig,
   useCommunityList,
   useCommunityMe,
@@ -29,6 +30,7 @@ const mockApi = {
   unread: jest.fn(),
   seen: jest.fn(),
   post: jest.fn(),
+  like: jest.fn(),
 };
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) }));
 
@@ -109,7 +111,7 @@ test('a like that was pressed while its post was fetched stays', async () => {
   const { result } = renderHook(() => useQuery(postQuery(8)), { wrapper });
   usePostPatches.getState().patch(8, { liked: true, likes_count: 5 });
   await settle(110);
-  expect(result.current.data).toMatchObject({ caption: 'Yeni', liked: true, likes_count: 5 });
+  expect(currentPost(result.current.data!)).toMatchObject({ caption: 'Yeni', liked: true, likes_count: 5 });
 });
 
 test('the unread badge is asked for at most every 15 seconds, and at once when a push tells of news', async () => {
@@ -142,9 +144,12 @@ test('a list goes on page by page, leaves out what is gone, and starts again whe
     asked.push(cursor);
     return pages[cursor ?? 'first']!;
   };
-  const { result } = renderHook(() => useCommunityList(CK.feed, fetchPage, ({ posts }) => posts, { posts: true }), {
-    wrapper,
-  });
+  const { result } = renderHook(
+    () => useCommunityList(CK.feed, fetchPage, ({ posts }) => posts, { patches: usePostPatches }),
+    {
+      wrapper,
+    },
+  );
   await settle();
   for (let page = 0; page < 4; page++) {
     act(() => {
@@ -177,7 +182,30 @@ test('a fresh post replaces older values everywhere, also by absent ones', () =>
   const old = { ...anyPost(7), like_summary: { text: 'Ece beğendi' }, caption: 'Eski' };
   usePostPatches.getState().patch(7, { caption: 'Daha eski', visibility: 'private' });
   absorbPost({ ...anyPost(7), caption: 'Yeni' });
-  expect(currentPost(old)).toMatchObject({ caption: 'Yeni', like_summary: undefined, visibility: 'private' });
+  expect(currentPost(old)).toMatchObject({ caption: 'Yeni', like_summary: undefined, visibility: 'public' });
+});
+
+test('a liked post’s numbers follow the lists that are fetched after it, unless a choice still waits', async () => {
+  let likes_count = 1;
+  mockApi.like.mockResolvedValue({ liked: true, likes_count: 1 });
+  const fetchPage = async (): Promise<PostPage> => ({ posts: [anyPost(9, { liked: true, likes_count })] });
+  const list = renderHook(
+    () => useCommunityList(CK.feed, fetchPage, ({ posts }) => posts, { patches: usePostPatches }),
+    { wrapper },
+  );
+  await settle();
+  toggleLike(anyPost(9));
+  await settle();
+  likes_count = 37;
+  await act(async () => void list.result.current.refetch());
+  await settle();
+  expect(currentPost(anyPost(9))).toMatchObject({ liked: true, likes_count: 37 });
+
+  mockApi.like.mockReturnValue(new Promise(() => {}));
+  toggleLike(anyPost(9));
+  await act(async () => void list.result.current.refetch());
+  await settle();
+  expect(currentPost(anyPost(9))).toMatchObject({ liked: false, likes_count: 36 });
 });
 
 test('seen posts go out together, at most 50 at once; those of a failed request count anew', async () => {

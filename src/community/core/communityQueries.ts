@@ -4,10 +4,10 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import { DEFAULT_COMMUNITY_CONFIG } from '@/api/readers/community';
 import type { CommunityLimits, CommunityMe, CommunityPost, CommunityProfile } from '@/api/records/community';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { CK } from './communityKeys';
-import { type PostPatch, useCommunityEnabled, useCommunityUnread, usePostPatches } from './communityStores';
+import { absorbPost, useCommunityEnabled, useCommunityUnread, usePostPatches } from './communityStores';
 
 const CONFIG_STALE_MS = 600_000;
 const ME_STALE_MS = 60_000;
@@ -45,19 +45,15 @@ export const useLimits = (): CommunityLimits => useConfigQuery().data?.limits ??
 
 // Posts ----------------------------------------------------------------------
 
-/** What has changed between two states of a post's patch. */
-const changedSince = (before: PostPatch = {}, now: PostPatch = {}): PostPatch =>
-  Object.fromEntries(Object.entries(now).filter(([name, value]) => value !== before[name as keyof PostPatch]));
-
-/** One post. What the user has changed while it was fetched is newer than the answer, and stays. */
+/** One post. Lists that hold an older copy show its values, too. */
 export const postQuery = (id: number) =>
   queryOptions({
     queryKey: CK.post(id),
     async queryFn({ signal }): Promise<CommunityPost> {
-      const patch = () => usePostPatches.getState().m.get(id);
-      const before = patch();
+      const before = usePostPatches.getState().m.get(id);
       const post = await getApi().community.post(id, { signal });
-      return { ...post, ...changedSince(before, patch()) };
+      absorbPost(post, before ?? {});
+      return post;
     },
   });
 
@@ -79,8 +75,7 @@ const renewOwnProfile = ({ profile }: CommunityMe): void =>
 
 /** Puts the own record into the cache, when a change has returned it. */
 export function putMe(me: CommunityMe): void {
-  void queryClient.cancelQueries({ queryKey: CK.me, exact: true });
-  queryClient.setQueryData<CommunityMe>(CK.me, me);
+  putAnswer<CommunityMe>(CK.me, () => me);
   renewOwnProfile(me);
   useCommunityUnread.getState().set({ n: me.unread, requests: me.requests });
 }

@@ -1,4 +1,4 @@
-import { create } from 'zustand';
+import { create, type StoreApi, type UseBoundStore } from 'zustand';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
@@ -54,44 +54,42 @@ export const useCommunityUnread = create<CommunityUnread>()((set) => ({
 
 // What has changed on this phone ---------------------------------------------
 
+type Id = number | string;
+
 /**
- * The same post stands in many cached lists. A change is kept here once, and every view lays it over its own copy.
- * A field stays as it was set here until `absorbPost` or another change replaces it.
+ * The same post stands in many cached lists. What has changed of it is kept here once, and every view lays it over its
+ * own copy, until a newer answer of the server replaces it.
  */
-export type PostPatch = Partial<CommunityPost>;
-export type CommentPatch = Partial<CommunityComment>;
-
-type Patches<Patch> = ReadonlyMap<number, Patch>;
-
-const patched = <Patch extends object>(patches: Patches<Patch>, id: number, fields: Patch): Patches<Patch> =>
-  new Map(patches).set(id, { ...patches.get(id), ...fields });
-
-interface PostPatches {
-  m: Patches<PostPatch>;
-  /** Posts deleted or hidden on this phone: no list shows them. */
-  gone: ReadonlySet<number>;
-  patch(id: number, fields: PostPatch): void;
-  remove(id: number): void;
+interface Patches<Item> {
+  m: ReadonlyMap<Id, Partial<Item>>;
+  /** Deleted or hidden on this phone: no list shows them. */
+  gone: ReadonlySet<Id>;
+  /** Those with a choice that the server has not confirmed yet. */
+  waiting: Set<Id>;
+  patch(id: Id, fields: Partial<Item>): void;
+  remove(id: Id): void;
   reset(): void;
 }
 
-export const usePostPatches = create<PostPatches>()((set) => ({
-  m: new Map(),
-  gone: new Set(),
-  patch: (id, fields) => set(({ m }) => ({ m: patched(m, id, fields) })),
-  remove: (id) => set(({ m, gone }) => ({ m: patched(m, id, { deleted: true }), gone: new Set(gone).add(id) })),
-  reset: () => set({ m: new Map(), gone: new Set() }),
-}));
+export const patchStore = <Item extends { deleted?: boolean }>() =>
+  create<Patches<Item>>()((set, get) => ({
+    m: new Map(),
+    gone: new Set(),
+    waiting: new Set(),
+    patch: (id, fields) => set(({ m }) => ({ m: new Map(m).set(id, { ...m.get(id), ...fields }) })),
+    remove(id) {
+      get().patch(id, { deleted: true } as Partial<Item>);
+      set(({ gone }) => ({ gone: new Set(gone).add(id) }));
+    },
+    reset: () => set({ m: new Map(), gone: new Set(), waiting: new Set() }),
+  }));
 
-interface CommentPatches {
-  m: Patches<CommentPatch>;
-  patch(id: number, fields: CommentPatch): void;
-}
+export type PostPatch = Partial<CommunityPost>;
+export type CommentPatch = Partial<CommunityComment>;
+export type PatchStore<Item> = UseBoundStore<StoreApi<Patches<Item>>>;
 
-export const useCommentPatches = create<CommentPatches>()((set) => ({
-  m: new Map(),
-  patch: (id, fields) => set(({ m }) => ({ m: patched(m, id, fields) })),
-}));
+export const usePostPatches: PatchStore<CommunityPost> = patchStore();
+export const useCommentPatches: PatchStore<CommunityComment> = patchStore();
 
 const merge = <Item extends object>(item: Item, patch: Partial<Item> | undefined): Item =>
   patch ? { ...item, ...patch } : item;
@@ -118,30 +116,47 @@ export const currentPost = (post: CommunityPost): CommunityPost =>
 export const currentComment = (comment: CommunityComment): CommunityComment =>
   merge(comment, useCommentPatches.getState().m.get(comment.id));
 
-/** Shows a freshly fetched post's values in every list that still holds an older copy. */
-export function absorbPost(post: CommunityPost): void {
-  const { m, patch } = usePostPatches.getState();
-  if (m.get(post.id)?.deleted) return;
-  // Absent fields are written, too: they hide the older copies' values.
-  patch(post.id, {
-    liked: post.liked,
-    likes_count: post.likes_count,
-    saved: post.saved,
-    comments_count: post.comments_count,
-    caption: post.caption,
-    entities: post.entities,
-    comments_enabled: post.comments_enabled,
-    pinned_comment_id: post.pinned_comment_id,
-    edited_at: post.edited_at,
-    like_summary: post.like_summary,
-  });
+/**
+ * Takes in an item that was asked for when its patch was `before`: the server's values replace those of the patch.
+ * What has been changed here since then is newer.
+ */
+export function takeIn<Item extends { id: Id; deleted?: boolean }>(
+  patches: PatchStore<Item>,
+  item: Item,
+  before: Partial<Item> | undefined,
+  /** Written in any case, for lists that hold an older copy; also absent ones, which hide that copy's values. */
+  shown: readonly (keyof Item)[] = [],
+): void {
+  const { m, waiting, patch } = patches.getState();
+  const now = m.get(item.id);
+  if (now?.deleted || waiting.has(item.id)) return;
+  const names = new Set([...shown, ...(Object.keys(now ?? {}) as (keyof Item)[])]);
+  const older = [...names].filter((name) => now?.[name] === before?.[name]);
+  if (older.length) patch(item.id, Object.fromEntries(older.map((name) => [name, item[name]])) as Partial<Item>);
 }
+
+const SHOWN_IN_LISTS: readonly (keyof CommunityPost)[] = [
+  'liked',
+  'likes_count',
+  'saved',
+  'comments_count',
+  'caption',
+  'entities',
+  'comments_enabled',
+  'pinned_comment_id',
+  'edited_at',
+  'like_summary',
+];
+
+/** Shows a freshly fetched post's values in every list that still holds an older copy. */
+export const absorbPost = (post: CommunityPost, before = usePostPatches.getState().m.get(post.id)): void =>
+  takeIn(usePostPatches, post, before, SHOWN_IN_LISTS);
 
 // Another account ------------------------------------------------------------
 
 function resetCommunityState(): void {
   usePostPatches.getState().reset();
-  useCommentPatches.setState({ m: new Map() });
+  useCommentPatches.getState().reset();
   useCommunityUnread.getState().set({ n: 0, requests: 0 });
 }
 

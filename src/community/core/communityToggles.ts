@@ -1,13 +1,13 @@
 import { getApi } from '@/api/apiFactory';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
+import { choose } from '@/services/lastChoice';
 import { toast } from '@/services/toastStore';
 import { haptic } from '@/ui/kit/haptic';
 import { communityErrorKind } from './communityErrors';
 import { CK } from './communityKeys';
-import { currentComment, currentPost, useCommentPatches, usePostPatches } from './communityStores';
+import { currentComment, currentPost, type PatchStore, useCommentPatches, usePostPatches } from './communityStores';
 import { canWrite, reportWriteError } from './communityWrites';
-import { choose } from './lastChoice';
 
 const DONE_MS = 1800;
 
@@ -15,74 +15,119 @@ const told = (title: string, body?: string) => toast.show({ kind: 'success', tit
 
 const counted = (count: number, on: boolean) => Math.max(0, count + (on ? 1 : -1));
 
-const patchPost = (id: number) => (fields: Partial<CommunityPost>) => usePostPatches.getState().patch(id, fields);
+interface FieldChoice<Item, Name extends keyof Item> {
+  kind: 'post' | 'comment';
+  /** The item as it is shown now. */
+  item: Item;
+  /** What the user sets, and what changes with it. */
+  fields: Record<Name, Item[Name]> & Partial<Item>;
+  send(value: Item[Name]): Promise<Partial<Item>>;
+  /** The item as the server has it, for when no answer comes. */
+  look?(): Promise<Item>;
+  done?(): void;
+  failure?: string;
+}
+
+/** Shows a choice about a post or comment at once in every list, and sends it. The last choice wins. */
+function chooseField<Item extends { id: number }, Name extends keyof Item & string>(
+  patches: PatchStore<Item>,
+  name: Name,
+  { kind, item, fields, send, look, done, failure }: FieldChoice<Item, Name>,
+): void {
+  const { id } = item;
+  const { patch, remove, waiting } = patches.getState();
+  const shownOf = (from: Partial<Item>) =>
+    Object.fromEntries(Object.keys(fields).map((field) => [field, from[field as keyof Item]])) as Partial<Item>;
+  waiting.add(id);
+  void choose<Item[Name], Partial<Item>, Partial<Item>>(`${name} of ${kind} ${id}`, {
+    value: fields[name] as Item[Name],
+    before: shownOf(item),
+    meanwhile: fields,
+    show: (now) => patch(id, shownOf(now)),
+    send,
+    async find(value) {
+      const now = await look?.();
+      return now?.[name] === value && now;
+    },
+    done() {
+      waiting.delete(id);
+      done?.();
+    },
+    failed(error) {
+      waiting.delete(id);
+      if (communityErrorKind(error) === 'gone') remove(id);
+      reportWriteError(error, failure);
+    },
+  });
+}
+
+type PostChoice<Name extends keyof CommunityPost> = Omit<FieldChoice<CommunityPost, Name>, 'kind' | 'item' | 'look'>;
+
+/** Sets something of a post. When no answer comes, the post itself tells. */
+export const choosePost = <Name extends keyof CommunityPost>(
+  post: CommunityPost,
+  name: Name,
+  choice: PostChoice<Name>,
+): void =>
+  chooseField(usePostPatches, name, {
+    kind: 'post',
+    item: currentPost(post),
+    look: () => getApi().community.post(post.id),
+    ...choice,
+  });
 
 /** Likes a post or takes the like back. With `on` it does nothing when that is so already. */
 export function toggleLike(post: CommunityPost, on?: boolean): void {
   const { id, liked, likes_count } = currentPost(post);
   const value = on ?? !liked;
   if (value === liked || (value && !canWrite())) return;
-  void choose(`like ${id}`, {
-    value,
-    before: { liked, likes_count },
-    meanwhile: { liked: value, likes_count: counted(likes_count, value) },
-    show: patchPost(id),
-    send: (on) => getApi().community.like(id, on),
-    failed(error, on) {
-      if (communityErrorKind(error) === 'gone') usePostPatches.getState().remove(id);
-      reportWriteError(error, on ? 'Beğenilemedi' : 'Beğeni geri alınamadı');
-    },
+  choosePost(post, 'liked', {
+    fields: { liked: value, likes_count: counted(likes_count, value) },
+    send: (liked) => getApi().community.like(id, liked),
+    failure: value ? 'Beğenilemedi' : 'Beğeni geri alınamadı',
   });
 }
 
 export function toggleSave(post: CommunityPost): void {
   const { id, saved } = currentPost(post);
   haptic.select();
-  void choose(`save ${id}`, {
-    value: !saved,
-    before: { saved },
-    meanwhile: { saved: !saved },
-    show: patchPost(id),
+  choosePost(post, 'saved', {
+    fields: { saved: !saved },
     send: (on) => getApi().community.save(id, on),
-    done({ saved }) {
+    done() {
       void queryClient.invalidateQueries({ queryKey: CK.saved });
-      if (saved) told('Kaydedildi', 'Kaydedilenler yalnızca sana görünür.');
-      else told('Kayıtlardan çıkarıldı');
+      if (saved) told('Kayıtlardan çıkarıldı');
+      else told('Kaydedildi', 'Kaydedilenler yalnızca sana görünür.');
     },
-    failed: (error) => reportWriteError(error, 'Kaydedilemedi'),
+    failure: 'Kaydedilemedi',
   });
 }
 
 export function toggleRepost(post: CommunityPost): void {
   const { id, reposted, reposts_count = 0 } = currentPost(post);
-  const value = !reposted;
-  if (value && !canWrite()) return;
+  if (!reposted && !canWrite()) return;
   haptic.select();
-  void choose(`repost ${id}`, {
-    value,
-    before: { reposted, reposts_count },
-    meanwhile: { reposted: value, reposts_count: counted(reposts_count, value) },
-    show: patchPost(id),
+  choosePost(post, 'reposted', {
+    fields: { reposted: !reposted, reposts_count: counted(reposts_count, !reposted) },
     send: (on) => getApi().community.repost(id, on),
-    done({ reposted }) {
-      if (reposted) told('Yeniden paylaşıldı', 'Takipçilerinin akışında görünür.');
-      else told('Paylaşım geri alındı');
+    done() {
+      if (reposted) told('Paylaşım geri alındı');
+      else told('Yeniden paylaşıldı', 'Takipçilerinin akışında görünür.');
     },
-    failed: (error, on) => reportWriteError(error, on ? 'Yeniden paylaşılamadı' : 'Paylaşım geri alınamadı'),
+    failure: reposted ? 'Paylaşım geri alınamadı' : 'Yeniden paylaşılamadı',
   });
 }
 
 export function toggleCommentLike(comment: CommunityComment): void {
-  const { id, liked, likes_count } = currentComment(comment);
-  const value = !liked;
-  if (value && !canWrite()) return;
+  const item = currentComment(comment);
+  const { id, liked, likes_count } = item;
+  if (!liked && !canWrite()) return;
   haptic.light();
-  void choose(`comment like ${id}`, {
-    value,
-    before: { liked, likes_count },
-    meanwhile: { liked: value, likes_count: counted(likes_count, value) },
-    show: (fields) => useCommentPatches.getState().patch(id, fields),
+  chooseField(useCommentPatches, 'liked', {
+    kind: 'comment',
+    item,
+    fields: { liked: !liked, likes_count: counted(likes_count, !liked) },
     send: (on) => getApi().community.likeComment(id, on),
-    failed: (error) => reportWriteError(error, 'Beğenilemedi'),
+    failure: 'Beğenilemedi',
   });
 }

@@ -1,8 +1,8 @@
 import { getApi } from '@/api/apiFactory';
 import { formatDate, formatTime } from '@/api/formatters';
 import type { CommunityPost, CommunityProfile, CommunityRestriction } from '@/api/records/community';
-import { queryClient } from '@/api/serverCache';
-import { sessionGuard } from '@/api/sessionGuard';
+import { putAnswer, queryClient } from '@/api/serverCache';
+import { type Found, orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { haptic } from '@/ui/kit/haptic';
 import { communityErrorKind, communityErrorText } from './communityErrors';
@@ -40,32 +40,28 @@ export function reportWriteError(error: unknown, title = 'Yapılamadı'): void {
   toast.error(kind === 'restricted' ? RESTRICTED : title, communityErrorText(error));
 }
 
-/**
- * Sends a change and takes in its answer; gives what `done` returns. It gives null when the change failed, which the
- * user is told, or when the account has changed meanwhile.
- */
-export async function change<Answer, Result>(
-  send: () => Promise<Answer>,
-  done: (answer: Answer) => Result,
-  failure?: string,
-): Promise<Result | null> {
-  const isCurrent = sessionGuard();
-  try {
-    const answer = await send();
-    return isCurrent() ? done(answer) : null;
-  } catch (error) {
-    if (isCurrent()) reportWriteError(error, failure);
-    return null;
-  }
+interface Change<Answer, Result> {
+  send(): Promise<Answer>;
+  /** Looks whether the server has done it, when no answer came. */
+  find?(): Promise<Found<Answer>>;
+  done(answer: Answer): Result;
+  /** Title of the notice when it fails. */
+  failure?: string;
 }
 
-/** Puts a change's answer into the cache. An older record that is still on its way would replace it. */
-export function putAnswer<Held>(
-  queryKey: readonly unknown[],
-  update: (held: Held | undefined) => Held | undefined,
-): void {
-  void queryClient.cancelQueries({ queryKey, exact: true });
-  queryClient.setQueryData<Held>(queryKey, update);
+/** Sends a change that belongs to no component, as a menu's. Gives what `done` returns, or null when it failed. */
+export async function change<Answer, Result>({
+  send,
+  find,
+  done,
+  failure,
+}: Change<Answer, Result>): Promise<Result | null> {
+  try {
+    return done(await orFound(send(), () => find?.()));
+  } catch (error) {
+    reportWriteError(error, failure);
+    return null;
+  }
 }
 
 /** Puts a profile into the cache, when a change has returned it. */
@@ -85,20 +81,26 @@ export function afterGraphChange(username?: string): void {
 export const putPost = (post: CommunityPost): void => putAnswer<CommunityPost>(CK.post(post.id), () => post);
 
 /** Lets a post's own screens show a list's copy at once. That may be old: they fetch the post all the same. */
-export function lendPost(post: CommunityPost): void {
+export function cacheListedPost(post: CommunityPost): void {
   const queryKey = CK.post(post.id);
   // Writing the held post again would pass it off as new.
   if (!queryClient.getQueryData(queryKey)) queryClient.setQueryData<CommunityPost>(queryKey, post, { updatedAt: 0 });
 }
 
-/** A post that is gone already counts as deleted: the answer to an earlier attempt may have been lost. */
-export async function deletePost(id: number): Promise<void> {
-  try {
-    await getApi().community.deletePost(id);
-  } catch (error) {
-    if (communityErrorKind(error) !== 'gone') throw error;
-  }
+/** Deletes something. Where no answer comes it tries again, and what is gone already counts as deleted. */
+export async function deleteOnce(send: () => Promise<void>): Promise<void> {
+  const attempt = () =>
+    send().then(
+      () => true,
+      (error) => {
+        if (communityErrorKind(error) !== 'gone') throw error;
+        return true;
+      },
+    );
+  await orFound(attempt(), attempt);
 }
+
+export const deletePost = (id: number): Promise<void> => deleteOnce(() => getApi().community.deletePost(id));
 
 /** Takes a deleted post out of every list. */
 export function dropPost(id: number): void {

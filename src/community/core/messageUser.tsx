@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { Person } from '@/api/records/people';
-import { sessionGuard } from '@/api/sessionGuard';
 import { askToTalk } from '@/chat/engine/conversations/askToTalk';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
@@ -17,14 +16,12 @@ function openChat(id: number, isInFront: IsInFront): void {
 }
 
 async function sendRequest(userId: number, name: string, isInFront: IsInFront): Promise<void> {
-  const isCurrent = sessionGuard();
   try {
     const { conversation } = await askToTalk(userId, GREETING);
-    if (!isCurrent()) return;
     if (conversation) openChat(conversation, isInFront);
     else toast.success('İstek gönderildi', `${name} kabul edince yazışabilirsiniz.`);
   } catch (error) {
-    if (isCurrent()) toast.error('Gönderilemedi', errorMessage(error));
+    toast.error('Gönderilemedi', errorMessage(error));
   }
 }
 
@@ -51,11 +48,10 @@ async function approach({ id, relation }: Person, name: string, isInFront: IsInF
 
 /** Opens or offers a chat with somebody of the community. Resolves when the user can go on. */
 export async function messageUser(userId: number, name: string, isInFront: IsInFront): Promise<void> {
-  const isCurrent = sessionGuard();
   try {
     const person = await getApi().person(userId);
-    if (isCurrent() && isInFront()) await approach(person, name, isInFront);
+    if (isInFront()) await approach(person, name, isInFront);
   } catch (error) {
-    if (isCurrent()) toast.error('Açılamadı', errorMessage(error));
+    toast.error('Açılamadı', errorMessage(error));
   }
 }

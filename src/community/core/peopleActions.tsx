@@ -1,9 +1,13 @@
 import { getApi } from '@/api/apiFactory';
-import { isUnanswered } from '@/api/errors';
-import type { CommunityProfile, CommunitySearchAnswer, CommunityUser, FollowState } from '@/api/records/community';
+import type {
+  CommunityProfile,
+  CommunitySearchAnswer,
+  CommunityUser,
+  FollowState,
+  ProfileRelation,
+} from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { showBlocked } from '@/chat/engine/threads/blocking';
-import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Ban, UserMinus } from '@/ui/icons';
@@ -20,37 +24,37 @@ const destructive = (label: string, Icon: typeof Ban, onPress: () => void) => [
   { label, icon: Icon, destructive: true, onPress },
 ];
 
-interface Answered {
-  profile?: CommunityProfile | null;
+interface RelationChange<Result> {
+  send(): Promise<CommunityProfile | null | undefined>;
+  /** Whether the profile has the change. */
+  isDone(relation: Partial<ProfileRelation>): boolean;
+  done(profile: CommunityProfile | null | undefined): Result;
+  failure?: string;
 }
 
-/**
- * Sends what changes how the user stands to somebody. When the answer gets lost, the server is asked how it stands now;
- * where it does not tell either, the profile is fetched again as soon as it can be.
- */
-async function changeRelation<Answer extends Answered>(
-  name: string,
-  { id, username }: Person,
-  send: () => Promise<Answer>,
-  /** What the answer would have been, if the profile has the change. */
-  answerOf: (profile: CommunityProfile) => Answer | null,
-): Promise<Answer> {
-  const find = async () => {
-    const profile = await getApi().community.user(username);
-    putProfile(profile);
-    return answerOf(profile);
-  };
-  try {
-    return await sendOnce({ key: `${name} ${id}`, send, find });
-  } catch (error) {
-    if (isUnanswered(error)) refresh(CK.user(username));
-    throw error;
-  }
+/** Changes how the user stands to somebody. When no answer comes, the person's profile tells. */
+async function changeRelation<Result>(
+  { username }: Person,
+  { send, isDone, done, failure }: RelationChange<Result>,
+): Promise<Result | null> {
+  const result = await change({
+    send,
+    async find() {
+      const profile = await getApi().community.user(username);
+      return isDone(profile.relation ?? {}) && profile;
+    },
+    done(profile) {
+      putProfile(profile);
+      return done(profile);
+    },
+    failure,
+  });
+  if (result === null) refresh(CK.user(username));
+  return result;
 }
 
-/** Takes in how the user stands to somebody now. Search answers are shown again for a while, and name it, too. */
-function keepFollow({ id, username }: Person, following: FollowState, profile: CommunityProfile): void {
-  putProfile(profile);
+/** Search answers are shown again for a while, and tell whom the user follows, too. */
+function keepFollow({ id, username }: Person, following: FollowState): void {
   queryClient.setQueriesData<CommunitySearchAnswer>(
     { queryKey: CK.searches },
     (held) => held && { ...held, people: held.people.map((one) => (one.id === id ? { ...one, following } : one)) },
@@ -61,43 +65,34 @@ function keepFollow({ id, username }: Person, following: FollowState, profile: C
 /** Gives the new state, or null when it failed; the user is told why. */
 export async function followUser(user: Person): Promise<FollowState | null> {
   if (!canWrite()) return null;
-  return change(
-    () =>
-      changeRelation(
-        'follow',
-        user,
-        () => getApi().community.follow(user.id),
-        (profile) => {
-          const state = profile.relation?.following ?? 'none';
-          return state === 'none' ? null : { state, profile };
-        },
-      ),
-    ({ state, profile }) => {
-      keepFollow(user, state, profile);
+  return changeRelation(user, {
+    async send() {
+      const { state, profile } = await getApi().community.follow(user.id);
+      return { ...profile, relation: { ...profile.relation, following: state } };
+    },
+    isDone: ({ following = 'none' }) => following !== 'none',
+    done(profile) {
+      const state = profile?.relation?.following ?? 'none';
+      keepFollow(user, state);
       haptic.success();
       if (state === 'pending') toast.info('Takip isteği gönderildi', 'Kabul edilince gönderilerini görebilirsin.');
       return state;
     },
-    'Takip edilemedi',
-  );
+    failure: 'Takip edilemedi',
+  });
 }
 
 /** Ends a follow, or withdraws a request that waits. Gives null when it failed. */
 export const unfollowUser = (user: Person): Promise<'none' | null> =>
-  change(
-    () =>
-      changeRelation(
-        'unfollow',
-        user,
-        () => getApi().community.unfollow(user.id),
-        (profile) => ((profile.relation?.following ?? 'none') === 'none' ? { profile } : null),
-      ),
-    ({ profile }) => {
-      keepFollow(user, 'none', profile);
-      return 'none';
+  changeRelation(user, {
+    send: async () => (await getApi().community.unfollow(user.id)).profile,
+    isDone: ({ following = 'none' }) => following === 'none',
+    done() {
+      keepFollow(user, 'none');
+      return 'none' as const;
     },
-    'Takip bırakılamadı',
-  );
+    failure: 'Takip bırakılamadı',
+  });
 
 /** Asks before `unfollowUser`, which the caller runs in `confirm`. */
 export function confirmUnfollow(user: Person, state: FollowState, confirm: () => void): void {
@@ -118,14 +113,18 @@ export function confirmUnfollow(user: Person, state: FollowState, confirm: () =>
 
 export function confirmRemoveFollower(user: Person, after?: () => void): void {
   const remove = () =>
-    change(
-      () => getApi().community.removeFollower(user.id),
-      () => {
+    changeRelation(user, {
+      send: () =>
+        getApi()
+          .community.removeFollower(user.id)
+          .then(() => null),
+      isDone: ({ followed_by }) => !followed_by,
+      done() {
         toast.info('Takipçilerden çıkarıldı');
         afterGraphChange();
         after?.();
       },
-    );
+    });
   actionSheet.show({
     title: `${nameOf(user)} takipçilerinden çıkarılsın mı?`,
     message: 'Bu kişiye bildirilmez. Hesabın gizliyse gönderilerini yeniden görmek için istek göndermesi gerekir.',
@@ -134,42 +133,26 @@ export function confirmRemoveFollower(user: Person, after?: () => void): void {
 }
 
 export async function setMuted(user: Person, muted: boolean): Promise<void> {
-  await change(
-    () =>
-      changeRelation(
-        `mute ${muted}`,
-        user,
-        async () => ({ profile: await getApi().community.mute(user.id, muted) }),
-        (profile) => (Boolean(profile.relation?.muted) === muted ? { profile } : null),
-      ),
-    ({ profile }) => {
-      putProfile(profile);
+  await changeRelation(user, {
+    send: () => getApi().community.mute(user.id, muted),
+    isDone: (relation) => Boolean(relation.muted) === muted,
+    done() {
       refresh(CK.feed);
       if (muted) toast.info('Sessize alındı', 'Gönderileri akışında görünmeyecek. Bu kişiye bildirilmez.');
       else toast.info('Sessizden çıkarıldı', 'Gönderileri yeniden akışında görünecek.');
     },
-  );
-}
-
-/** When no answer arrives, the person's page says whether they are blocked. */
-const blockOnce = (userId: number): Promise<'blocked'> =>
-  sendOnce({
-    key: `block ${userId}`,
-    async send() {
-      await getApi().community.block(userId);
-      return 'blocked' as const;
-    },
-    async find() {
-      const { relation } = await getApi().person(userId);
-      return relation.blocked === 'me' ? ('blocked' as const) : null;
-    },
   });
+}
 
 export function confirmBlock(user: Person, after?: () => void): void {
   const block = () =>
-    change(
-      () => blockOnce(user.id),
-      () => {
+    change({
+      send: () =>
+        getApi()
+          .community.block(user.id)
+          .then(() => true),
+      find: async () => (await getApi().person(user.id)).relation.blocked === 'me',
+      done() {
         haptic.success();
         toast.info(
           `${nameOf(user)} engellendi`,
@@ -178,8 +161,8 @@ export function confirmBlock(user: Person, after?: () => void): void {
         showBlocked(user.id);
         after?.();
       },
-      'Engellenemedi',
-    );
+      failure: 'Engellenemedi',
+    });
   actionSheet.show({
     title: `${nameOf(user)} engellensin mi?`,
     message:

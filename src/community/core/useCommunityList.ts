@@ -1,40 +1,47 @@
 import { type InfiniteData, type QueryKey, useInfiniteQuery } from '@tanstack/react-query';
+import { useStore } from 'zustand';
 import type { Cursor, CursorPage } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
-import { usePostPatches } from './communityStores';
+import { type PatchStore, patchStore, takeIn } from './communityStores';
 import { flattenPages } from './post/postRules';
 
 const STALE_MS = 60_000;
 
-interface ListOptions {
+interface ListOptions<Item> {
   enabled?: boolean;
   /** Milliseconds. */
   staleTime?: number;
-  /** The items are posts: those deleted or hidden on this phone are left out. */
-  posts?: boolean;
+  /** What has changed of the items on this phone: those that are gone are left out. */
+  patches?: PatchStore<Item>;
 }
 
-const NONE: ReadonlySet<number> = new Set();
+/** For lists whose items nobody changes here. */
+const NO_PATCHES = patchStore<never>();
 
 /**
  * A list that the server sends in pages: `items` of all pages, `firstPage` for what only the first one carries,
  * `loadMore` at the end and `refresh` for a pull. Everything else is the query's own state.
  */
-export function useCommunityList<Page extends CursorPage, Item extends { id: number | string }>(
+export function useCommunityList<Page extends CursorPage, Item extends { id: number | string; deleted?: boolean }>(
   queryKey: QueryKey,
   fetchPage: (cursor: Cursor, signal: AbortSignal) => Promise<Page>,
   pick: (page: Page) => readonly Item[],
-  { enabled = true, staleTime = STALE_MS, posts = false }: ListOptions = {},
+  { enabled = true, staleTime = STALE_MS, patches }: ListOptions<Item> = {},
 ) {
   const query = useInfiniteQuery({
     queryKey,
-    queryFn: ({ pageParam, signal }) => fetchPage(pageParam, signal),
+    async queryFn({ pageParam, signal }) {
+      const before = patches?.getState().m;
+      const page = await fetchPage(pageParam, signal);
+      if (patches) for (const item of pick(page)) takeIn(patches, item, before?.get(item.id));
+      return page;
+    },
     initialPageParam: null as Cursor,
     getNextPageParam: ({ next_cursor }) => next_cursor || undefined,
     enabled,
     staleTime,
   });
-  const gone = usePostPatches((store) => (posts ? store.gone : NONE));
+  const gone = useStore(patches ?? NO_PATCHES, (store) => store.gone);
   const pages = query.data?.pages;
 
   return {

@@ -7,6 +7,7 @@ import { RestrictionBanner } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
 import { type Column, FeedSkeleton, RequestsCard } from '../core/communityKit';
 import { CommunityRoutes } from '../core/communityRoutes';
+import { usePostPatches } from '../core/communityStores';
 import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
 
@@ -36,7 +37,7 @@ export function Feed({ kind, isWaiting, column, top, requests, onExplore, onScro
       return isFollowing ? community.feed(cursor, { signal }) : community.explore(cursor, { signal });
     },
     ({ posts }) => posts,
-    { posts: true },
+    { patches: usePostPatches },
   );
 
   if (list.isPending || isWaiting)

@@ -12,6 +12,7 @@ import { communityErrorKind, communityErrorText } from '../core/communityErrors'
 import { CommunityGate } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
 import { CommunityRoutes } from '../core/communityRoutes';
+import { usePostPatches } from '../core/communityStores';
 import { FeedSkeleton } from '../core/placeholders';
 import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
@@ -63,7 +64,7 @@ function PageBody({ slug, page, error, refetch }: PageBodyProps) {
     CK.pagePosts(slug),
     (cursor, signal) => getApi().community.pagePosts(slug, cursor, { signal }),
     ({ posts }) => posts,
-    { posts: true, enabled: Boolean(page) },
+    { patches: usePostPatches, enabled: Boolean(page) },
   );
 
   if (!page) {

@@ -2,8 +2,8 @@ import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import { isUnanswered } from '@/api/errors';
 import type { CommunityPage } from '@/api/records/community';
+import { putAnswer } from '@/api/serverCache';
 import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -14,7 +14,7 @@ import { alpha, colors, gradients, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { compactCount } from '../core/communityFigures';
 import { CK } from '../core/communityKeys';
-import { canWrite, putAnswer, refresh, reportWriteError } from '../core/communityWrites';
+import { canWrite, refresh, reportWriteError } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
 import { PageLogo } from '../core/pageLogo';
 
@@ -112,13 +112,17 @@ function Buttons({ page: { slug, following, menu_url } }: { page: CommunityPage 
   const shape = useLargeLetters() ? styles.wholeLine : styles.half;
   const change = useChange({
     send: (follow: boolean) => getApi().community.followPage(slug, follow),
+    async find(follow) {
+      const page = await getApi().community.page(slug);
+      return page.following === follow && page;
+    },
     done(answer, follow) {
       putAnswer<CommunityPage>(CK.page(slug), () => answer);
       refresh(CK.feed);
       if (follow) toast.info('Takip ediyorsun', 'Yeni duyurular akışında görünür ve bildirim olarak gelir.');
     },
     failed(error, follow) {
-      if (isUnanswered(error)) refresh(CK.page(slug));
+      refresh(CK.page(slug));
       reportWriteError(error, follow ? 'Takip edilemedi' : 'Takip bırakılamadı');
       return false;
     },

@@ -11,6 +11,7 @@ import { useColumn } from '../core/column';
 import { communityErrorText } from '../core/communityErrors';
 import { CommunityGate } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
+import { usePostPatches } from '../core/communityStores';
 import { FeedSkeleton } from '../core/placeholders';
 import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
@@ -57,7 +58,7 @@ function PlaceFeed({ id, place, onRefresh }: PlaceFeedProps) {
     CK.placePosts(id, tab),
     (cursor, signal) => getApi().community.placePosts(id, tab, cursor, { signal }),
     ({ posts }) => posts,
-    { posts: true },
+    { patches: usePostPatches },
   );
   const { error, isPending, refetch, refresh } = list;
   const refreshAll = async () => (await Promise.all([refresh(), onRefresh()]))[0];

@@ -101,14 +101,14 @@ function useShares(postId: number) {
       if (taken.current.has(id)) return;
       taken.current.add(id);
       mark(id, 'sending');
-      const isSent = await change(
-        () => shareOnce(postId, conversation, note.trim() || undefined),
-        () => {
+      const isSent = await change({
+        send: () => shareOnce(postId, conversation, note.trim() || undefined),
+        done() {
           haptic.success();
           return true;
         },
-        'Gönderilemedi',
-      );
+        failure: 'Gönderilemedi',
+      });
       if (!isSent) taken.current.delete(id);
       mark(id, isSent ? 'sent' : undefined);
     },

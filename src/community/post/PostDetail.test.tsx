@@ -89,6 +89,14 @@ test.each([
   expect(screen.getByText(text)).toBeTruthy();
 });
 
+test('shows no old copy of a post that the server has no more', async () => {
+  queryClient.setQueryData(CK.post(5), anyPost(5), { updatedAt: 0 });
+  mockPost.mockRejectedValue(new ApiError('Aradığınız kayıt bulunamadı.', 404));
+  show();
+  await wait(0);
+  expect(screen.getByText('Gönderi bulunamadı')).toBeTruthy();
+});
+
 test('says so once the post has gone on this phone, and asks no more for it', async () => {
   mockPost.mockResolvedValue(anyPost(5));
   show();

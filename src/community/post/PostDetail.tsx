@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { type Href, router } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { safeBack } from '@/services/backNavigation';
@@ -12,7 +12,7 @@ import { communityErrorKind, communityErrorText } from '../core/communityErrors'
 import { PostSkeleton, useColumn } from '../core/communityKit';
 import { postQuery } from '../core/communityQueries';
 import { CommunityRoutes } from '../core/communityRoutes';
-import { absorbPost, usePostPatches } from '../core/communityStores';
+import { usePostPatches } from '../core/communityStores';
 import { PostCard } from '../core/post/postCard';
 
 const STALE_MS = 15_000;
@@ -31,15 +31,9 @@ export function PostDetail({ id, openComments }: PostDetailProps) {
   // Its author has been blocked here, or a like has found nothing any more.
   const isDropped = usePostPatches(({ m }) => Boolean(m.get(id)?.deleted));
   const query = useQuery({ ...postQuery(id), staleTime: STALE_MS, enabled: !isDropped });
-  const { data: post, dataUpdatedAt, error, refetch } = query;
+  const { data: post, error, refetch } = query;
   const pull = usePullToRefresh(() => [refetch()]);
   const showComments = () => router.push(CommunityRoutes.comments(id) as Href);
-
-  // What lay in the cache may be older than what the user has changed since.
-  const [cachedAt] = useState(dataUpdatedAt);
-  useEffect(() => {
-    if (post && dataUpdatedAt !== cachedAt) absorbPost(post);
-  }, [dataUpdatedAt]);
 
   const opensComments = openComments && Boolean(post);
   useEffect(() => {
@@ -48,7 +42,8 @@ export function PostDetail({ id, openComments }: PostDetailProps) {
     return () => clearTimeout(timer);
   }, [opensComments]);
 
-  if (isDropped) return <PostGone />;
+  // The copy of a list may still be there.
+  if (isDropped || communityErrorKind(error) === 'gone') return <PostGone />;
   if (!post) {
     if (!error)
       return (
@@ -56,7 +51,6 @@ export function PostDetail({ id, openComments }: PostDetailProps) {
           <PostSkeleton width={width} />
         </View>
       );
-    if (communityErrorKind(error) === 'gone') return <PostGone />;
     return <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />;
   }
   return (

@@ -100,10 +100,11 @@ function RequestRow({ request, decision, onDecided }: RequestRowProps) {
   const age = useNow(() => shortAgo(created_at));
   const answer = useChange({
     send: (decision: Decision) => decide(request, decision),
-    done(requests, decision) {
+    find: (decision) => decide(request, decision),
+    done(waiting, decision) {
       haptic.success();
       onDecided(decision);
-      useCommunityUnread.getState().set({ requests });
+      useCommunityUnread.getState().set(waiting);
       for (const key of [CK.me, CK.allPeople, CK.notifications]) refresh(key);
     },
     failed(error) {

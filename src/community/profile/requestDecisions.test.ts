@@ -11,7 +11,7 @@ const follows = (followed_by: boolean) => mockApi.user.mockResolvedValue({ relat
 
 test('an answered request gives the number still waiting', async () => {
   mockApi.acceptRequest.mockResolvedValue(2);
-  expect(await decide(request, 'accepted')).toBe(2);
+  expect(await decide(request, 'accepted')).toEqual({ requests: 2 });
   expect(mockApi.acceptRequest).toHaveBeenCalledWith(5);
 });
 
@@ -19,8 +19,8 @@ test('a request that an earlier attempt has answered counts as answered', async 
   mockApi.acceptRequest.mockRejectedValue(gone);
   mockApi.declineRequest.mockRejectedValue(gone);
   follows(true);
-  expect(await decide(request, 'accepted')).toBeNull();
-  expect(await decide(request, 'declined')).toBeNull();
+  expect(await decide(request, 'accepted')).toEqual({});
+  expect(await decide(request, 'declined')).toEqual({});
 });
 
 test('nobody is told that a withdrawn request was accepted', async () => {

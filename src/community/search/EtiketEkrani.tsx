@@ -12,6 +12,7 @@ import { compactCount } from '../core/communityFigures';
 import { CommunityGate } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
 import { CommunityRoutes } from '../core/communityRoutes';
+import { usePostPatches } from '../core/communityStores';
 import { FeedSkeleton } from '../core/placeholders';
 import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
@@ -36,7 +37,7 @@ function TagFeed({ tag }: { tag: string }) {
     CK.tag(tag),
     (cursor, signal) => getApi().community.tag(tag, cursor, { signal }),
     ({ posts }) => posts,
-    { posts: true },
+    { patches: usePostPatches },
   );
   const { firstPage, error, isPending, refetch } = list;
 

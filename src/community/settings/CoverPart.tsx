@@ -22,11 +22,11 @@ export function CoverPart({ profile }: { profile: CommunityProfile }) {
   const accent = useAccent();
   const cover = imageSource(profile.cover);
   const shape = useLargeLetters() ? styles.wholeLine : styles.button;
-  const { progress, isBusy, pick } = useCoverUpload();
+  const { progress, isBusy, pick } = useCoverUpload(profile.cover);
   const removing = useProfileChange({
     send: () => getApi().community.deleteCover(),
+    isDone: (now) => !now.cover,
     done: () => toast.info('Kapak kaldırıldı'),
-    looksAfterFailure: true,
   });
   const remove = () =>
     actionSheet.show({
@@ -79,16 +79,16 @@ export function CoverPart({ profile }: { profile: CommunityProfile }) {
 }
 
 /** Ends with the screen: an upload that nobody sees can be neither followed nor cancelled. */
-function useCoverUpload() {
+function useCoverUpload(before: CommunityProfile['cover']) {
   const [progress, setProgress] = useState(0);
   const isPicking = useRef(false);
   const [leaving] = useState(() => new AbortController());
   useEffect(() => () => leaving.abort(), []);
   const upload = useProfileChange({
     send: (file: FilePart) => getApi().community.uploadCover(file, { signal: leaving.signal, onProgress: setProgress }),
+    isDone: ({ cover }) => Boolean(cover) && cover !== before,
     done: () => toast.success('Kapak güncellendi'),
     failure: 'Kapak yüklenemedi',
-    looksAfterFailure: true,
   });
   const pick = async () => {
     if (!canWrite() || upload.busy || isPicking.current) return;

@@ -4,7 +4,6 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityProfile } from '@/api/records/community';
 import type { FilePart } from '@/platform/fileParts';
-import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useMountedRef } from '@/services/useMountedRef';
 import { useAccent } from '@/ui/accent';
@@ -26,8 +25,8 @@ export function PhotosPart({ profile }: { profile: CommunityProfile }) {
   const extra = extraPhotos(profile);
   const removing = useProfileChange({
     send: (photo: string) => getApi().community.deletePhoto(photoName(photo)),
+    isDone: ({ photos }, photo) => !photos.includes(photo),
     done: () => toast.info('Fotoğraf kaldırıldı'),
-    looksAfterFailure: true,
   });
   const remove = (photo: string) =>
     actionSheet.show({
@@ -77,24 +76,14 @@ const Photo = ({ address, label }: { address: string; label?: string }) => (
   />
 );
 
-/** Adds a photo once, also when the answer to the first attempt got lost. `known` is the number there were before. */
-const addOnce = (file: FilePart, known: number) =>
-  sendOnce<number, CommunityProfile>({
-    key: `profile photo ${file.uri}`,
-    before: () => known,
-    send: () => getApi().community.addPhoto(file),
-    async find(before) {
-      const { profile } = await getApi().community.me();
-      return extraPhotos(profile).length > before ? profile : null;
-    },
-  });
-
+/** `known` is the number of those that are there. */
 function AddPhoto({ known }: { known: number }) {
   const accent = useAccent();
   const mounted = useMountedRef();
   const isPicking = useRef(false);
   const adding = useProfileChange({
-    send: (file: FilePart) => addOnce(file, known),
+    send: (file: FilePart) => getApi().community.addPhoto(file),
+    isDone: (now) => extraPhotos(now).length > known,
     done: () => toast.success('Profil fotoğrafı eklendi'),
     failure: 'Fotoğraf yüklenemedi',
   });

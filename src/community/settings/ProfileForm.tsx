@@ -12,7 +12,7 @@ import { CK } from '../core/communityKeys';
 import { useLimits } from '../core/communityQueries';
 import { canWrite, refresh } from '../core/communityWrites';
 import { hasLink } from '../core/post/captionRules';
-import { fieldsOf, type ProfileFields, profileChanges } from './settingsRules';
+import { fieldsOf, hasChanges, type ProfileFields, profileChanges } from './settingsRules';
 import { useProfileChange } from './useProfileChange';
 
 interface ProfileFormProps {
@@ -32,6 +32,7 @@ export function ProfileForm({ profile, isNew }: ProfileFormProps) {
 
   const saving = useProfileChange({
     send: (sent: typeof changes) => getApi().community.updateProfile(sent),
+    isDone: (now, sent) => hasChanges(now, sent),
     done(saved, { is_private }) {
       haptic.success();
       // The server may have shortened what was typed to what it held before.

@@ -7,7 +7,9 @@ import { useCommunityUnread } from '../communityStores';
 import { useNotifications } from './useNotifications';
 
 const mockApi = { notifications: jest.fn(), readNotifications: jest.fn() };
-jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) }));
+jest.mock('@/api/apiFactory', () => ({
+  getApi: () => jest.requireActual('@/api/sessionGuard').withinSession({ community: mockApi }),
+}));
 
 const pageWith = (unread: number) => async () => ({ notifications: [], unread });
 const wrapper = ({ children }: { children: ReactNode }) => (
@@ -57,6 +59,7 @@ test('without an answer the badge keeps its count', async () => {
 
 test('an answer for the last account does not change the next one’s badge', async () => {
   mockApi.readNotifications.mockImplementation(async () => {
+    await Promise.resolve();
     useSession.setState({ token: null });
     useSession.setState({ token: 'b' });
     useCommunityUnread.getState().set({ n: 7 });

@@ -1,7 +1,6 @@
 import { useRef } from 'react';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityNotificationPage } from '@/api/records/community';
-import { sessionGuard } from '@/api/sessionGuard';
 import { CK } from '../communityKeys';
 import { useCommunityUnread } from '../communityStores';
 import { refresh } from '../communityWrites';
@@ -16,11 +15,8 @@ async function markRead({ unread }: CommunityNotificationPage): Promise<void> {
     set({ n: 0 });
     return;
   }
-  const isCurrent = sessionGuard();
   try {
-    const n = await getApi().community.readNotifications();
-    if (!isCurrent()) return;
-    set({ n });
+    set({ n: await getApi().community.readNotifications() });
     refresh(CK.me);
   } catch {
     // The badge keeps its count, and the next look at the list tries again.

@@ -10,7 +10,7 @@ import { usePhotoRetry } from '@/ui/remoteImage';
 import { alpha, colors, type } from '@/ui/theme';
 import { CommunityRoutes } from '../communityRoutes';
 import { useLivePost } from '../communityStores';
-import { lendPost } from '../communityWrites';
+import { cacheListedPost } from '../communityWrites';
 import { imageSource } from '../imageSource';
 
 /** The side of a cell when three of them, with gaps of 2, fill the width. */
@@ -26,7 +26,7 @@ function labelOf({ media, caption }: CommunityPost): string {
 }
 
 function openPost(post: CommunityPost): void {
-  lendPost(post);
+  cacheListedPost(post);
   router.push(CommunityRoutes.post(post.id) as Href);
 }
 

@@ -16,8 +16,8 @@ import { Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { CK } from '../communityKeys';
 import { usePostPatches } from '../communityStores';
-import { canWrite, change, deletePost, dropPost, putPost, refresh, reportWriteError } from '../communityWrites';
-import { choose } from '../lastChoice';
+import { choosePost } from '../communityToggles';
+import { canWrite, change, deletePost, dropPost, putPost, refresh } from '../communityWrites';
 
 export const AUDIENCE_LABELS: Record<PostVisibility, string> = {
   public: 'Herkes',
@@ -25,58 +25,47 @@ export const AUDIENCE_LABELS: Record<PostVisibility, string> = {
   private: 'Sadece ben',
 };
 
-const patch = (post: CommunityPost, fields: Partial<CommunityPost>) => usePostPatches.getState().patch(post.id, fields);
-
 // Settings of an own post ----------------------------------------------------
 
 export function setCommentsEnabled(post: CommunityPost, on: boolean): void {
   if (!canWrite()) return;
-  void choose(`comments of ${post.id}`, {
-    value: on,
-    before: { comments_enabled: !on },
-    meanwhile: { comments_enabled: on },
-    show: ({ comments_enabled }) => patch(post, { comments_enabled }),
+  choosePost(post, 'comments_enabled', {
+    fields: { comments_enabled: on },
     send: (comments_enabled) => getApi().community.updatePost(post.id, { comments_enabled }),
-    done(answer) {
-      putPost(answer);
-      toast.info(answer.comments_enabled ? 'Yorumlar açıldı' : 'Yorumlar kapatıldı');
-    },
-    failed: (error) => reportWriteError(error),
+    done: () => toast.info(on ? 'Yorumlar açıldı' : 'Yorumlar kapatıldı'),
   });
 }
 
-export function setVisibility(post: CommunityPost, visibility: PostVisibility): void {
-  if (!canWrite() || post.visibility === visibility) return;
-  void choose(`audience of ${post.id}`, {
-    value: visibility,
-    before: { visibility: post.visibility },
-    meanwhile: { visibility },
-    show: (fields) => patch(post, { visibility: fields.visibility }),
-    send: (value) => getApi().community.updatePost(post.id, { visibility: value }),
-    done(answer) {
-      putPost(answer);
-      const label = AUDIENCE_LABELS[answer.visibility];
-      const isPrivate = answer.visibility === 'private';
+export function setVisibility(post: CommunityPost, audience: PostVisibility): void {
+  if (!canWrite() || post.visibility === audience) return;
+  choosePost(post, 'visibility', {
+    fields: { visibility: audience },
+    send: (visibility) => getApi().community.updatePost(post.id, { visibility }),
+    done: () =>
       toast.info(
         'Kaydedildi',
-        isPrivate ? 'Bu gönderiyi artık yalnızca sen görüyorsun.' : `Kimler görebilir: ${label}`,
-      );
-    },
-    failed: (error) => reportWriteError(error),
+        audience === 'private'
+          ? 'Bu gönderiyi artık yalnızca sen görüyorsun.'
+          : `Kimler görebilir: ${AUDIENCE_LABELS[audience]}`,
+      ),
   });
 }
 
 /** Puts a song on a post by the track's id; null takes it off. */
 export async function setMusic(post: CommunityPost, music: string | null): Promise<void> {
   if (!canWrite()) return;
-  await change(
-    () => getApi().community.updatePost(post.id, { music }),
-    (answer) => {
-      patch(post, { music: answer.music ?? null });
+  await change({
+    send: () => getApi().community.updatePost(post.id, { music }),
+    async find() {
+      const now = await getApi().community.post(post.id);
+      return (now.music?.id ?? null) === music && now;
+    },
+    done(answer) {
+      usePostPatches.getState().patch(post.id, { music: answer.music ?? null });
       putPost(answer);
       toast.info(music ? 'Şarkı eklendi' : 'Şarkı kaldırıldı');
     },
-  );
+  });
 }
 
 /** When no answer arrives, the post itself says whether others see it already. */
@@ -93,10 +82,10 @@ const publishOnce = (id: number): Promise<CommunityPost> =>
 /** Gives false when it failed; the user is told why. */
 export async function publishDraft(post: CommunityPost): Promise<boolean> {
   if (!canWrite()) return false;
-  const published = await change(
-    () => publishOnce(post.id),
-    (answer) => {
-      patch(post, { status: answer.status });
+  const published = await change({
+    send: () => publishOnce(post.id),
+    done(answer) {
+      usePostPatches.getState().patch(post.id, { status: answer.status });
       putPost(answer);
       for (const key of [CK.drafts, CK.feed, CK.userPosts(answer.author.username), CK.me]) refresh(key);
       haptic.success();
@@ -104,24 +93,24 @@ export async function publishDraft(post: CommunityPost): Promise<boolean> {
       else toast.success('Yayınlandı');
       return true;
     },
-    'Yayınlanamadı',
-  );
+    failure: 'Yayınlanamadı',
+  });
   return published ?? false;
 }
 
 export function confirmDeletePost(post: CommunityPost, after?: () => void): void {
   const remove = () =>
-    change(
-      () => deletePost(post.id),
-      () => {
+    change({
+      send: () => deletePost(post.id),
+      done() {
         dropPost(post.id);
         refresh(CK.userPosts(post.author.username));
         refresh(CK.me);
         toast.info('Gönderi silindi');
         after?.();
       },
-      'Silinemedi',
-    );
+      failure: 'Silinemedi',
+    });
   actionSheet.show({
     title: 'Gönderiyi sil',
     message: 'Gönderi, fotoğrafları, beğenileri ve yorumları kalıcı olarak silinir.',

@@ -9,7 +9,7 @@ import { alpha, colors, radius } from '@/ui/theme';
 import { compactCount } from '../communityFigures';
 import { CommunityRoutes } from '../communityRoutes';
 import { toggleRepost, toggleSave } from '../communityToggles';
-import { lendPost } from '../communityWrites';
+import { cacheListedPost } from '../communityWrites';
 import { likeSummary } from './postRules';
 
 const LIKED = '#f43f5e';
@@ -37,7 +37,7 @@ export function PostButtons({ held, post, heartScale, onLike }: PostButtonsProps
   const summary = likeSummary(held, post);
 
   const openComments = () => {
-    lendPost(held);
+    cacheListedPost(held);
     open(CommunityRoutes.comments(id));
   };
   return (

@@ -54,6 +54,13 @@ test('links only the members and tags that the server has found', () => {
   expect(jest.mocked(router.push).mock.calls).toEqual([['/topluluk/u/deniz'], ['/topluluk/etiket/Moda']]);
 });
 
+test('grows old while it is shown', async () => {
+  show({ created_at: new Date().toISOString() });
+  expect(screen.getByText(/şimdi/)).toBeTruthy();
+  await wait(180_000);
+  expect(screen.getByText(/[23] dk/)).toBeTruthy();
+});
+
 // Photos ---------------------------------------------------------------------
 
 test('likes by a double tap, once for three quick taps and never for slow ones', async () => {

@@ -15,7 +15,7 @@ export function useSavedPosts({ enabled, staleTime }: SavedPostsOptions) {
     CK.saved,
     (cursor, signal) => getApi().community.saved(cursor, { signal }),
     ({ posts }) => posts,
-    { enabled, staleTime, posts: true },
+    { enabled, staleTime, patches: usePostPatches },
   );
   const changed = usePostPatches(({ m }) => m);
   return { ...list, items: list.items.filter(({ id }) => changed.get(id)?.saved !== false) };

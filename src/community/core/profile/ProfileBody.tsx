@@ -13,6 +13,7 @@ import { GRID_MAX, useColumn } from '../column';
 import { communityErrorText } from '../communityErrors';
 import { CK } from '../communityKeys';
 import { CommunityRoutes } from '../communityRoutes';
+import { usePostPatches } from '../communityStores';
 import { GridSkeleton, ListFooter } from '../placeholders';
 import { cellSize, GridSlot } from '../post/gridCell';
 import { useSavedPosts } from '../post/savedPosts';
@@ -49,7 +50,7 @@ export function ProfileBody({ profile, refetch, asTab }: ProfileBodyProps) {
     CK.userPosts(username),
     (cursor, signal) => getApi().community.userPosts(username, cursor, { signal }),
     (page) => page.posts,
-    { enabled: isOpen, staleTime: STALE_MS, posts: true },
+    { enabled: isOpen, staleTime: STALE_MS, patches: usePostPatches },
   );
   const saved = useSavedPosts({ enabled: is_self && tab === 'saved', staleTime: STALE_MS });
   const shown = tab === 'saved' ? saved : posts;
