@@ -62,6 +62,28 @@ test('a message is reported with a picture, once, and its outcome is found again
   await expect(heading(page, /^Bildiriminiz alındı/)).toBeHidden();
 });
 
+test('a post is reported once, also when the answer got lost, and goes with its author', async ({ server, openAs }) => {
+  server.openCommunity();
+  const { deniz, ece } = server.people;
+  const post = server.community.posts.find(({ authorId, status }) => authorId === ece.id && status === 'visible')!;
+  const page = await openAs(deniz, `/topluluk/p/${post.id}`);
+  await button(page, 'Gönderi seçenekleri').click();
+  await button(page, 'Gönderiyi bildir').click();
+  await page.getByRole('radio', { name: 'Dolandırıcılık' }).click();
+  await button(page, 'Devam').click();
+  await page.getByRole('textbox', { name: 'Açıklama' }).fill(WRITTEN);
+  await button(page, 'Devam').click();
+  await button(page, 'Kanıt eklemeden devam et').click();
+  await page.getByRole('switch', { name: /engelle/i }).click();
+  const before = deniz.reports.count;
+  server.script({ method: 'POST', path: '/community/reports', times: 1, fault: 'cut' });
+  await button(page, 'Gönder').last().click();
+  await expect(heading(page, /^Bildiriminiz alındı — /)).toBeVisible();
+  expect(deniz.reports.count).toBe(before + 1);
+  await button(page, 'Tamam').click();
+  await expect(text(page, 'Gönderi bulunamadı')).toBeVisible();
+});
+
 /** A black square with a note of the place. */
 function pngWithPlace(): Buffer {
   const chunk = (name: string, data: Buffer) => {

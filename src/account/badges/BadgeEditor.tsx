@@ -157,6 +157,7 @@ const styles = StyleSheet.create({
   none: { ...type.small, paddingHorizontal: 4 },
   bar: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     gap: GAP,
     paddingHorizontal: space.lg,
     paddingTop: space.md,
@@ -164,6 +165,6 @@ const styles = StyleSheet.create({
     borderTopColor: colors.border,
     backgroundColor: colors.bgElevated,
   },
-  cancel: { flex: 1 },
-  save: { flex: 2 },
+  cancel: { flexGrow: 1 },
+  save: { flexGrow: 2 },
 });

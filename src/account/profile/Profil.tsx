@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
@@ -19,6 +20,7 @@ import { useLargeLetters } from '@/ui/largeLetters';
 import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
 import { Button, ErrorBanner, Header, ListSkeleton, Row, Section } from '@/ui/uiKit';
+import { Wheel } from '@/ui/Wheel';
 import { changeAvatar } from '../core/avatarActions';
 import { applyMyProfile, readProfileAgain, useMyProfile } from '../core/ownProfile';
 import { IdentitySection } from './IdentitySection';
@@ -86,17 +88,20 @@ function Portrait({ profile, badges }: { profile: ChatProfile; badges: Badge[] }
   const accent = useAccent();
   const { id, avatar, chat_name, display_name, name, business } = profile;
   const shownName = chat_name ?? (display_name || name);
+  const [isSending, setSending] = useState(false);
   return (
     <View style={styles.portrait}>
       <Pressable
         role="button"
         aria-label="Profil fotoğrafını değiştir"
+        aria-busy={isSending}
+        disabled={isSending}
         // A change of another field may have been answered meanwhile.
-        onPress={() => changeAvatar(profile, () => void readProfileAgain())}
+        onPress={() => changeAvatar(profile, () => void readProfileAgain(), setSending)}
       >
         <Avatar uri={avatar} name={shownName} size={96} seed={id} />
         <View style={[styles.camera, { backgroundColor: accent }]}>
-          <Camera size={16} color={textOn(accent)} />
+          {isSending ? <Wheel size="small" color={textOn(accent)} /> : <Camera size={16} color={textOn(accent)} />}
         </View>
       </Pressable>
       <Text style={[type.title, styles.centred]}>{shownName}</Text>

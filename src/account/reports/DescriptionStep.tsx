@@ -4,18 +4,19 @@ import { GrowingInput } from '@/ui/kit/GrowingInput';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';
 import { FieldError, type StepProps } from './parts';
-import { validateDescription } from './reportRules';
+import { descriptionProblem, longestDescription } from './reportState';
 
 /** So many characters too many can be typed, for the counter to show them. */
 const TYPED_BEYOND = 200;
 
 export function DescriptionStep({ state, dispatch }: StepProps) {
   const { description, limits, error } = state;
-  const { descMin, descMax, legacy } = limits;
+  const { descMin, legacy } = limits;
+  const descMax = longestDescription(state);
   const large = useLargeLetters();
   const [wasLeft, setLeft] = useState(false);
   const { length } = description.trim();
-  const problem = error?.fields.description ?? (wasLeft ? validateDescription(description, limits) : null);
+  const problem = error?.fields.description ?? (wasLeft ? descriptionProblem(state) : null);
   const isOutside = length > descMax || (!legacy && length > 0 && length < descMin);
   const intro = (
     <Text style={type.small}>

@@ -32,6 +32,8 @@ export interface ReportLimits {
   imageMb: number;
   maxMessages: number;
   impersonatingMax: number;
+  /** Whom somebody pretends to be has no field of its own, and takes room from the description. */
+  nameInDescription: boolean;
   /** An older server, which takes a short note and no pictures. */
   legacy: boolean;
 }
@@ -43,6 +45,7 @@ export const DEFAULT_LIMITS: ReportLimits = {
   imageMb: 8,
   maxMessages: 20,
   impersonatingMax: 100,
+  nameInDescription: false,
   legacy: false,
 };
 
@@ -51,10 +54,13 @@ export const LEGACY_NOTE_MAX = 500;
 const limit = (value: unknown, fallback: number): number =>
   typeof value === 'number' && Number.isFinite(value) && value >= 0 ? value : fallback;
 
-export function limitsFrom(meta: ReportMeta | undefined, legacy = false): ReportLimits {
-  if (legacy) return { ...DEFAULT_LIMITS, descMin: 0, descMax: LEGACY_NOTE_MAX, maxImages: 0, legacy };
+export function limitsFrom(meta: ReportMeta | undefined, legacy = false, community = false): ReportLimits {
+  const nameInDescription = legacy || community;
+  if (legacy)
+    return { ...DEFAULT_LIMITS, descMin: 0, descMax: LEGACY_NOTE_MAX, maxImages: 0, nameInDescription, legacy };
   return {
     ...DEFAULT_LIMITS,
+    nameInDescription,
     descMin: limit(meta?.description_min, DEFAULT_LIMITS.descMin),
     descMax: limit(meta?.description_max, DEFAULT_LIMITS.descMax),
     maxImages: limit(meta?.max_images, DEFAULT_LIMITS.maxImages),

@@ -8,7 +8,14 @@ import {
   legacyReason,
 } from './reportBodies';
 import { type EvidenceImage, limitsFrom, sortCategories } from './reportRules';
-import { initialReportState, type ReportAction, type ReportState, reportReducer, validateDraft } from './reportState';
+import {
+  initialReportState,
+  type ReportAction,
+  type ReportState,
+  reportReducer,
+  stepError,
+  validateDraft,
+} from './reportState';
 
 const image = (uri: string, size = 1000): EvidenceImage => ({
   uri,
@@ -103,8 +110,12 @@ test('an older server gets a short note, and the reported message once', () => {
 test('the impersonated name takes room from a description in the community, and no emoji is halved', () => {
   const post: ReportTarget = { type: 'post', targetId: 3, userId: 4, name: 'Ada' };
   const full = { ...written, description: 'a'.repeat(1999) };
+  const inCommunity = { ...full, limits: limitsFrom(undefined, false, true) };
+  const tooLong = 'En fazla 1983 karakter yazabilirsiniz.';
   expect(validateDraft(full, message)).toEqual({});
-  expect(validateDraft(full, post)).toEqual({ description: 'En fazla 1983 karakter yazabilirsiniz.' });
+  expect(validateDraft(inCommunity, post)).toEqual({ description: tooLong });
+  // It is told where the text is written, not only at the end.
+  expect(stepError({ ...inCommunity, step: 'description' })).toBe(tooLong);
   const emoji = { ...written, description: `${'a'.repeat(1982)}😀` };
   const { description } = buildCommunityReportInput(emoji, post);
   expect(description).toHaveLength(1999);

@@ -6,7 +6,6 @@ import {
   DEFAULT_LIMITS,
   type EvidenceImage,
   IMPERSONATION,
-  isCommunityTarget,
   isImageSizeOk,
   type ReportLimits,
   validateDescription,
@@ -82,15 +81,23 @@ export function stepIndex(step: ReportStep): number | null {
   return at === -1 ? null : at + 1;
 }
 
+/** The most characters that the description may have. */
+export const longestDescription = (state: ReportState): number =>
+  Math.max(0, state.limits.descMax - (state.limits.nameInDescription ? impersonationLine(state).length : 0));
+
+export const descriptionProblem = (state: ReportState): string | null =>
+  validateDescription(state.description, { ...state.limits, descMax: longestDescription(state) });
+
 const NO_CATEGORY = 'Bir kategori seçin.';
 
 /** What keeps the user on the step; null when they may go on. */
-export function stepError({ step, category, impersonating, description, images, messageIds, limits }: ReportState) {
+export function stepError(state: ReportState): string | null {
+  const { step, category, impersonating, images, messageIds, limits } = state;
   switch (step) {
     case 'category':
       return category ? validateImpersonating(category, impersonating, limits) : NO_CATEGORY;
     case 'description':
-      return validateDescription(description, limits);
+      return descriptionProblem(state);
     case 'evidence':
       return validateImages(images, limits) ?? validateMessages(messageIds, limits);
     default:
@@ -100,14 +107,11 @@ export function stepError({ step, category, impersonating, description, images, 
 
 /** All that is wrong with the draft, the first fault first. */
 export function validateDraft(state: ReportState, target: ReportTarget): FieldErrors {
-  const { category, impersonating, description, images, messageIds, block, limits } = state;
-  // Where the name has no field of its own, it takes room from the description.
-  const prefix = isCommunityTarget(target) || limits.legacy ? impersonationLine(state) : '';
-  const descMax = Math.max(0, limits.descMax - prefix.length);
+  const { category, impersonating, images, messageIds, block, limits } = state;
   const checks: [DraftField, string | null][] = [
     ['category', category ? null : NO_CATEGORY],
     ['impersonating', validateImpersonating(category, impersonating, limits)],
-    ['description', validateDescription(description, { ...limits, descMax })],
+    ['description', descriptionProblem(state)],
     ['images', validateImages(images, limits)],
     ['message_ids', validateMessages(messageIds, limits)],
     ['block', block && !canBlock(target) ? 'Engelleme yalnızca kişi bildirirken seçilebilir.' : null],

@@ -2,7 +2,6 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { UploadProgress } from '@/api/records/chat';
 import type { MyReport, ReportCreated } from '@/api/records/people';
-import { whenSignedOut } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 import type { ReportTarget } from '../core/reportTarget';
 import { buildCommunityReportInput, buildLegacyInput, buildReportInput } from './reportBodies';
@@ -10,18 +9,6 @@ import { isCommunityTarget } from './reportRules';
 import type { ReportState } from './reportState';
 
 type Sent = NonNullable<ReportState['result']>;
-
-/** How far the clocks of phone and server may be apart. */
-const CLOCK_SLACK_MS = 5 * 60_000;
-
-/** When the server last changed the reports that this phone knows to have arrived. */
-const arrived = new Map<number, string>();
-whenSignedOut(() => arrived.clear());
-
-const sentOf = ({ report, merged }: ReportCreated): Sent => {
-  arrived.set(report.id, report.updated_at);
-  return { id: report.id, merged };
-};
 
 /** Sends the report in the form that fits target and server. */
 export async function sendReport(state: ReportState, target: ReportTarget, onProgress: UploadProgress): Promise<Sent> {
@@ -41,22 +28,21 @@ export async function sendReport(state: ReportState, target: ReportTarget, onPro
 }
 
 /** The server knows no key for a report: without an answer, the user's own reports are looked through for it. */
-const makeOnce = (body: object, target: ReportTarget, send: () => Promise<ReportCreated>): Promise<Sent> =>
-  sendOnce({
+const makeOnce = async (body: object, target: ReportTarget, send: () => Promise<ReportCreated>): Promise<Sent> => {
+  const { report, merged } = await sendOnce<unknown, ReportCreated>({
     key: `report ${JSON.stringify(body)}`,
-    before: Date.now,
     send,
-    async find(since) {
+    async find(_, sent) {
       const { reports } = await getApi().myReports(null);
-      const from = since - CLOCK_SLACK_MS;
-      const report = reports.find((one) => isAbout(one, target) && Date.parse(one.updated_at) > from && isNews(one));
-      return report ? { report, merged: Date.parse(report.created_at) <= from } : null;
+      const made = reports.find((one) => isAbout(one, target) && sent.made({ at: one.updated_at }));
+      return made ? { report: made, merged: !sent.made({ at: made.created_at }) } : null;
     },
-  }).then(sentOf);
+  });
+  return { id: report.id, merged };
+};
 
-const isNews = ({ id, status, updated_at }: MyReport) => status !== 'resolved' && arrived.get(id) !== updated_at;
-
-function isAbout(report: MyReport, { type, userId, conversationId, targetId }: ReportTarget): boolean {
+function isAbout({ target_type, target }: MyReport, { type, userId, conversationId, targetId }: ReportTarget): boolean {
   const ids = type === 'group' ? [conversationId] : [userId, targetId];
-  return report.target_type === type && report.target !== null && ids.includes(report.target.id);
+  // What has been removed since has no name any more.
+  return target_type === type && (target === null || ids.includes(target.id));
 }

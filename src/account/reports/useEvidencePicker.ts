@@ -3,6 +3,7 @@ import { cleanPhoto } from '@/platform/photoFile';
 import { pickImages } from '@/platform/pickers';
 import { toast } from '@/services/toastStore';
 import { useMountedRef } from '@/services/useMountedRef';
+import { tellAtLength } from '@/ui/tellAtLength';
 import { sortEvidence, toPicked } from './evidence';
 import type { StepProps } from './parts';
 import type { EvidenceImage, ReportLimits } from './reportRules';
@@ -20,11 +21,11 @@ async function choose(limit: number): Promise<EvidenceImage[]> {
 }
 
 function tellRefused(tooBig: number, wrongType: number, { imageMb }: ReportLimits): void {
-  if (tooBig) {
-    const title = tooBig > 1 ? `${tooBig} görsel çok büyük` : 'Görsel çok büyük';
-    toast.error(title, `Her görsel en fazla ${imageMb} MB olabilir.`);
-  }
-  if (wrongType) toast.error('Desteklenmeyen biçim', 'Yalnızca JPG, PNG ya da WEBP ekran görüntüsü eklenebilir.');
+  const size = `Her görsel en fazla ${imageMb} MB olabilir.`;
+  const kind = 'Yalnızca JPG, PNG ya da WEBP ekran görüntüsü eklenebilir.';
+  if (tooBig && wrongType) tellAtLength(`${tooBig + wrongType} görsel eklenemedi`, `${size}\n${kind}`);
+  else if (tooBig) toast.error(tooBig > 1 ? `${tooBig} görsel çok büyük` : 'Görsel çok büyük', size);
+  else if (wrongType) toast.error('Desteklenmeyen biçim', kind);
 }
 
 export function useEvidencePicker({ state, dispatch }: StepProps) {

@@ -35,7 +35,9 @@ export function useReport(target: ReportTarget | null) {
   const community = target !== null && isCommunityTarget(target);
   const ownId = useSession(({ me }) => me?.user.id);
   const mounted = useMountedRef();
-  const [state, dispatch] = useReducer(reportReducer, undefined, () => initialReportState());
+  const [state, dispatch] = useReducer(reportReducer, undefined, () =>
+    initialReportState(limitsFrom(undefined, false, community)),
+  );
 
   const meta = useQuery({
     queryKey: ['report-meta'],
@@ -51,7 +53,9 @@ export function useReport(target: ReportTarget | null) {
     enabled: community,
   }).data?.takedown_url;
 
-  const takeLimits = useEffectEvent(() => dispatch({ type: 'limits', limits: limitsFrom(meta.data, legacy) }));
+  const takeLimits = useEffectEvent(() =>
+    dispatch({ type: 'limits', limits: limitsFrom(meta.data, legacy, community) }),
+  );
   useEffect(() => {
     if (meta.data || legacy) takeLimits();
   }, [meta.data, legacy]);

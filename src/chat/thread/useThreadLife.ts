@@ -3,7 +3,6 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { AccessibilityInfo, AppState, Keyboard } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
-import { markConversationRead } from '@/chat/engine/conversations/conversationList';
 import { previewText } from '@/chat/engine/messages/messageDelivery';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { type ThreadsStore, useThreads } from '@/chat/engine/threads/threads';
@@ -64,7 +63,7 @@ export function useThreadLife({ id, unread, messageId }: Opening): void {
     if (!isFocused) return;
     const release = realtime.claim(id);
     void useThreads.getState().catchUp(id);
-    void markConversationRead(id);
+    void realtime.markRead(id);
     toast.hideFor(id);
     return () => {
       release();

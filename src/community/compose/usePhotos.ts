@@ -6,6 +6,7 @@ import { askCamera, type PickedImage, pickImages, takePhoto } from '@/platform/p
 import { tellPermissionNeeded } from '@/services/tellPermissionNeeded';
 import { toast } from '@/services/toastStore';
 import { useMountedRef } from '@/services/useMountedRef';
+import { tellAtLength } from '@/ui/tellAtLength';
 import { haptic } from '@/ui/uiKit';
 import { useLimits } from '../core/communityQueries';
 import {
@@ -50,7 +51,9 @@ export function usePhotos(onAdded: () => void) {
     if (problems.length > 0) {
       haptic.error();
       const title = problems.length > 1 ? `${problems.length} fotoğraf eklenemedi` : 'Fotoğraf eklenemedi';
-      toast.error(title, problems[0]);
+      const reasons = [...new Set(problems)];
+      if (reasons.length > 1) tellAtLength(title, reasons.join('\n'));
+      else toast.error(title, reasons[0]);
     }
     if (next === latest.current) return;
     if (isFull) toast.info('Sınıra ulaşıldı', `En fazla ${limits.photos_max} fotoğraf ekleyebilirsin.`);

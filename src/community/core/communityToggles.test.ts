@@ -3,6 +3,7 @@ import type { CommunityMe, CommunityPost } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/services/toastStore';
+import { actionSheet } from '@/ui/actionSheets';
 import { CK, toggleLike, toggleRepost, toggleSave } from './communityCore';
 import { currentPost, usePostPatches } from './communityStores';
 
@@ -89,13 +90,17 @@ test('a double tap on a liked post sends nothing', () => {
 });
 
 test('a restricted account cannot like, but take a like back', async () => {
+  const showSheet = jest.spyOn(actionSheet, 'show').mockImplementation();
   restrict({ until: null, note: 'Kurallar' });
   toggleLike(post);
   expect(server.seen).toEqual([]);
-  expect(useToast.getState().current).toMatchObject({
-    title: 'Hesabın kısıtlı',
-    body: 'Topluluk hesabın geçici olarak kısıtlandı; paylaşım, yorum ve takip yapılamaz. Not: Kurallar',
-  });
+  // A moderator's reason may be longer than a toast.
+  expect(showSheet).toHaveBeenCalledWith(
+    expect.objectContaining({
+      title: 'Hesabın kısıtlı',
+      message: 'Topluluk hesabın geçici olarak kısıtlandı; paylaşım, yorum ve takip yapılamaz. Not: Kurallar',
+    }),
+  );
   toggleLike({ ...post, liked: true });
   expect(server.seen).toEqual([false]);
   restrict({ until: new Date(Date.now() - 1000).toISOString() });

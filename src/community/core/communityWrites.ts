@@ -5,6 +5,7 @@ import { putAnswer, queryClient } from '@/api/serverCache';
 import { type Found, orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { haptic } from '@/ui/kit/haptic';
+import { tellAtLength } from '@/ui/tellAtLength';
 import { communityErrorKind, communityErrorText } from './communityErrors';
 import { CK } from './communityKeys';
 import { myCommunity } from './communityQueries';
@@ -26,7 +27,9 @@ export function canWrite(): boolean {
   const restriction = myCommunity()?.restricted;
   if (!restriction || (restriction.until && Date.parse(restriction.until) < Date.now())) return true;
   haptic.error();
-  toast.error(RESTRICTED, restrictedText(restriction));
+  const text = restrictedText(restriction);
+  if (restriction.note) tellAtLength(RESTRICTED, text);
+  else toast.error(RESTRICTED, text);
   return false;
 }
 

@@ -1,4 +1,4 @@
-import type { CommunityReportType } from '@/api/records/people';
+import type { ReportInput } from '@/api/records/people';
 import { numbers, text } from '../chatAccess.ts';
 import type { Community, StoredPost } from '../community/community.ts';
 import { drawnPicture, MEDIA } from '../community/openFiles.ts';
@@ -82,8 +82,6 @@ export function communityAccess(core: HttpCore, community: Community, signed: Si
   };
   return access;
 }
-
-const CATEGORIES: Record<string, string> = { spam: 'Spam', harassment: 'Taciz', other: 'Diğer' };
 
 export function addCommunityRoutes(access: CommunityAccess, signed: Signed): void {
   const { core, community, route, page } = access;
@@ -372,25 +370,14 @@ export function addCommunityRoutes(access: CommunityAccess, signed: Signed): voi
     return { unread: community.unread(account.id) };
   });
   route('POST', '/reports', ({ account, call }) => {
-    const { target_type, target_id, category, block } = call.body;
-    const at = iso(world.tick());
+    const { target_id, block } = call.body;
     const author = community.posts.find(({ id }) => id === Number(target_id))?.authorId;
     if (block && author) account.blocked.add(author);
-    return {
-      report: {
-        id: world.nextId(),
-        target_type: target_type as CommunityReportType,
-        target: null,
-        category: text(category),
-        category_label: CATEGORIES[text(category)] ?? text(category),
-        status: 'received',
-        status_label: 'Alındı',
-        images: call.files.length,
-        created_at: at,
-        updated_at: at,
-      },
-      merged: false,
-    };
+    const images = call.files.map(({ file }) => ({ uri: '', name: file.name, type: file.type }));
+    return account.reports.createReport(
+      { ...call.body, user_id: Number(target_id), images } as ReportInput,
+      () => null,
+    );
   });
 
   route('GET', '/media/{}', ({ call }) => {

@@ -159,8 +159,8 @@ function patchArchived(id: number, change: RowChange): void {
   queryClient.setQueryData(ARCHIVED_KEY, changed, { updatedAt: 0 });
 }
 
-/** Marks a conversation read, in the list at once and then at the server. */
-export async function markConversationRead(id: number): Promise<void> {
+/** Marks a conversation read, in the list at once and then at the server. Gives false when that failed. */
+export async function markConversationRead(id: number): Promise<boolean> {
   const isCurrent = sessionGuard();
   const known = cached()?.fp;
   MireloNative.clearConversationNotifications(id);
@@ -173,9 +173,11 @@ export async function markConversationRead(id: number): Promise<void> {
     const total = await getApi().markRead(id);
     // A list that has come meanwhile has brought a newer number.
     if (isCurrent() && cached()?.fp === known) useChatCounts.getState().set({ total });
+    return true;
   } catch {
-    // The conversation is marked again when it is opened next. Until then the list shows it as unread.
+    // The list shows it as unread until it is marked again.
     if (isCurrent()) await repairConversations();
+    return false;
   }
 }
 

@@ -210,6 +210,18 @@ describe('the conversation on screen', () => {
     expect(mockMarkRead.mock.calls).toEqual([[ROOM]]);
   });
 
+  test('is marked read again after a refusal, for as long as it is on screen', async () => {
+    const leave = engine.claim(ROOM);
+    mockMarkRead.mockRejectedValue(new ApiError('Çok hızlı', 429));
+    void engine.markRead(ROOM);
+    await pass(25_000);
+    expect(mockMarkRead).toHaveBeenCalledTimes(3);
+    mockMarkRead.mockResolvedValue(0);
+    leave();
+    await pass(25_000);
+    expect(mockMarkRead).toHaveBeenCalledTimes(3);
+  });
+
   test('has the list asked for whole after a read mark that failed', async () => {
     openThread();
     engine.claim(ROOM);

@@ -37,6 +37,7 @@ const NOT_HELD_PAUSE_MS = 1000;
 const AT_ONCE_MS = 1000;
 const BACKGROUND_CHECK_MS = 1000;
 const READ_DELAY_MS = 600;
+const READ_AGAIN_MS = 10_000;
 
 /** Not signed in any more, not allowed, or too old an app: asking more often changes nothing. */
 const REFUSED = [401, 403, 426];
@@ -347,11 +348,17 @@ export class RealtimeEngine {
   // Read marks -----------------------------------------------------------------
 
   /** One timer is enough: only the conversation on screen is marked. */
-  private scheduleRead(conversationId: number): void {
+  private scheduleRead(conversationId: number, delayMs = READ_DELAY_MS): void {
     if (this.readTimer) clearTimeout(this.readTimer);
     this.readTimer = setTimeout(() => {
-      if (conversationId === this.active && this.isInFront) void markConversationRead(conversationId);
-    }, READ_DELAY_MS);
+      if (conversationId === this.active && this.isInFront) void this.markRead(conversationId);
+    }, delayMs);
+  }
+
+  /** Marks the conversation on screen read. What the server refuses is sent again after a while. */
+  async markRead(conversationId: number): Promise<void> {
+    const isRead = await markConversationRead(conversationId);
+    if (!isRead && conversationId === this.active) this.scheduleRead(conversationId, READ_AGAIN_MS);
   }
 
   private resumeActive(): void {
