@@ -74,7 +74,7 @@ test('a post is reported once, also when the answer got lost, and goes with its 
   await page.getByRole('textbox', { name: 'Açıklama' }).fill(WRITTEN);
   await button(page, 'Devam').click();
   await button(page, 'Kanıt eklemeden devam et').click();
-  await page.getByRole('switch', { name: /engelle/i }).click();
+  await page.getByRole('checkbox', { name: 'Ece Şahin kişisini engelle' }).click();
   const before = deniz.reports.count;
   server.script({ method: 'POST', path: '/community/reports', times: 1, fault: 'cut' });
   await button(page, 'Gönder').last().click();

@@ -84,7 +84,13 @@ test('every operation has its answer', async () => {
     page: () => api.page('moda-kahve'),
     pagePosts: () => api.pagePosts('moda-kahve'),
     followPage: () => api.followPage('moda-kahve', false),
-    report: () => api.report({ target_type: 'post', target_id: first.id, category: 'spam', description: 'Bu gönderi reklam yapıyor.' }),
+    report: () =>
+      api.report({
+        target_type: 'post',
+        target_id: first.id,
+        category: 'spam',
+        description: 'Bu gönderi reklam yapıyor.',
+      }),
     deletePost: () => api.deletePost(own.id),
   };
   for (const [name, call] of Object.entries(calls))

@@ -9,6 +9,8 @@ export class DecidedReports extends OwnReports {
     );
   }
 
+  protected override letReview(): void {}
+
   /** Ends the latest report. */
   decide(outcome: string): void {
     const at = new Date().toISOString();

@@ -120,8 +120,12 @@ export class OwnReports {
       seen: true,
     };
     this.reports.unshift(report);
-    setTimeout(() => this.review(report), REVIEWED_AFTER_MS);
+    this.letReview(report);
     return { report: copied(report), merged: false };
+  }
+
+  protected letReview(report: MyReport): void {
+    setTimeout(() => this.review(report), REVIEWED_AFTER_MS);
   }
 
   private review(report: MyReport): void {
