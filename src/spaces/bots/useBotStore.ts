@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { BotListing, BotStoreView } from '@/api/records/spaces';
 import { putAnswer, queryClient } from '@/api/serverCache';
-import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
@@ -18,19 +17,6 @@ export const useBotStore = (spaceId: number) =>
     queryFn: () => getApi().spaces.bots(spaceId),
     enabled: spaceId > 0,
   });
-
-/** When no answer arrives, the store says whether the bot was added. */
-function addBot(spaceId: number, type: string): Promise<BotStoreView> {
-  const { spaces } = getApi();
-  return sendOnce({
-    key: `add:${spaceId}:${type}`,
-    send: () => spaces.installBot(spaceId, type),
-    async find() {
-      const store = await spaces.bots(spaceId);
-      return store.bots.some((bot) => bot.type === type && bot.installed) ? store : null;
-    },
-  });
-}
 
 interface BotButton {
   adding: boolean;
@@ -50,7 +36,11 @@ export function useBotButton({ space, can_manage }: BotStoreView, bot: BotListin
   };
   const add = useChange({
     order,
-    send: () => addBot(space.id, bot.type),
+    send: () => getApi().spaces.installBot(space.id, bot.type),
+    async find() {
+      const store = await getApi().spaces.bots(space.id);
+      return store.bots.some(({ type, installed }) => type === bot.type && installed) && store;
+    },
     done: (store) => putAnswer(key, () => store),
     onScreen() {
       haptic.success();

@@ -21,7 +21,7 @@ interface ClipTileProps {
   rank: number | null;
   t: RoomTheme;
   onPlay: (clip: SpaceMessage) => void;
-  onVote: (clip: SpaceMessage, option: null) => void;
+  onVote: (clip: SpaceMessage) => void;
   onLongPress: (clip: SpaceMessage) => void;
 }
 
@@ -31,7 +31,7 @@ export function ClipTile({ clip, index, rank, t, onPlay, onVote, onLongPress }: 
   const picture = useRemoteImage(media?.feed);
   const vote = useSingleTap(() => {
     haptic.select();
-    onVote(clip, null);
+    onVote(clip);
   });
   const label = [body || 'Fotoğraf', user?.name, `${votes} oy`].filter(Boolean).join(', ');
   return (

@@ -21,7 +21,7 @@ import { type RoomTheme, roomTheme } from '../core/roomTheme';
 import { LINE, MONO } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { countdown, num } from '../core/spaceRules';
-import { useVotes } from '../room/messageChanges';
+import { vote } from '../room/messageChanges';
 import { fetchRoom, keyOf, refetchRoom } from '../room/roomData';
 import { ClipTile } from './ClipTile';
 import { allVotes, rankOf, VIDEO_SECONDS, videoProblem } from './clipRules';
@@ -59,7 +59,7 @@ export function GalleryRoom({ roomId, initial, onLongPress }: GalleryRoomProps) 
   const { room, messages: clips } = view;
   const t = roomTheme(room.color);
 
-  const onVote = useVotes(place);
+  const onVote = (clip: SpaceMessage) => void vote(place, clip, null);
   const order = (by: RoomSort) => {
     // What the phone holds may lack the newest clips.
     void queryClient.invalidateQueries({ queryKey: keyOf({ ...place, sort: by }) });

@@ -12,7 +12,7 @@ import { RoomBackdrop } from '../core/RoomBackdrop';
 import { type RoomTheme, roomTheme } from '../core/roomTheme';
 import { useSpaceHome } from '../core/spaceQueries';
 import { MessageList } from './MessageList';
-import { useReactions, useVotes } from './messageChanges';
+import { react, vote } from './messageChanges';
 import { outboxOf, stillWaiting } from './outbox';
 import { RoomComposer } from './RoomComposer';
 import { RoomMessage } from './RoomMessage';
@@ -57,8 +57,8 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
   const [height, setHeight] = useState(useWindowDimensions().height);
   const home = useSpaceHome(space.id).data;
   useRoomNews(place, room.format !== 'gallery');
-  const onVote = useVotes(place);
-  const onReact = useReactions(place);
+  const onVote = (message: SpaceMessage, option: number) => void vote(place, message, option);
+  const onReact = (message: SpaceMessage, emoji: string) => void react(place, message, emoji);
 
   const t = roomTheme(room.color);
   const waiting = stillWaiting(messages, outgoing);

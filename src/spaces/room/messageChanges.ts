@@ -1,101 +1,67 @@
 import { getApi } from '@/api/apiFactory';
+import { errorMessage } from '@/api/errors';
 import type { SpaceMessage } from '@/api/records/spaces';
-import { whenSignedOut } from '@/api/sessionStore';
-import { sendOnce } from '@/services/sendOnce';
-import { useChange } from '@/services/useChange';
+import { choose } from '@/services/lastChoice';
+import { toast } from '@/services/toastStore';
 import { withChanged } from './roomAnswer';
 import { changeViews, fetchMessage, type RoomPlace } from './roomData';
 
-// The server turns a vote or reaction that is there into none. When an answer was lost, a look at the message tells
-// whether a second request would take back the first.
-
-interface Turn {
+interface Turn<Wish> {
   place: RoomPlace;
   message: SpaceMessage;
-  /** What was tapped, and how it stood then. */
-  choice: string;
+  /** What is chosen: each message has one vote, and a reaction with each emoji. */
+  name: string;
+  wish: Wish;
   send(): Promise<{ message: SpaceMessage }>;
-  isDone(now: SpaceMessage): boolean;
+  /** How the message stands. */
+  read(now: SpaceMessage): Wish;
+  done?(): void;
+  failure: string;
 }
 
-const turnOnce = ({ place, message, choice, send, isDone }: Turn): Promise<SpaceMessage> =>
-  sendOnce({
-    key: `${message.id}:${choice}`,
+/**
+ * The server turns a vote or reaction that is there into none. When its answer is not what was wished, another phone had
+ * given it already, or a browser has repeated the request by itself: then it is sent once more.
+ */
+function turn<Wish>({ place, message, name, wish, send, read, done, failure }: Turn<Wish>): Promise<void> {
+  const { id, pending } = message;
+  if (pending) return Promise.resolve();
+  return choose<Wish, SpaceMessage | null, SpaceMessage>(`space-message:${id}:${name}`, {
+    value: wish,
+    // The counts are the server's: until it has answered, all stays as it is.
+    before: null,
+    meanwhile: null,
+    show: (now) => now && changeViews(place.roomId, (view) => withChanged(view, now)),
     async send() {
       const { message: now } = await send();
-      // A browser repeats a request by itself when its connection breaks, which takes the first back.
-      return isDone(now) ? now : (await send()).message;
+      return read(now) === wish ? now : (await send()).message;
     },
-    find: async () => {
-      const now = await fetchMessage(place, message.id);
-      return now && isDone(now) ? now : null;
+    async find() {
+      const now = await fetchMessage(place, id);
+      return now !== undefined && read(now) === wish && now;
     },
+    done,
+    failed: (error) => toast.error(failure, errorMessage(error)),
+    line: `space-message:${id}`,
   });
+}
 
-const isMine = ({ reactions }: SpaceMessage, emoji: string): boolean =>
-  reactions.some(({ e, me }) => e === emoji && me);
-
-export function react(place: RoomPlace, message: SpaceMessage, emoji: string): Promise<SpaceMessage> {
-  const was = isMine(message, emoji);
-  return turnOnce({
-    place,
-    message,
-    choice: `${emoji}${was}`,
+export function react(place: RoomPlace, message: SpaceMessage, emoji: string, done?: () => void): Promise<void> {
+  const read = ({ reactions }: SpaceMessage) => reactions.some(({ e, me }) => e === emoji && me);
+  return turn({
+    ...{ place, message, read, done, name: emoji, wish: !read(message) },
     send: () => getApi().spaces.react(message.id, emoji),
-    isDone: (now) => isMine(now, emoji) !== was,
+    failure: 'Tepki verilemedi',
   });
 }
 
 /** A clip is voted for as it is, a poll's message by option. */
-const isVoted = ({ voted, poll }: SpaceMessage, option: number | null): boolean =>
-  option === null ? voted : poll?.my_vote === option;
-
-export function vote(place: RoomPlace, message: SpaceMessage, option: number | null): Promise<SpaceMessage> {
-  const was = isVoted(message, option);
-  return turnOnce({
-    place,
-    message,
-    choice: `${option}/${was}`,
+export function vote(place: RoomPlace, message: SpaceMessage, option: number | null): Promise<void> {
+  const read = ({ voted, poll }: SpaceMessage) => (option === null ? voted : (poll?.my_vote ?? null));
+  const was = read(message);
+  return turn({
+    ...{ place, message, read, name: 'vote', wish: option === null ? !was : was === option ? null : option },
     send: () => getApi().spaces.vote(message.id, option),
-    isDone: (now) => isVoted(now, option) !== was,
+    failure: 'Oy verilemedi',
   });
 }
-
-/** What is on its way. The second tap of a double tap would take it back. */
-const underWay = new Set<string>();
-whenSignedOut(() => underWay.clear());
-
-interface Tap<Choice> {
-  message: SpaceMessage;
-  choice: Choice;
-}
-
-/** Votes, or reactions, one after the other: the last tap holds. */
-function useTaps<Choice extends string | number | null>(
-  place: RoomPlace,
-  send: (place: RoomPlace, message: SpaceMessage, choice: Choice) => Promise<SpaceMessage>,
-  failure: string,
-  after?: () => void,
-) {
-  const nameOf = ({ message, choice }: Tap<Choice>) => `${message.id}:${choice}`;
-  const { run } = useChange({
-    order: 'space-messages',
-    send: (tap: Tap<Choice>) => send(place, tap.message, tap.choice).finally(() => underWay.delete(nameOf(tap))),
-    done: (message) => {
-      changeViews(place.roomId, (view) => withChanged(view, message));
-      after?.();
-    },
-    failure,
-  });
-  return (message: SpaceMessage, choice: Choice) => {
-    const tap = { message, choice };
-    if (message.pending || underWay.has(nameOf(tap))) return;
-    underWay.add(nameOf(tap));
-    run(tap);
-  };
-}
-
-export const useVotes = (place: RoomPlace) => useTaps<number | null>(place, vote, 'Oy verilemedi');
-
-export const useReactions = (place: RoomPlace, after?: () => void) =>
-  useTaps<string>(place, react, 'Tepki verilemedi', after);

@@ -120,12 +120,14 @@ test('a reaction whose answer got lost stands, and so does a vote', async () => 
   await ayse.refresh();
   const [message] = ayse.held();
   server.script({ method: 'POST', path: /react$/, times: 1, fault: 'lose' });
-  expect(await ayse.react(ayse.place, message!, '🔥')).toMatchObject({ reactions: [{ e: '🔥', n: 1, me: true }] });
+  await ayse.react(ayse.place, message!, '🔥');
+  expect(ayse.held()[0]).toMatchObject({ reactions: [{ e: '🔥', n: 1, me: true }] });
 
   await new mert.Outbox(mert.place).post({ body: 'Ne zaman?', kind: 'poll', options: ['Cuma', 'Pazar'] }, clientId());
   await ayse.refresh();
   server.script({ method: 'POST', path: /vote$/, times: 1, fault: 'lose' });
-  expect(await ayse.vote(ayse.place, ayse.held()[1]!, 1)).toMatchObject({ poll: { my_vote: 1, total: 1 } });
+  await ayse.vote(ayse.place, ayse.held()[1]!, 1);
+  expect(ayse.held()[1]).toMatchObject({ poll: { my_vote: 1, total: 1 } });
 });
 
 test('what a browser sends twice by itself happens once', async () => {
@@ -142,8 +144,9 @@ test('what a browser sends twice by itself happens once', async () => {
     };
     Object.assign(spaces, { [name]: sendTwice });
   }
-  expect(await ayse.react(ayse.place, ayse.held()[0]!, '🔥')).toMatchObject({ reactions: [{ me: true }] });
-  expect(await ayse.vote(ayse.place, ayse.held()[0]!, null)).toMatchObject({ voted: true });
+  await ayse.react(ayse.place, ayse.held()[0]!, '🔥');
+  await ayse.vote(ayse.place, ayse.held()[0]!, null);
+  expect(ayse.held()[0]).toMatchObject({ reactions: [{ me: true }], voted: true });
   await ayse.say('Tamam');
   await eventually(() => expect(stored()).toEqual(['Selam', 'Tamam']));
   await eventually(() => expect(ayse.shown()).toEqual(['Selam', 'Tamam']));

@@ -11,7 +11,7 @@ import { Copy, Flag, MessagesSquare, Trash2, UserX } from '@/ui/icons';
 import { removal } from '../core/removal';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { type MenuRights, menuItems } from './menuRules';
-import { useReactions } from './messageChanges';
+import { react } from './messageChanges';
 import { withoutMessage } from './roomAnswer';
 import { changeViews, type RoomPlace, refetchRoom } from './roomData';
 
@@ -25,7 +25,6 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
   const { roomId } = place;
   const goBack = useBackFromHere();
   const refetch = () => refetchRoom(roomId);
-  const react = useReactions(place, refetch);
   const { run: remove } = useChange({
     ...removal(({ id }: SpaceMessage) => getApi().spaces.deleteMessage(id)),
     done(_, { id }) {
@@ -62,7 +61,10 @@ export function useRoomMenu(place: RoomPlace, spaceId: number, rights: MenuRight
     const { reactions, thread, remove: canRemove, ban: canBan, report: canReport } = menuItems(message, rights);
     const text = selectsBesideMenu ? null : message.body;
     const options: (ActionSheetOption | false)[] = [
-      ...reactions.map((emoji) => ({ label: `${emoji} Tepki ver`, onPress: () => react(message, emoji) })),
+      ...reactions.map((emoji) => ({
+        label: `${emoji} Tepki ver`,
+        onPress: () => void react(place, message, emoji, refetch),
+      })),
       thread && {
         label: 'Alt konu aç',
         icon: MessagesSquare,
