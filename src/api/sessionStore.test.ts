@@ -55,19 +55,30 @@ test('a session survives a restart: the account at once, the token from the secu
   expect(now()).toMatchObject({ ready: true, token: 'jeton', tenantOverride: 7, tenantCard: card, lock: null });
 });
 
-test.each<[unknown, string]>([
-  [{ server: 'https://kafe.example', me: {} }, 'https://kafe.example'],
-  [{ server: 'https://kafe.example', me: { user: { name: 'Ayşe' } }, tenantOverride: 'x' }, 'https://kafe.example'],
-  [{ me: [] }, ''],
-  [null, ''],
-])('a damaged account on the phone is none: %j', async (state, server) => {
-  localStorage.setItem('mirelo:session', JSON.stringify({ state, version: 0 }));
-  mockVault.set('mirelo_token', 'jeton');
-  const { now } = startApp();
-  await now().bootstrap();
-  expect(now()).toMatchObject({ ready: true, token: 'jeton', me: null, tenantOverride: null });
-  if (server) expect(now().server).toBe(server);
-});
+const SERVER = 'https://kafe.example';
+
+test.each([{ me: {} }, { me: { user: { name: 'Ayşe' } }, tenantOverride: 'x' }])(
+  'a damaged account on the phone is none: %j',
+  async (state) => {
+    localStorage.setItem('mirelo:session', JSON.stringify({ state: { server: SERVER, ...state }, version: 0 }));
+    mockVault.set('mirelo_token', 'jeton');
+    const { now } = startApp();
+    await now().bootstrap();
+    expect(now()).toMatchObject({ ready: true, server: SERVER, token: 'jeton', me: null, tenantOverride: null });
+  },
+);
+
+test.each(['{"state":{"me":[]},"version":0}', '{"state":null,"version":0}', '{"state":{"serv', null])(
+  'a token whose server is not known any more is dropped: %s',
+  async (session) => {
+    if (session !== null) localStorage.setItem('mirelo:session', session);
+    mockVault.set('mirelo_token', 'jeton');
+    const { now } = startApp();
+    await now().bootstrap();
+    expect(now()).toMatchObject({ ready: true, token: null });
+    expect(mockVault.size).toBe(0);
+  },
+);
 
 test.each([
   ['is gone', () => mockVault.clear()],
@@ -91,6 +102,7 @@ test.each([
 });
 
 test('the token is read while the first screen is made ready', async () => {
+  localStorage.setItem('mirelo:session', JSON.stringify({ state: { server: SERVER }, version: 0 }));
   mockVault.set('mirelo_token', 'jeton');
   const { now } = startApp();
   const screen = Promise.withResolvers<void>();

@@ -58,6 +58,9 @@ function forgetAccount(): void {
   for (const key of ACCOUNT_KEYS) kv.remove(key);
 }
 
+/** Whether it is known to which server a stored token belongs. */
+let knowsServer = false;
+
 const NO_ACCOUNT = { token: null, me: null, tenantOverride: null, tenantCard: null };
 
 export const useSession = create<SessionState>()(
@@ -74,7 +77,7 @@ export const useSession = create<SessionState>()(
         // A phone's secure store takes its time, so it is asked first.
         const stored = secure.getToken();
         await prepared;
-        const token = get().demo ? DEMO_TOKEN : await stored;
+        const token = get().demo ? DEMO_TOKEN : knowsServer ? await stored : null;
         if (token) {
           set({ ready: true, token });
           return;
@@ -83,6 +86,8 @@ export const useSession = create<SessionState>()(
         // the old account, or its opened tenant would be sent with the next one's requests.
         set({ ready: true, ...NO_ACCOUNT });
         forgetAccount();
+        // Another server must not get it.
+        if (!knowsServer) secure.setToken(null).catch(() => {});
       },
 
       async signIn(token, me, demo = false) {
@@ -118,7 +123,10 @@ export const useSession = create<SessionState>()(
     {
       name: 'session',
       storage: createJSONStorage(() => persistStorage),
-      merge: (stored, state) => ({ ...state, ...storedSession(stored) }),
+      merge(stored, state) {
+        knowsServer = typeof (stored as Partial<StoredSession> | undefined)?.server === 'string';
+        return { ...state, ...storedSession(stored) };
+      },
       partialize: ({ server, demo, me, tenantOverride, tenantCard }) => ({
         server,
         demo,

@@ -40,15 +40,15 @@ function secureKey(): Promise<CryptoKey> {
   return keyPromise;
 }
 
-// Without https there is no encryption: the value is kept in memory only.
-const memory = new Map<string, string>();
-const canEncrypt = () => typeof indexedDB !== 'undefined' && globalThis.crypto?.subtle !== undefined;
-
 const toText = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
 const toBytes = (text: string) => Uint8Array.from(atob(text), (char) => char.charCodeAt(0));
 
+/** Without https there is no encryption, and some browsers keep nothing: the value then lasts as long as the page. */
+const memory = new Map<string, string>();
+
 export async function secureGet(key: string): Promise<string | null> {
-  if (!canEncrypt()) return memory.get(key) ?? null;
+  const kept = memory.get(key);
+  if (kept !== undefined) return kept;
   const stored = localStorage.getItem(PREFIX + key);
   if (!stored) return null;
   const [iv = '', data = ''] = stored.split('.');
@@ -57,16 +57,28 @@ export async function secureGet(key: string): Promise<string | null> {
 }
 
 export async function secureSet(key: string, value: string): Promise<void> {
-  if (!canEncrypt()) {
+  try {
+    const iv = crypto.getRandomValues(new Uint8Array(12));
+    const bytes = new TextEncoder().encode(value);
+    const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await secureKey(), bytes);
+    localStorage.setItem(PREFIX + key, `${toText(iv)}.${toText(new Uint8Array(data))}`);
+    memory.delete(key);
+  } catch {
+    await secureDelete(key);
     memory.set(key, value);
-    return;
   }
-  const iv = crypto.getRandomValues(new Uint8Array(12));
-  const data = await crypto.subtle.encrypt({ name: 'AES-GCM', iv }, await secureKey(), new TextEncoder().encode(value));
-  localStorage.setItem(PREFIX + key, `${toText(iv)}.${toText(new Uint8Array(data))}`);
 }
 
 export async function secureDelete(key: string): Promise<void> {
   memory.delete(key);
-  if (typeof localStorage !== 'undefined') localStorage.removeItem(PREFIX + key);
+  try {
+    localStorage.removeItem(PREFIX + key);
+  } catch {
+    // Where nothing can be stored, nothing is.
+  }
 }
+
+// Another tab has signed in or out. This one begins anew as well: its own account's end would delete the new session.
+globalThis.addEventListener?.('storage', ({ key }: StorageEvent) => {
+  if (key?.startsWith(PREFIX)) window.location.reload();
+});

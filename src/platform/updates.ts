@@ -24,6 +24,8 @@ const idOf = (manifest: unknown): string | null => {
 
 /** The platform's over-the-air service for the app's script bundle. */
 export const bundleUpdates = {
+  /** Whether the app is a web page, which is renewed by loading it again. */
+  isPage: false,
   enabled: (): boolean => Updates.isEnabled,
   running: (): RunningBundle => ({
     embedded: Updates.isEmbeddedLaunch,

@@ -2,8 +2,8 @@ import type { RunningBundle, UpdateCheck, UpdateFetch } from './updates';
 
 export type { RunningBundle, UpdateCheck, UpdateFetch } from './updates';
 
-// A web page needs no updates.
 export const bundleUpdates = {
+  isPage: true,
   enabled: (): boolean => false,
   running: (): RunningBundle => ({
     embedded: true,

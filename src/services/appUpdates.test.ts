@@ -60,6 +60,7 @@ beforeEach(() => {
   useOta.setState(useOta.getInitialState(), true);
   config.mockResolvedValue({ app });
   jest.spyOn(apiFactory, 'getApi').mockReturnValue({ config } as never);
+  jest.replaceProperty(bundleUpdates, 'isPage', false);
   native.canInstallApks.mockReturnValue(true);
   native.downloadApk.mockResolvedValue(file);
   native.installApk.mockResolvedValue(undefined);
@@ -106,6 +107,20 @@ describe('a new build', () => {
     config.mockResolvedValue({});
     expect(await checkApk()).toBeNull();
     expect(useApk.getState()).toMatchObject({ info: null, sheet: false });
+  });
+
+  test('is had in a browser by loading the page again, which is never demanded', async () => {
+    jest.replaceProperty(bundleUpdates, 'isPage', true);
+    const restart = jest.spyOn(bundleUpdates, 'restart').mockResolvedValue();
+    config.mockResolvedValue({ app: { ...app, mandatory: true } });
+    await checkApk();
+    expect(useApk.getState()).toMatchObject({ sheet: true, info: { apk: null, mandatory: false } });
+    await startApk();
+    expect(restart).toHaveBeenCalled();
+    expect(native.downloadApk).not.toHaveBeenCalled();
+    // The site may still have the old version.
+    await checkApk();
+    expect(useApk.getState().sheet).toBe(false);
   });
 
   test('is not looked for in the demo', async () => {

@@ -179,6 +179,8 @@ export async function checkApk(force = false): Promise<UpdateInfo | null> {
   let info: UpdateInfo | null;
   try {
     info = availableUpdate((await getApi().config())?.app, appBuild, server);
+    // The site may not have the new version yet: nobody is shut out for that.
+    if (info && bundleUpdates.isPage) info = { ...info, apk: null, mandatory: false };
   } catch {
     // Keep the known update.
     useApk.setState({ unanswered: true });
@@ -211,6 +213,10 @@ function verify({ packageName, sameSigner, versionCode }: ApkFile): void {
 export async function startApk(): Promise<void> {
   const { info, phase, file } = useApk.getState();
   if (!info) return;
+  if (bundleUpdates.isPage) {
+    laterApk();
+    return bundleUpdates.restart();
+  }
   if (!info.apk || !MireloNative.apkUpdatesAvailable) {
     if (phase === 'error') useApk.setState({ phase: 'idle', error: null });
     await openAddress(info.url).catch((error) => failApk(errorMessage(error)));

@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
 import { appVersion } from '@/api/appConfig';
 import { formatBytes, formatNumber } from '@/api/formatters';
+import { bundleUpdates } from '@/platform/updates';
 import { installApk, laterApk, openInstallPermission, startApk, useApk } from '@/services/appUpdates';
 import { progressRatio, type UpdateInfo } from '@/services/updateRules';
 import { CircleAlert, Download, PackageCheck, ShieldCheck } from '@/ui/icons';
@@ -26,7 +27,13 @@ export function ApkSheet() {
           <MainButton />
           {close && <Button title="Sonra" variant="ghost" onPress={close} />}
           {(phase === 'idle' || phase === 'error') && (
-            <Caption text="Uygulamanın içinde iner; silip yeniden kurmanız gerekmez." />
+            <Caption
+              text={
+                bundleUpdates.isPage
+                  ? 'Sayfa yeniden açılır ve kaldığınız yerden devam edersiniz.'
+                  : 'Uygulamanın içinde iner; silip yeniden kurmanız gerekmez.'
+              }
+            />
           )}
         </>
       }

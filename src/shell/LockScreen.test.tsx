@@ -5,6 +5,7 @@ import { useSession } from '@/api/sessionStore';
 import { useGroupCall } from '@/calls/core/groupCallStore';
 import { leaveCalls } from '@/calls/core/loadCalls';
 import { openAddress } from '@/platform/links';
+import { bundleUpdates } from '@/platform/updates';
 import { LockScreen } from './LockScreen';
 
 jest.mock('@/api/apiFactory', () => ({ getApi: jest.fn() }));
@@ -12,6 +13,9 @@ jest.mock('@/calls/core/loadCalls', () => ({ leaveCalls: jest.fn() }));
 jest.mock('@/platform/links', () => ({ openAddress: jest.fn(async () => {}) }));
 
 const offline = () => Promise.reject(new Error('offline'));
+
+beforeEach(() => void jest.replaceProperty(bundleUpdates, 'isPage', false));
+afterEach(() => jest.restoreAllMocks());
 
 function show(api: object): void {
   jest.mocked(getApi).mockReturnValue(api as never);
@@ -36,6 +40,14 @@ test.each([
   show({ config });
   fireEvent.click(screen.getByText('Yeni sürümü indir'));
   await waitFor(() => expect(openAddress).toHaveBeenLastCalledWith(url));
+});
+
+test('a browser loads the page again', () => {
+  jest.replaceProperty(bundleUpdates, 'isPage', true);
+  const restart = jest.spyOn(bundleUpdates, 'restart').mockResolvedValue();
+  show({});
+  fireEvent.click(screen.getByText('Sayfayı yenile'));
+  expect(restart).toHaveBeenCalled();
 });
 
 test('a call that still runs can be ended', () => {

@@ -6,6 +6,7 @@ import { isLive, useCall } from '@/calls/core/callStore';
 import { groupBusy, useGroupCall } from '@/calls/core/groupCallStore';
 import { leaveCalls } from '@/calls/core/loadCalls';
 import { openAddress } from '@/platform/links';
+import { bundleUpdates } from '@/platform/updates';
 import { FullScreenNotice } from '@/ui/FullScreenNotice';
 import { Download, PhoneOff } from '@/ui/icons';
 import { colors } from '@/ui/theme';
@@ -48,7 +49,11 @@ export function LockScreen({ lock }: { lock: SessionLock }) {
             onPress={leaveCalls}
           />
         )}
-        <Button title="Yeni sürümü indir" variant="brand" onPress={() => openNewVersion(server).catch(ignore)} />
+        {bundleUpdates.isPage ? (
+          <Button title="Sayfayı yenile" variant="brand" onPress={bundleUpdates.restart} />
+        ) : (
+          <Button title="Yeni sürümü indir" variant="brand" onPress={() => openNewVersion(server).catch(ignore)} />
+        )}
         <Button title="Çıkış yap" variant="ghost" onPress={signOut} />
       </FullScreenNotice>
     </View>

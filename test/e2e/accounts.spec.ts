@@ -274,6 +274,43 @@ test('a session that the server has ended signs out and says so', async ({ page,
   await expect(tabBar(page)).toBeVisible();
 });
 
+test('who signs in in one tab is signed in in all, and stays so when the session before ends', async ({
+  page: old,
+  server,
+}) => {
+  const { mert, ece } = server.people;
+  await signIn(old, server, mert, '/mesajlar');
+  await expect(tabBar(old)).toBeVisible();
+  const page = await old.context().newPage();
+  await page.goto(`${server.url}/ayarlar`);
+  await page.getByText('Çıkış yap', { exact: true }).click();
+  await page.getByRole('dialog').getByText('Çıkış yap', { exact: true }).click();
+  await expect(signInHeading(old)).toBeVisible();
+  await fillSignIn(page, ece.email, PASSWORD);
+  await expect(tabBar(old).getByRole('tab', { name: 'Profil' })).toBeVisible();
+  await page.goto(`${server.url}/mesajlar`);
+  await expect(tabBar(page).getByRole('tab', { name: 'Profil' })).toBeVisible();
+});
+
+test('who forbids the browser to store anything can sign in all the same', async ({ page, server }) => {
+  await page.addInitScript(() => {
+    const get = () => {
+      throw new DOMException('Access is denied.', 'SecurityError');
+    };
+    for (const store of ['localStorage', 'indexedDB']) Object.defineProperty(window, store, { get });
+  });
+  // Nor can another server be chosen beforehand.
+  const site = 'https://mirelo.example';
+  await page.route(`${site}/**`, async (route) => {
+    const response = await route.fetch({ url: route.request().url().replace(site, server.url) });
+    await route.fulfill({ response });
+  });
+  await page.goto(`${server.url}/giris`);
+  await page.getByRole('button', { name: 'Giriş yap' }).click();
+  await fillSignIn(page, server.people.mert.email, PASSWORD);
+  await expect(tabBar(page)).toBeVisible();
+});
+
 test('what was being sent ends with the session, and the next person finds nothing of the last', async ({
   page,
   server,
@@ -315,7 +352,7 @@ test('an app too old for its server is locked', async ({ page, server }) => {
     answer: { status: 426, body: { error: { code: 'upgrade_required', message: 'Uygulamayı güncelleyin.' } } },
   });
   await signIn(page, server, server.people.mert);
-  await expect(page.getByRole('button', { name: 'Yeni sürümü indir' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Sayfayı yenile' })).toBeVisible();
   // The page beneath may say the same.
   await expect(page.getByText('Uygulamayı güncelleyin.').last()).toBeVisible();
   // The tabs lie beneath and cannot be reached, by a finger or by keys.
@@ -325,5 +362,5 @@ test('an app too old for its server is locked', async ({ page, server }) => {
     await page.keyboard.press('Tab');
     buttons.add(await page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? undefined));
   }
-  expect(buttons).toEqual(new Set(['Yeni sürümü indir', 'Çıkış yap', undefined]));
+  expect(buttons).toEqual(new Set(['Sayfayı yenile', 'Çıkış yap', undefined]));
 });
