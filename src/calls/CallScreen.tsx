@@ -7,8 +7,7 @@ import { MireloNative } from '@/platform/mireloNative';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
-import { isLive, useCall } from './core/callStore';
-import { openCall } from './core/openCall';
+import { useCall } from './core/callStore';
 import { calls } from './direct/callManager';
 import { CallLayout } from './screen/CallLayout';
 import { isInCall, isViewing } from './screen/callScreenRules';
@@ -56,7 +55,7 @@ function useCallOfRoute(): boolean {
   const { id, cevapla, conv, kind, ad } = useRouteTexts<'id' | 'cevapla' | 'conv' | 'kind' | 'ad'>();
   const [isLookingUp, setIsLookingUp] = useState(() => Number(id) > 0 && useCall.getState().phase === 'idle');
 
-  const openNamedCall = useEffectEvent(async (visit: { isOver: boolean }) => {
+  const openNamedCall = useEffectEvent(async () => {
     const call = useCall.getState();
     const wanted = Number(id);
     const answer = cevapla === '1';
@@ -68,21 +67,16 @@ function useCallOfRoute(): boolean {
         kind: kind === 'video' ? 'video' : 'audio',
         name: ad,
         answer,
+        // Whoever has left this screen meanwhile needs it again.
+        navigate: true,
       });
-      const taken = useCall.getState();
-      // Whoever has left the screen meanwhile needs it again to answer.
-      if (visit.isOver && taken.id === wanted && isLive(taken.phase)) openCall(wanted);
     } else if (answer) {
       calls.accept();
     }
     setIsLookingUp(false);
   });
   useEffect(() => {
-    const visit = { isOver: false };
-    void openNamedCall(visit);
-    return () => {
-      visit.isOver = true;
-    };
+    void openNamedCall();
   }, [id, cevapla]);
   return isLookingUp;
 }
