@@ -66,6 +66,26 @@ test('a post of three photos with place, song, tag and mention is made once, wha
   await expect(button(page, 'Gönderi paylaş')).toBeVisible();
 });
 
+test('a notice that is tapped over the photo editor leaves it as it was', async ({ server, openAs }) => {
+  server.openCommunity();
+  const { people, world } = server;
+  const chat = world.addConversation('direct_x', '', people.deniz.id, [people.deniz.id, people.ece.id]);
+  const page = await openAs(people.deniz, '/topluluk/yeni');
+  await addPhotos(page, 'Galeri', ['a.jpg']);
+  await button(page, EDIT).first().click();
+  const editor = page.frameLocator('iframe');
+  await expect(editor.locator('canvas')).toHaveJSProperty('width', 400);
+  await editor.getByRole('button', { name: 'Döndür' }).click();
+
+  world.addMessage(chat, { type: 'text', userId: people.ece.id, body: 'Geliyor musun?' });
+  await text(page, 'Geliyor musun?').click();
+  await expect(page).toHaveURL(/sohbet/);
+  await back(page);
+  await expect(editor.locator('canvas')).toHaveJSProperty('width', 600);
+  await editor.getByRole('button', { name: 'Bitti' }).click();
+  await expect(text(page, '1/1 · 600×400')).toBeVisible();
+});
+
 test('an upload tells how far it is and can be cancelled; a draft waits until tomorrow', async ({ server, openAs }) => {
   server.openCommunity();
   const { community, people } = server;

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
@@ -10,6 +11,7 @@ import { RestrictionBanner } from '../core/communityGate';
 import { useCommunityConfig } from '../core/communityQueries';
 import { REQUEST_LIMIT_BYTES } from '../core/draftRules';
 import { ComposerForm } from './ComposerForm';
+import { PhotoEditor } from './PhotoEditor';
 import { PhotoPart } from './PhotoPart';
 import { UploadProgress } from './UploadProgress';
 import { type ComposerState, useComposer } from './useComposer';
@@ -20,6 +22,8 @@ const COLUMN_MAX = 640;
 export function Composer() {
   const post = useComposer();
   const { photos, isUploading, isEmpty, share } = post;
+  const [isEditing, setEditing] = useState(false);
+  const photo = photos.photos[photos.selected];
   const { width, side } = useColumn(COLUMN_MAX);
   const { bottom } = useSafeAreaInsets();
   const margin = side + space.lg;
@@ -51,7 +55,7 @@ export function Composer() {
       >
         <RestrictionBanner />
         <View style={lockable}>
-          <PhotoPart photos={photos} width={width - 2 * space.lg} />
+          <PhotoPart photos={photos} width={width - 2 * space.lg} onEdit={() => setEditing(true)} />
         </View>
         <View style={[styles.form, ...lockable]}>
           <ComposerForm post={post} />
@@ -59,8 +63,20 @@ export function Composer() {
         </View>
         <SendButtons post={post} />
       </KeyboardScroll>
-      {/* Once a photo is removed, the next one or another button lies beneath the finger. */}
-      <TapShield key={photos.photos.length} />
+      {/* Once a photo is removed, the next one or another button lies beneath the finger, and so it is after its editor. */}
+      <TapShield key={`${photos.photos.length} ${isEditing}`} />
+      {isEditing && photo && (
+        <PhotoEditor
+          key={photo.key}
+          source={photo.src ?? photo}
+          state={photo.edit}
+          onClose={() => setEditing(false)}
+          onDone={(edited) => {
+            setEditing(false);
+            photos.applyEdit(photo.key, edited);
+          }}
+        />
+      )}
     </>
   );
 }

@@ -1,15 +1,17 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View, type ViewInstance } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSession } from '@/api/sessionStore';
+import { useCoversSiblings } from '@/platform/dialog';
 import { usePageSource } from '@/platform/pageSource';
 import { keepPhoto, photoData } from '@/platform/photoFile';
 import { loadWebView, WebPage, type WebPageHandle } from '@/platform/webPage';
+import { useBackOverlay } from '@/services/backNavigation';
 import { useMountedRef } from '@/services/useMountedRef';
 import { useAccent } from '@/ui/accent';
 import { motion } from '@/ui/motionTokens';
-import { PanelWindow } from '@/ui/PanelWindow';
+import { TapShield } from '@/ui/TapShield';
 import { alpha, colors, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
@@ -35,7 +37,10 @@ interface PhotoEditorProps {
 /** False when the installed app cannot show pages. */
 export const photoEditorAvailable = (): boolean => loadWebView() !== null;
 
-/** The server's page for editing a photo. It gets the photo and nothing else of the app. */
+/**
+ * The server's page for editing a photo. It gets the photo and nothing else of the app. Draw it last in its screen: a
+ * window of its own would have to close for a call, and what has been done to the photo is known only to the page.
+ */
 export function PhotoEditor({ source, state, onDone, onClose }: PhotoEditorProps) {
   const { top, bottom } = useSafeAreaInsets();
   const server = useSession((session) => session.server).replace(/\/+$/, '');
@@ -44,6 +49,9 @@ export function PhotoEditor({ source, state, onDone, onClose }: PhotoEditorProps
   const [status, setStatus] = useState<Status>('loading');
   const isOpened = useRef(false);
   const isSaving = useRef(false);
+  const layer = useRef<ViewInstance>(null);
+  useBackOverlay(true, onClose);
+  useCoversSiblings(layer, true);
   const fail = () => setStatus('error');
   const pageSource = usePageSource(server + PAGE, fail);
 
@@ -70,7 +78,7 @@ export function PhotoEditor({ source, state, onDone, onClose }: PhotoEditorProps
   };
 
   return (
-    <PanelWindow label="Fotoğrafı düzenle" onClose={onClose}>
+    <View ref={layer} role="dialog" aria-label="Fotoğrafı düzenle" style={styles.layer}>
       <Animated.View entering={motion.sheetIn} style={[styles.window, { paddingTop: top, paddingBottom: bottom }]}>
         {status !== 'error' && pageSource && (
           <WebPage
@@ -84,7 +92,8 @@ export function PhotoEditor({ source, state, onDone, onClose }: PhotoEditorProps
         )}
         {status !== 'ready' && <Cover status={status} onClose={onClose} />}
       </Animated.View>
-    </PanelWindow>
+      <TapShield />
+    </View>
   );
 }
 
@@ -111,6 +120,7 @@ function Cover({ status, onClose }: { status: Status; onClose: () => void }) {
 }
 
 const styles = StyleSheet.create({
+  layer: { ...StyleSheet.absoluteFill, zIndex: 20 },
   window: { flex: 1, backgroundColor: colors.black },
   page: { flex: 1, backgroundColor: colors.black },
   cover: {

@@ -1,5 +1,4 @@
 import { Image } from 'expo-image';
-import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { fadingEnds } from '@/platform/rowEnds';
 import { useAccent } from '@/ui/accent';
@@ -9,7 +8,7 @@ import { Button, Field, IconButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { useLimits } from '../core/communityQueries';
 import type { PhotoDraft } from '../core/draftRules';
-import { PhotoEditor, photoEditorAvailable } from './PhotoEditor';
+import { photoEditorAvailable } from './PhotoEditor';
 import type { Photos } from './usePhotos';
 
 const THUMB = 68;
@@ -19,13 +18,14 @@ const EDIT = 'Fotoğrafı düzenle: kırp, filtre, ayarla';
 interface PhotoPartProps {
   photos: Photos;
   width: number;
+  /** Opens the editor for the selected photo. */
+  onEdit: () => void;
 }
 
 /** The photos of a new post: none yet, or one shown large above the others. */
-export function PhotoPart({ photos: list, width }: PhotoPartProps) {
+export function PhotoPart({ photos: list, width, onEdit }: PhotoPartProps) {
   const { alt_max } = useLimits();
-  const { photos, selected, describe, applyEdit } = list;
-  const [isEditing, setEditing] = useState(false);
+  const { photos, selected, describe } = list;
   const accent = useAccent();
   const photo = photos[selected];
   if (!photo) return <NoPhotos photos={list} />;
@@ -42,7 +42,7 @@ export function PhotoPart({ photos: list, width }: PhotoPartProps) {
         />
         {photoEditorAvailable() && (
           <Pressable
-            onPress={() => setEditing(true)}
+            onPress={onEdit}
             role="button"
             aria-label={EDIT}
             style={[styles.edit, photo.src && { backgroundColor: accent }]}
@@ -52,20 +52,8 @@ export function PhotoPart({ photos: list, width }: PhotoPartProps) {
           </Pressable>
         )}
       </View>
-      {isEditing && (
-        <PhotoEditor
-          key={photo.key}
-          source={photo.src ?? photo}
-          state={photo.edit}
-          onClose={() => setEditing(false)}
-          onDone={(edited) => {
-            setEditing(false);
-            applyEdit(photo.key, edited);
-          }}
-        />
-      )}
       <Strip photos={list} />
-      <Tools photos={list} photo={photo} onEdit={() => setEditing(true)} />
+      <Tools photos={list} photo={photo} onEdit={onEdit} />
       <Field
         multiline
         value={photo.alt}

@@ -117,7 +117,7 @@ const VECTOR_BADGES: Readonly<Record<string, VectorBadge>> = {
           strokeWidth={1.1}
           strokeLinecap="round"
         />
-        <Text x={10} y={12.4} textAnchor="middle" fontSize={8.6} fontWeight="800" fill="#fff">
+        <Text x={10} y={12.4} textAnchor="middle" fontFamily="sans-serif" fontSize={8.6} fontWeight="800" fill="#fff">
           {tierIn(tier, 9)}
         </Text>
       </>
