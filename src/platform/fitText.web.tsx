@@ -5,6 +5,7 @@ import type { FitTextProps } from './fitText';
 export type { FitTextProps } from './fitText';
 
 const DEFAULT_SIZE = 14;
+const TURNS = 6;
 
 /** A browser does not shrink text by itself: the line is measured at its full size and set smaller. */
 export function FitText({ minimumFontScale = 0.5, style, onLayout, ...text }: FitTextProps) {
@@ -14,11 +15,14 @@ export function FitText({ minimumFontScale = 0.5, style, onLayout, ...text }: Fi
   const shrink = () => {
     const element = line.current as unknown as HTMLElement | null;
     if (!element) return;
+    let scale = 1;
     element.style.fontSize = `${fontSize}px`;
-    // Both widths are rounded: a letter too much would end in dots.
-    const scale = element.clientWidth / (element.scrollWidth + 1);
-    if (element.clientWidth < element.scrollWidth)
-      element.style.fontSize = `${Math.floor(fontSize * Math.max(scale, minimumFontScale) * 10) / 10}px`;
+    // A part with a size of its own does not shrink along, and leaves less to the rest.
+    for (let turn = 0; turn < TURNS && element.clientWidth < element.scrollWidth; turn += 1) {
+      // Both widths are rounded: a letter too much would end in dots.
+      scale = Math.max((scale * element.clientWidth) / (element.scrollWidth + 1), minimumFontScale);
+      element.style.fontSize = `${Math.floor(fontSize * scale * 10) / 10}px`;
+    }
   };
   useLayoutEffect(shrink);
 

@@ -1,11 +1,10 @@
 import { type Href, router, useIsFocused } from 'expo-router';
-import { RefreshControl, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatTime } from '@/api/formatters';
 import type { Inbox, InboxItem } from '@/api/records/business';
 import { List } from '@/platform/list';
 import { Bell, CircleCheck } from '@/ui/icons';
-import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';
 import { EmptyState, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
@@ -15,31 +14,24 @@ import { ROUTES } from '../core/bizRoutes';
 import { InboxRow, openInboxItem } from './inboxRows';
 
 const EVERY_MS = 30_000;
-/** Of the header's width, beside title and bell. */
-const BRANCH_PART = 0.4;
 
 /** Everything in the business that waits for somebody. */
 export default function GelenKutusu() {
   useMarkPushNotificationRead();
   const isFocused = useIsFocused();
   const inbox = useInbox({ refetchInterval: isFocused && EVERY_MS });
-  const large = useLargeLetters();
-  const { width } = useWindowDimensions();
   return (
     <View style={styles.screen}>
       <Header
         title="Gelen kutusu"
         subtitle={inbox.data && subtitleOf(inbox.data)}
         right={
-          <>
-            {!large && <BranchButton style={{ maxWidth: BRANCH_PART * width }} />}
-            <IconButton label="Bildirim ayarları" onPress={() => router.push(ROUTES.notificationSettings as Href)}>
-              <Bell size={21} color={colors.text} />
-            </IconButton>
-          </>
+          <IconButton label="Bildirim ayarları" onPress={() => router.push(ROUTES.notificationSettings as Href)}>
+            <Bell size={21} color={colors.text} />
+          </IconButton>
         }
       />
-      {large && <BranchButton style={styles.ownLine} />}
+      <BranchButton style={styles.branch} />
       <ModuleGate allowed={(access) => access.inbox}>
         <InboxBody inbox={inbox} />
       </ModuleGate>
@@ -87,8 +79,8 @@ function InboxBody({ inbox: { data, error, refetch } }: { inbox: ReturnType<type
 }
 
 const styles = StyleSheet.create({
+  branch: { alignSelf: 'flex-start', marginHorizontal: space.lg },
   screen: { flex: 1, backgroundColor: colors.bg },
-  ownLine: { alignSelf: 'flex-start', marginHorizontal: space.lg },
   card: {
     marginHorizontal: space.lg,
     borderLeftWidth: 1,

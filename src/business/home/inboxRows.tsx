@@ -76,11 +76,7 @@ export function InboxRow({ item, last, onPress }: InboxRowProps) {
         {urgent && <View style={styles.dot} />}
         <Text style={[type.bodyStrong, styles.title]}>{title}</Text>
       </View>
-      {subtitle ? (
-        <Text style={type.small} numberOfLines={large ? undefined : 2}>
-          {subtitle}
-        </Text>
-      ) : null}
+      {subtitle ? <Text style={type.small}>{subtitle}</Text> : null}
       {since ? <Text style={type.caption}>{since}</Text> : null}
     </View>
   );

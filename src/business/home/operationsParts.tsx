@@ -99,9 +99,7 @@ export function ModuleTile({ m, count }: { m: BizModule; count: number }) {
         )}
       </View>
       <FitText style={type.bodyStrong}>{title}</FitText>
-      <Text style={type.caption} numberOfLines={2}>
-        {sub}
-      </Text>
+      <Text style={type.caption}>{sub}</Text>
     </Pressable>
   );
 }

@@ -38,7 +38,7 @@ export function RequestRow({ request, onPress }: RequestRowProps) {
       <Text numberOfLines={2} style={type.small}>
         {[branch.name, requested_by].filter(Boolean).join(' · ')}
       </Text>
-      <Text numberOfLines={2} style={type.body}>
+      <Text style={type.body}>
         {preview}
         <Text style={type.caption}>{`  ·  ${item_count} kalem`}</Text>
       </Text>

@@ -41,9 +41,7 @@ export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps
           <Text style={[styles.amount, { color: look.quantity }]}>{amount}</Text>
         </View>
         <View style={[styles.line, styles.second]}>
-          <Text numberOfLines={2} style={[styles.facts, unsaved !== null && styles.unsaved]}>
-            {unsaved ?? (facts || 'Kategori yok')}
-          </Text>
+          <Text style={[styles.facts, unsaved !== null && styles.unsaved]}>{unsaved ?? (facts || 'Kategori yok')}</Text>
           {chip && <ToneChip label={chip} tone={look.tone} />}
         </View>
         {tracked && <ShareBar value={quantity} max={2 * min} color={look.level} height={4} />}

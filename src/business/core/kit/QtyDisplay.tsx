@@ -27,7 +27,7 @@ export function QtyDisplay({ value, unit, caption, wrong = false }: QtyDisplayPr
           {shown}
         </FitText>
         {unit ? (
-          <Text maxFontSizeMultiplier={1.5} numberOfLines={1} style={styles.unit}>
+          <Text maxFontSizeMultiplier={1.5} style={styles.unit}>
             {unit}
           </Text>
         ) : null}
@@ -41,9 +41,17 @@ export function QtyDisplay({ value, unit, caption, wrong = false }: QtyDisplayPr
 
 const styles = StyleSheet.create({
   column: { alignItems: 'center', paddingHorizontal: space.lg, paddingBottom: space.md },
-  number: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'center', gap: 8, maxWidth: '100%' },
+  // A long unit moves below its number.
+  number: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    justifyContent: 'center',
+    columnGap: 8,
+    maxWidth: '100%',
+  },
   wrong: { paddingHorizontal: space.md, borderRadius: radius.md, borderWidth: 1, borderColor: colors.danger },
-  value: { flexShrink: 1 },
+  value: { maxWidth: '100%' },
   empty: { color: colors.textFaint },
   unit: { ...type.heading, color: colors.textMuted, fontWeight: '600' },
   caption: { ...type.small, textAlign: 'center' },

@@ -52,7 +52,7 @@ interface StatTileProps {
 export function StatTile({ label, value, sub, tone, style }: StatTileProps) {
   const large = useLargeLetters();
   return (
-    <View style={[styles.tile, large && styles.wideTile, style]}>
+    <View style={[styles.tile, style, large && styles.wideTile]}>
       <Text style={type.caption} numberOfLines={2}>
         {label}
       </Text>

@@ -71,9 +71,7 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
       <View style={styles.fill}>
         {/* Its end says when. */}
         <Text style={styles.title}>{title}</Text>
-        <Text numberOfLines={large ? undefined : 2} style={type.caption}>
-          {sub}
-        </Text>
+        <Text style={type.caption}>{sub}</Text>
       </View>
       <View style={[styles.button, strong && styles.strong]}>
         <Text maxFontSizeMultiplier={1.4} style={[styles.action, strong && styles.strongAction]}>

@@ -1,6 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatNumber, trUpper } from '@/api/formatters';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, space, type } from '@/ui/theme';
 import { useBizAccess } from '../../core/bizHooks';
 import { ROUTES } from '../../core/bizRoutes';
@@ -12,6 +13,7 @@ const MOST_ITEMS = 5;
 export function BestSellers() {
   const { data: summary } = useSummary();
   const { reports } = useBizAccess();
+  const large = useLargeLetters();
   const items = summary?.top_items.slice(0, MOST_ITEMS) ?? [];
   if (!items.length) return null;
   return (
@@ -29,13 +31,15 @@ export function BestSellers() {
               {index + 1}
             </Text>
           </View>
-          <View style={styles.item}>
-            <Text style={type.body} numberOfLines={2}>
-              {name}
-            </Text>
-            <Text style={type.caption}>{formatNumber(qty)} adet</Text>
+          <View style={styles.line}>
+            <View style={[styles.item, large && styles.ownLine]}>
+              <Text style={type.body} numberOfLines={2}>
+                {name}
+              </Text>
+              <Text style={type.caption}>{formatNumber(qty)} adet</Text>
+            </View>
+            <Text style={[type.number, styles.total]}>{formatMoney(total)}</Text>
           </View>
-          <Text style={[type.number, styles.total]}>{formatMoney(total)}</Text>
         </View>
       ))}
     </Pressable>
@@ -54,6 +58,9 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface3,
   },
   number: { color: colors.textMuted, fontSize: 12, fontWeight: '700' },
-  item: { flex: 1, minWidth: 0 },
-  total: { fontSize: 14.5, textAlign: 'right' },
+  // The amount moves below a name that needs the room.
+  line: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.md },
+  item: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  ownLine: { flexBasis: '100%' },
+  total: { fontSize: 14.5, marginLeft: 'auto' },
 });

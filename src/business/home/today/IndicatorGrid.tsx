@@ -81,13 +81,7 @@ function Card({ label, value, icon, tone, iconTone = tone, sub, change, wide, hr
         {label}
       </Text>
       <FitText style={[styles.value, wide && styles.wideValue]}>{value}</FitText>
-      {change === undefined ? (
-        <Text style={type.caption} numberOfLines={2}>
-          {sub}
-        </Text>
-      ) : (
-        <Delta pct={change} against="Dün" />
-      )}
+      {change === undefined ? <Text style={type.caption}>{sub}</Text> : <Delta pct={change} against="Dün" />}
     </Pressable>
   );
 }

@@ -9,6 +9,7 @@ import type { TodayReport } from '@/api/records/business';
 import { dropTouchClick } from '@/platform/browserTouch';
 import { FitText } from '@/platform/fitText';
 import { ArrowDownRight, ArrowUpRight, Sparkles } from '@/ui/icons';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { ROUTES } from '../../core/bizRoutes';
@@ -73,16 +74,18 @@ export const HeroLight = () => (
 );
 
 function Amount({ value }: { value: number }) {
+  const large = useLargeLetters();
   const [whole, decimals = '00'] = formatMoney(value).replace(' ₺', '').split(',');
   return (
-    <FitText style={type.hero}>
+    <FitText style={type.hero} minimumFontScale={0.3}>
       {whole}
-      <Text style={styles.decimals}>,{decimals} ₺</Text>
+      <Text style={[styles.pale, !large && styles.decimals]}>,{decimals} ₺</Text>
     </FitText>
   );
 }
 
 function Comparison({ reading: { at, lastWeek, changePct }, day }: { reading: DayReading; day: string }) {
+  const large = useLargeLetters();
   const falls = changePct !== null && changePct < 0;
   const before = `geçen ${day} ${at ? `${at} ·` : 'bu saatte'} ${formatMoney(lastWeek)}`;
   const Arrow = falls ? ArrowDownRight : ArrowUpRight;
@@ -96,7 +99,7 @@ function Comparison({ reading: { at, lastWeek, changePct }, day }: { reading: Da
           </Text>
         </>
       )}
-      <FitText style={[type.small, styles.fill]}>{before}</FitText>
+      <FitText style={[type.small, large ? styles.ownLine : styles.fill]}>{before}</FitText>
     </View>
   );
 }
@@ -187,9 +190,11 @@ const styles = StyleSheet.create({
   dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: colors.online },
   oldDot: { backgroundColor: colors.warning },
   liveText: { ...type.label, color: colors.textMuted },
-  decimals: { fontSize: 20, letterSpacing: 0, color: colors.textMuted },
-  comparison: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  pale: { color: colors.textMuted },
+  decimals: { fontSize: 20, letterSpacing: 0 },
+  comparison: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 4 },
   change: { ...type.small, fontWeight: '700', marginRight: 4 },
+  ownLine: { flexBasis: '100%' },
   legends: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.lg, rowGap: 4 },
   legend: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   tip: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginTop: 4 },

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import { formatMoney, formatNumber, formatPercent } from '@/api/formatters';
 import type { TopItem, TopItemsReport, TopItemsSort } from '@/api/records/business';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Segments, Skeleton } from '@/ui/uiKit';
 import { Card } from '../../core/biz';
@@ -59,6 +60,7 @@ interface TopRowProps {
 }
 
 function TopRow({ rank, item: { name, qty, total, share_pct }, sort, max, color, first }: TopRowProps) {
+  const large = useLargeLetters();
   const figures = [`${formatNumber(qty)} adet`, formatMoney(total)];
   const [main, other] = sort === 'qty' ? figures : figures.reverse();
   return (
@@ -66,7 +68,7 @@ function TopRow({ rank, item: { name, qty, total, share_pct }, sort, max, color,
       <Text style={styles.rank}>{rank}</Text>
       <View style={styles.item}>
         <View style={styles.title}>
-          <Text numberOfLines={2} style={styles.name}>
+          <Text numberOfLines={2} style={[styles.name, large && styles.ownLine]}>
             {name}
           </Text>
           <Text style={type.number}>{main}</Text>
@@ -89,6 +91,7 @@ const styles = StyleSheet.create({
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: colors.borderStrong },
   rank: { ...type.number, minWidth: 22, color: colors.textSubtle },
   item: { flex: 1, gap: 6 },
-  title: { flexDirection: 'row', alignItems: 'baseline', gap: space.md },
-  name: { ...type.bodyStrong, flex: 1 },
+  title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.md },
+  name: { ...type.bodyStrong, flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  ownLine: { flexBasis: '100%' },
 });

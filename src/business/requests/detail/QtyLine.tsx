@@ -9,6 +9,9 @@ import { PlainInput } from '@/ui/uiKit';
 import { readQty, typedQty } from '../actionInput';
 import { differenceText } from '../requestModel';
 
+/** Letters that stand beside a number without cutting it. */
+const SHORT_UNIT = 6;
+
 interface QtyLineProps {
   action: RequestAction;
   item: MaterialRequestItem;
@@ -39,7 +42,7 @@ export function QtyLine({ action, item, value, fault, first, onChange }: QtyLine
           </Text>
           <Text style={type.caption}>{facts.join(' · ')}</Text>
         </View>
-        <View style={[styles.box, large && styles.wide, fault ? styles.wrong : null]}>
+        <View style={[styles.box, (large || unit.length > SHORT_UNIT) && styles.wide, fault ? styles.wrong : null]}>
           <PlainInput
             value={value}
             onChangeText={(text) => onChange(typedQty(text))}

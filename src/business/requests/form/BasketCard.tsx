@@ -83,7 +83,7 @@ function Line({ line, first, fault, onChange, onRemove, onEditQty }: LineProps) 
           }}
           style={({ pressed }) => [styles.qty, pressed && styles.pressed]}
         >
-          <Text numberOfLines={1} style={type.number}>
+          <Text numberOfLines={2} style={type.number}>
             {amount}
           </Text>
         </Pressable>
