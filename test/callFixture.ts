@@ -49,7 +49,7 @@ export const sent = <Type extends OutgoingCallSignal['type']>(type: Type) =>
     .map(({ payload }) => payload as Extract<OutgoingCallSignal, { type: Type }>['payload']);
 
 /** Signals of the other side, with the next poll. */
-export async function hear(...signals: CallSignal[]): Promise<void> {
+export async function receive(...signals: CallSignal[]): Promise<void> {
   server.state = { ...server.state, signals };
   await pass(1000);
   server.state = { ...server.state, signals: [] };
@@ -65,7 +65,7 @@ export async function place(kind: CallKind = 'audio'): Promise<void> {
 export async function talk(kind: CallKind = 'audio'): Promise<void> {
   await place(kind);
   server.state = { call: { ...record, kind, role: 'caller', status: 'accepted' } };
-  await hear({ id: 1, type: 'answer', payload: { sdp: 'answer' } });
+  await receive({ id: 1, type: 'answer', payload: { sdp: 'answer' } });
   lastConnection().changePath('connected');
   await pass();
 }

@@ -29,7 +29,7 @@ export interface IceServer {
   credential?: string;
 }
 
-export interface CameraWish {
+export interface CameraSettings {
   facing: 'user' | 'environment';
   width: number;
   height: number;
@@ -39,7 +39,7 @@ export interface CameraWish {
 /** What a refused microphone fails with. */
 const refusedMicrophone = (): Error => Object.assign(new Error('mic'), { name: 'NotAllowedError' });
 
-const cameraConstraints = ({ facing, width, height, frameRate }: CameraWish) => ({
+const cameraConstraints = ({ facing, width, height, frameRate }: CameraSettings) => ({
   facingMode: facing,
   width,
   height,
@@ -58,8 +58,8 @@ function fail({ name, message = '' }: { name: string; message?: string }): never
   throw Object.assign(new Error('', { cause: message }), { name: isRefused ? 'NotAllowedError' : name });
 }
 
-/** The microphone, and the camera when it is wished for and allowed. */
-export async function captureMedia(camera: CameraWish | null): Promise<MediaStream> {
+/** The microphone, and the camera if it is asked for and allowed. */
+export async function captureMedia(camera: CameraSettings | null): Promise<MediaStream> {
   const { RECORD_AUDIO, CAMERA } = PermissionsAndroid.PERMISSIONS;
   const answers = await PermissionsAndroid.requestMultiple(camera ? [RECORD_AUDIO, CAMERA] : [RECORD_AUDIO]);
   if (answers[RECORD_AUDIO] !== 'granted') throw refusedMicrophone();
@@ -67,11 +67,11 @@ export async function captureMedia(camera: CameraWish | null): Promise<MediaStre
   return stack!.mediaDevices.getUserMedia({ audio: true, video }).catch(fail);
 }
 
-export const captureCamera = (camera: CameraWish): Promise<MediaStream> =>
+export const captureCamera = (camera: CameraSettings): Promise<MediaStream> =>
   stack!.mediaDevices.getUserMedia({ audio: false, video: cameraConstraints(camera) }).catch(fail);
 
 /** Looks through the phone's other camera, with the same picture: a size that is left out becomes the largest. */
-export async function turnCamera(stream: MediaStream, facing: CameraWish['facing']): Promise<void> {
+export async function turnCamera(stream: MediaStream, facing: CameraSettings['facing']): Promise<void> {
   const [track] = stream.getVideoTracks();
   await track?.applyConstraints({ ...track.getConstraints(), facingMode: facing });
 }

@@ -14,7 +14,7 @@ export const hasRTC = typeof RTCPeerConnection !== 'undefined' && Boolean(naviga
 
 const refusedMicrophone = (): Error => Object.assign(new Error('mic'), { name: 'NotAllowedError' });
 
-const cameraConstraints = ({ facing, width, height, frameRate }: phone.CameraWish) => ({
+const cameraConstraints = ({ facing, width, height, frameRate }: phone.CameraSettings) => ({
   facingMode: facing,
   width,
   height,

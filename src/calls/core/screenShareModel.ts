@@ -22,7 +22,7 @@ export interface ShareState {
   error: string | null;
 }
 
-/** The other side's screen share, as it tells of it. */
+/** The other side's screen share, as its signal describes it. */
 export interface ShareInfo {
   on: boolean;
   /** The id of the stream that carries the screen. */

@@ -36,7 +36,7 @@ const FIRST_POLL_MS = { caller: 700, callee: 900 };
 
 const RING_S = 45;
 const RING_MIN_S = 5;
-/** Usually the server ends the ringing. This is for the case that the phone does not hear of it. */
+/** Usually the server ends the ringing. This is for a phone that cannot reach it. */
 const RING_GRACE_S = 2;
 
 const CONNECT_MS = 30_000;
@@ -286,7 +286,7 @@ export class Call implements CallContext {
     }
   }
 
-  /** Takes in what the other side tells of its screen, camera and microphone. */
+  /** Signals about the other side's screen, camera and microphone. */
   private takePeerState({ type, payload }: CallSignal): void {
     if (type === 'share') this.peer?.setShare(shareInfoOf(payload));
     if (type === 'state') {

@@ -1,4 +1,4 @@
-import { answerCalls, hear, pass, place, record, refusal, ring, sent, server, talk, view } from '@test/callFixture';
+import { answerCalls, pass, place, receive, record, refusal, ring, sent, server, talk, view } from '@test/callFixture';
 import { capture, FakeStream, FakeTrack, lastConnection } from '@test/fakeWebrtc';
 import type { CallStartAnswer } from '@/api/records/calls';
 import { calls } from './callManager';
@@ -23,9 +23,9 @@ test('candidates that come before their description wait for it, and none counts
   calls.accept();
   await pass();
   const ice = (id: number) => ({ id, type: 'ice', payload: { candidate: `c${id}`, sdpMid: '0' } });
-  await hear(ice(1), ice(2), ice(2));
+  await receive(ice(1), ice(2), ice(2));
   expect(lastConnection().candidates).toEqual([]);
-  await hear(ice(1), { id: 3, type: 'offer', payload: { sdp: 'theirs' } }, ice(4));
+  await receive(ice(1), { id: 3, type: 'offer', payload: { sdp: 'theirs' } }, ice(4));
   expect(lastConnection().candidates).toHaveLength(3);
   expect(sent('answer')).toEqual([{ type: 'answer', sdp: 'answer to theirs' }]);
 });
@@ -59,11 +59,11 @@ test('of two offers that cross the caller’s holds, and the other side comes ag
   await ring({ kind: 'video' });
   calls.accept(false);
   await pass();
-  await hear({ id: 1, type: 'offer', payload: { sdp: 'first' } });
+  await receive({ id: 1, type: 'offer', payload: { sdp: 'first' } });
   calls.toggleCamera();
   await pass();
   expect(offers()).toEqual(['offer audio+video']);
-  await hear({ id: 2, type: 'offer', payload: { sdp: 'crossing' } });
+  await receive({ id: 2, type: 'offer', payload: { sdp: 'crossing' } });
   expect(sent('answer').at(-1)).toMatchObject({ sdp: 'answer to crossing' });
   expect(offers()).toEqual(['offer audio+video', 'offer audio+video']);
 
@@ -72,7 +72,7 @@ test('of two offers that cross the caller’s holds, and the other side comes ag
   await talk('video');
   server.sendSignals.mockClear();
   calls.toggleCamera();
-  await hear({ id: 2, type: 'offer', payload: { sdp: 'theirs' } });
+  await receive({ id: 2, type: 'offer', payload: { sdp: 'theirs' } });
   expect(offers()).toEqual(['offer audio+video']);
   expect(sent('answer')).toEqual([]);
 });
@@ -130,7 +130,7 @@ describe('a lost path', () => {
     expect(offers()).not.toContain('restart');
     await pass(1);
     expect(offers()).toContain('restart');
-    await hear({ id: 2, type: 'answer', payload: { sdp: 'answer' } });
+    await receive({ id: 2, type: 'answer', payload: { sdp: 'answer' } });
     lastConnection().changePath('connected');
     expect(view().phase).toBe('active');
 

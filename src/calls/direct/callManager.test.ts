@@ -1,4 +1,4 @@
-import { answerCalls, hear, pass, peer, place, record, refusal, ring, server, talk, view } from '@test/callFixture';
+import { answerCalls, pass, peer, place, receive, record, refusal, ring, server, talk, view } from '@test/callFixture';
 import { chooseSpeaker, phone } from '@test/fakeCallSound';
 import { capture, FakeStream, FakeTrack, lastConnection, renewCamera } from '@test/fakeWebrtc';
 import { router } from 'expo-router';
@@ -257,7 +257,7 @@ test('the buttons of the phone’s notices reach the right call', async () => {
   calls.onNativeAction({ action: 'decline', call: id });
   expect(view().endText).toBe('Arama reddedildi');
 
-  // A group call may run on, also while the word of the declined one still stands there.
+  // A group call may run on, also while the screen still says that the other was declined.
   calls.beforeStart = jest.fn();
   calls.onNativeAction({ action: 'hangup' });
   expect(calls.beforeStart).toHaveBeenCalledTimes(1);
@@ -375,7 +375,7 @@ test('a voice message that plays does not go on in the call', async () => {
   expect(useVoiceNowPlaying.getState().key).toBeNull();
 });
 
-test('signing out closes the call without a word', async () => {
+test('signing out closes the call and tells the server nothing', async () => {
   useSession.setState({ token: 't' });
   await talk();
   useSession.setState({ token: null });
@@ -389,7 +389,7 @@ test('of several answers that overtake each other the newest holds', async () =>
   server.callState.mockReturnValueOnce(old.promise);
   await pass(1000);
   calls.onNativeAction({ action: 'ended' });
-  await hear({ id: 5, type: 'state', payload: { cam: true, mic: false } });
+  await receive({ id: 5, type: 'state', payload: { cam: true, mic: false } });
   old.resolve({ call: { ...record, role: 'caller', status: 'ringing', ring_left: 9 }, signals: [] });
   await pass();
   expect(view()).toMatchObject({ peerMic: false, ringLeft: null });

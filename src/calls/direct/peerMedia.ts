@@ -54,7 +54,7 @@ export class PeerMedia {
     this.call.show({ remoteUrl: streamUrl(this.person) });
   }
 
-  /** The other side and the server tell of a shared screen again and again. */
+  /** Also called when nothing has changed: the server repeats the share with every poll. */
   setShare(info: ShareInfo): void {
     const { peerShare } = this.call.view();
     if (!info.on) {

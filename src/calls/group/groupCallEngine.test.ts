@@ -131,10 +131,10 @@ test.each<[string, CallKind | undefined, CallKind, CallKind, boolean]>([
   ['nobody talks yet', undefined, 'video', 'video', false],
   ['it is a voice call', 'audio', 'video', 'audio', true],
   ['only the voice is wanted', 'video', 'audio', 'video', true],
-])('the kind of a call when %s', async (_name, running, wish, kind, camOff) => {
+])('the kind of a call when %s', async (_name, running, wantedKind, kind, camOff) => {
   if (running) useGroupLive.setState({ byConv: { 3: live({ kind: running }) } });
   groupServer.state = stateWith([], { call: { id: 50, kind, max: 6, status: 'active' } });
-  groupCalls.join(3, wish, 'Mutfak');
+  groupCalls.join(3, wantedKind, 'Mutfak');
   await pass();
   expect(join).toHaveBeenCalledWith(3, kind);
   // Polls may name another kind.
@@ -211,7 +211,7 @@ describe('a running call', () => {
     expect(toastShown()?.body).toBe('Bağlantı koptu.');
   });
 
-  test('closes without a word when the user is signed out', async () => {
+  test('closes and tells nobody when the user is signed out', async () => {
     useSession.setState({ token: 't' });
     await enter([participant(2, 5)]);
     useSession.setState({ token: null });

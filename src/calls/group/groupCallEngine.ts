@@ -37,11 +37,11 @@ class GroupCalls {
     this.enter(key, kind, title);
   }
 
-  private enter(key: number, wish: CallKind, title: string): void {
+  private enter(key: number, wantedKind: CallKind, title: string): void {
     const space = key < 0;
     // A running call keeps its kind.
-    const kind = space ? 'audio' : (useGroupLive.getState().byConv[String(key)]?.kind ?? wish);
-    const camOff = kind === 'audio' || wish === 'audio';
+    const kind = space ? 'audio' : (useGroupLive.getState().byConv[String(key)]?.kind ?? wantedKind);
+    const camOff = kind === 'audio' || wantedKind === 'audio';
     const startedAt = Date.now();
     useGroupCall.setState({
       ...idleGroupCall,

@@ -29,7 +29,7 @@ const late = participant(3, 20);
 const offersTo = (id: number) => told(id, 'offer').map(({ fresh, sdp }) => (fresh ? 'new' : sdp));
 const offer = (sdp = 'places audio', fresh = true) => ({ type: 'offer', sdp, fresh });
 
-test('who comes later offers, and each word is stamped for the two presences', async () => {
+test('whoever joins later offers, and each signal names the two joins that it is for', async () => {
   await enter([early, late]);
   expect(told(2, 'offer')).toEqual([{ type: 'offer', sdp: 'offer audio', fresh: true, fs: 10, ts: 5 }]);
   expect(told(3, 'offer')).toEqual([]);
@@ -180,7 +180,7 @@ describe('a shared screen', () => {
     expect(groupView().shareBusy).toBe(false);
   });
 
-  test('that the phone gives after the call was left is closed, and a refusal needs no word', async () => {
+  test('that the phone gives after the call was left is closed, and a refusal shows no message', async () => {
     const late = Promise.withResolvers<FakeStream>();
     jest.spyOn(capture, 'screen').mockReturnValueOnce(late.promise).mockRejectedValueOnce(new Error('NotAllowed'));
     await enter([early], -7);

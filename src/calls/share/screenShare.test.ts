@@ -1,4 +1,4 @@
-import { answerCalls, hear, pass, record, refusal, sent, server, talk, view } from '@test/callFixture';
+import { answerCalls, pass, receive, record, refusal, sent, server, talk, view } from '@test/callFixture';
 import { capture, FakeStream, FakeTrack, lastConnection, volumes } from '@test/fakeWebrtc';
 import { MireloNative } from '@/platform/mireloNative';
 import { calls } from '../direct/callManager';
@@ -13,7 +13,7 @@ jest.mock('@/platform/mireloNative', () => {
 answerCalls();
 
 const showNotice = () => jest.spyOn(MireloNative, 'showScreenShareNotification');
-const agree = (id: number) => hear({ id, type: 'answer', payload: { sdp: 'answer' } });
+const agree = (id: number) => receive({ id, type: 'answer', payload: { sdp: 'answer' } });
 
 test('a screen is announced, sent within its limits, and stopped without a trace', async () => {
   const notice = showNotice();
@@ -119,12 +119,12 @@ test('a camera that comes on during a share does not take the screen’s place',
 });
 
 describe('the other side’s screen', () => {
-  const tell = (id: number, payload: object) => hear({ id, type: 'share', payload });
+  const tell = (id: number, payload: object) => receive({ id, type: 'share', payload });
 
   test.each([
     ['before', [0, 1]],
     ['after', [1, 0]],
-  ])('is kept apart from its camera when the picture comes %s the word', async (_name, order) => {
+  ])('is kept apart from its camera when the picture comes %s the signal', async (_name, order) => {
     await talk('video');
     const screen = new FakeStream([new FakeTrack('video')]);
     const steps = [
@@ -144,7 +144,7 @@ describe('the other side’s screen', () => {
     expect(view()).toMatchObject({ screenUrl: null, peerShare: null, shareVolume: 25 });
   });
 
-  test('is measured, and the server hears of it until it wants no more', async () => {
+  test('is measured, and the server is told until it refuses', async () => {
     server.shareStats.mockResolvedValueOnce({ ok: true, n: 3 }).mockResolvedValue({ ok: true, n: 0 });
     await talk();
     calls.setShareLimits(null, null, true);

@@ -93,7 +93,7 @@ export function statsPath(report: StatsReport): SharePath {
   };
 }
 
-/** The entries that tell of the shared screen. */
+/** The entries about the shared screen. */
 function videoEntries(entries: readonly StatsEntry[], role: ShareRole, trackId: string | undefined) {
   const video = entries.filter((entry) => entry.kind === 'video' || entry.mediaType === 'video');
   const last = (type: string) => video.findLast((entry) => entry.type === type);

@@ -1,5 +1,5 @@
 import {
-  type CameraWish,
+  type CameraSettings,
   captureMedia,
   closeStream,
   closeTrack,
@@ -16,7 +16,7 @@ import type { Lifetime } from './lifetime';
 interface MediaView {
   muted: boolean;
   camOff: boolean;
-  facing: CameraWish['facing'];
+  facing: CameraSettings['facing'];
   localUrl: string | null;
 }
 
@@ -32,7 +32,7 @@ export abstract class PhoneMedia<Call extends MediaContext> {
 
   constructor(
     protected readonly call: Call,
-    private readonly picture: Omit<CameraWish, 'facing'>,
+    private readonly picture: Omit<CameraSettings, 'facing'>,
     protected stream: MediaStream | null = null,
   ) {
     call.life.own(() => this.stream && closeStream(this.stream));
@@ -54,7 +54,7 @@ export abstract class PhoneMedia<Call extends MediaContext> {
     return Boolean(this.stream?.getVideoTracks().length);
   }
 
-  protected get camera(): CameraWish {
+  protected get camera(): CameraSettings {
     return { ...this.picture, facing: this.call.view().facing };
   }
 
