@@ -224,6 +224,22 @@ test('the till gets no bill from before the last order', async ({ openAs, server
   expect(await elif.evaluate(() => navigator.clipboard.readText())).toContain('Toplam: 915 ₺');
 });
 
+test('whoever opens the table of new guests is not asked about the last ones', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/garson');
+  await button(page, /^Masa C1,/).click();
+  await expect(button(page, /^Latte,/)).toBeVisible();
+  await button(page, 'Geri').last().click();
+  server.moveGuests('C1', 'A2');
+  const answer = server.holdBack({ path: '/waiter/tables/C1' });
+  await button(page, /^Masa C1,/).click();
+  await page.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(page, /^Brownie,/).click();
+  answer();
+  await expect(page.getByText('6 kişi · boş')).toBeVisible();
+  await send(page).click();
+  await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+});
+
 test('the till gets no bill that has been paid, however slow the line', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse, '/hesap-bol/C1');
   const toTill = button(page, /^Kasaya ilet/);

@@ -21,7 +21,7 @@ export const Runout = ({ r: { branch, items }, accent, isOnSale, onOff }: Runout
     {items.slice(0, MOST_SHOWN).map((item) => (
       <View key={item.id} style={styles.row}>
         <View style={styles.fill}>
-          <Text numberOfLines={1} style={type.bodyStrong}>
+          <Text numberOfLines={2} style={type.bodyStrong}>
             {item.name}
           </Text>
           <Text style={type.caption}>{portionsLeft(item)}</Text>

@@ -67,8 +67,9 @@ export function TableScreen({ code }: { code: string }) {
   // The till may move the guests, or take their money, while a waiter is writing for them.
   const isWriting = cart.count > 0 || picked !== null || opened === 'search' || spoken !== null;
   const hasOrders = (table?.lines.length ?? 0) > 0;
-  const [hadOrders, setHadOrders] = useState(hasOrders);
-  if (table && hadOrders !== hasOrders && (hasOrders || !isWriting)) setHadOrders(hasOrders);
+  // What an earlier visit has left in the cache tells of the guests for whom the cart was filled, and of no later ones.
+  const [hadOrders, setHadOrders] = useState(hasOrders && cart.count > 0);
+  if (query.isFetchedAfterMount && hadOrders !== hasOrders && (hasOrders || !isWriting)) setHadOrders(hasOrders);
   const isLeft = isGone || (table !== undefined && hadOrders && !hasOrders);
   const isStranded = isLeft && cart.count > 0 && !order.sending;
   return (

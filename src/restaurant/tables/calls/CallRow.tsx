@@ -30,7 +30,7 @@ export function CallRow({ call, waiting, showBranch, onAck, onClose }: CallRowPr
           <Icon size={24} color={tint} />
         </View>
         <View style={styles.middle}>
-          <Text numberOfLines={1} style={styles.label}>
+          <Text numberOfLines={2} style={styles.label}>
             {label}
           </Text>
           <View style={styles.chips}>

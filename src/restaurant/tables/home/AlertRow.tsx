@@ -26,9 +26,7 @@ export function AlertRow({ a: { code, kind, text }, onPress }: AlertRowProps) {
       <Text numberOfLines={1} style={[styles.code, { color }]}>
         {code}
       </Text>
-      <Text numberOfLines={2} style={styles.text}>
-        {text}
-      </Text>
+      <Text style={styles.text}>{text}</Text>
       <ChevronRight size={18} color={color} />
     </Pressable>
   );
