@@ -29,19 +29,8 @@ export const test = base.extend<Fixtures>({
   },
 });
 
+export { demoOf, linkTo } from './demo.ts';
 export { expect };
-
-const PEOPLE = {
-  owner: { user: { id: 1, name: 'Deniz Korkmaz', role: 'admin' }, account: { type: 'business' } },
-  private: { user: { id: 1, name: 'Ece Yalman', role: 'personal' }, account: { type: 'personal' } },
-};
-
-/** What the demo has left on the phone of somebody who has signed in before. */
-export const demoOf = (who: keyof typeof PEOPLE): Record<string, string> => ({
-  session: JSON.stringify({ state: { server: 'demo', demo: true, me: PEOPLE[who] }, version: 0 }),
-  // The welcome step would open over the test.
-  [`onboarding.done.demo.${PEOPLE[who].user.id}`]: '1',
-});
 
 /** The phone of somebody who has signed in to the test's server before. */
 export function memoryOf(server: TestServer, account: Account): PhoneOptions {
@@ -49,15 +38,6 @@ export function memoryOf(server: TestServer, account: Account): PhoneOptions {
   const stored = Object.fromEntries(memory.map(([name, text]) => [name.replace('mirelo:', ''), text]));
   return { stored, secrets: { mirelo_token: server.signIn(account) } };
 }
-
-/** Opens any screen. */
-export const linkTo = (address: string): string => `mirelo://ekran${address}`;
-
-const isLoading = ({ tree }: Phone): boolean =>
-  [...tree.seen()].some(({ drawn: { props } }) => {
-    const isWheel = (props.accessibilityRole ?? props.role) === 'progressbar' && !props.accessibilityValue;
-    return isWheel || props.accessibilityState?.busy || props.accessibilityLabel === 'YÜKLENİYOR';
-  });
 
 /** Lists whose rows all lie outside: they would look empty. */
 const emptyLists = ({ tree, screen }: Phone): string[] =>
@@ -76,8 +56,7 @@ const emptyLists = ({ tree, screen }: Phone): string[] =>
 /** Waits until a screen shows what it has loaded, and expects it to be whole. */
 export async function expectScreen(phone: Phone, text: string): Promise<void> {
   await phone.until(text);
-  await phone.until(() => !isLoading(phone));
-  await phone.rest();
+  await phone.settled();
   expect(phone.errors).toEqual([]);
   expect(phone.sees('Bir şey ters gitti')).toBe(false);
   expect(emptyLists(phone)).toEqual([]);

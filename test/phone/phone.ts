@@ -19,6 +19,9 @@ function readBundle(): Script {
   return new Script(readFileSync(file, 'utf8'), { filename: 'bundle' });
 }
 
+/** The name of the progress that the opening film shows. */
+const OPENING = 'YÜKLENİYOR';
+
 type Wanted = string | RegExp | Seen;
 /** The states of a gesture. */
 const UNDEFINED = 0;
@@ -26,6 +29,7 @@ const BEGAN = 2;
 const ACTIVE = 4;
 const ENDED = 5;
 const LONG_PRESS_MS = 700;
+const PATIENCE_MS = 10_000;
 /** How long something may lie over what is pressed. */
 const COVERED_MS = 2000;
 
@@ -65,10 +69,10 @@ export class Phone extends Device {
   }
 
   /** Waits until this text is there, or until something holds. */
-  async until(what: string | (() => boolean), ms = 10_000): Promise<void> {
+  async until(what: string | (() => boolean), name: unknown = what): Promise<void> {
     const holds = typeof what === 'string' ? () => this.sees(what) : what;
-    for (const end = Date.now() + ms; !holds(); await wait(20)) {
-      if (Date.now() > end) throw new Error(`Not there: ${what}\nOn the screen: ${this.texts().join(' · ')}`);
+    for (const end = Date.now() + PATIENCE_MS; !holds(); await wait(20)) {
+      if (Date.now() > end) throw new Error(`Not there: ${name}\nOn the screen: ${this.texts().join(' · ')}`);
     }
   }
 
@@ -79,6 +83,16 @@ export class Phone extends Device {
       last = this.activity;
       await wait(ms);
     }
+  }
+
+  /** Waits until the opening film is over and the screen shows what it has loaded. */
+  async settled(): Promise<void> {
+    const isLoading = ({ drawn: { props } }: Seen) =>
+      props.accessibilityState?.busy ||
+      nameOf({ props }) === OPENING ||
+      ((props.accessibilityRole ?? props.role) === 'progressbar' && !props.accessibilityValue);
+    await this.until(() => ![...this.tree.seen()].some(isLoading));
+    await this.rest();
   }
 
   /** The front-most view with this name, text or placeholder. What has the name is more often a button. */
@@ -99,8 +113,8 @@ export class Phone extends Device {
 
   /** Finds a view, and scrolls until a finger could touch it. */
   async reach(wanted: Wanted): Promise<Seen & { at: Box }> {
-    const found = this.find(wanted);
-    if (!found) throw new Error(`Not there: ${wanted}\nOn the screen: ${this.texts().join(' · ')}`);
+    await this.until(() => this.find(wanted) !== undefined, wanted);
+    const found = this.find(wanted)!;
     const { view } = found.drawn;
     for (let list = view.parent && this.listAround(view.parent); list; ) {
       const [frame, at] = [this.tree.placeOf(list), this.tree.placeOf(view)];
