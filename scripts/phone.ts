@@ -16,7 +16,7 @@ const { values, positionals } = parseArgs({
   options: {
     /** "owner", "private" or "nobody". */
     as: { type: 'string', default: 'owner' },
-    /** What is touched first, one after the other. */
+    /** What is touched first, one after the other: the beginnings of names or texts. */
     press: { type: 'string', multiple: true, default: [] },
     width: { type: 'string', default: '360' },
     height: { type: 'string', default: '800' },
@@ -38,7 +38,7 @@ const phone = await Phone.start({
   pace: 10,
 });
 await phone.settled();
-for (const name of press) await phone.press(name);
+for (const name of press) await phone.press(new RegExp(`^${RegExp.escape(name)}`));
 // The demo takes its time to answer, as a server does.
 await wait(ANSWER_MS);
 await phone.settled();

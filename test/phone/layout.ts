@@ -17,7 +17,7 @@ import {
   Wrap,
   type Yoga,
 } from 'yoga-layout/load';
-import { linesOf, type Piece, piecesOf, weightOf } from './letters.ts';
+import { fittedPieces, linesOf, type Piece, weightOf } from './letters.ts';
 import { type Any, type Drawn, INSETS, isField, isModal, isText, type Props, type Screen } from './views.ts';
 
 let yoga: Yoga;
@@ -109,11 +109,16 @@ function style(box: Node, look: Props): void {
   }
 }
 
-function measureText(box: Node, pieces: Piece[], most: number, { density }: Screen): void {
+function measureText(
+  box: Node,
+  piecesIn: (width: number) => Piece[],
+  most: number | undefined,
+  { density }: Screen,
+): void {
   const upToPixel = (size: number) => Math.ceil(size * density) / density;
   box.setMeasureFunc((given: number, mode: MeasureMode) => {
     const width = mode === MeasureMode.Undefined || !Number.isFinite(given) ? 1e6 : given;
-    const lines = linesOf(pieces, width).slice(0, most);
+    const lines = linesOf(piecesIn(width), width).slice(0, most);
     return {
       width:
         mode === MeasureMode.Exactly ? width : Math.min(width, upToPixel(Math.max(...lines.map(({ ink }) => ink)))),
@@ -144,13 +149,12 @@ function boxOf(drawn: Drawn, screen: Screen, config: Config): Node {
   const look = drawn.look;
   style(box, look);
   if (isText(drawn)) {
-    const pieces = piecesOf(drawn, screen.letters);
-    const most = look.numberOfLines > 0 ? look.numberOfLines : Number.POSITIVE_INFINITY;
-    measureText(box, pieces.length ? pieces : [{ text: '', size: 14, weight: 400, spacing: 0 }], most, screen);
+    measureText(box, (width) => fittedPieces(drawn, screen.letters, width), look.numberOfLines || undefined, screen);
     return box;
   }
   if (isField(drawn)) {
-    measureText(box, [fieldText(drawn, screen.letters)], look.multiline ? Number.POSITIVE_INFINITY : 1, screen);
+    const pieces = [fieldText(drawn, screen.letters)];
+    measureText(box, () => pieces, look.multiline ? undefined : 1, screen);
     return box;
   }
   if (isModal(drawn)) {

@@ -22,6 +22,7 @@ export interface Piece extends Face {
   text: string;
 }
 
+const PLAIN: Face = { size: 14, weight: 400, spacing: 0 };
 /** The widths of Roboto's letters at a size of one, by weight. */
 const WIDTHS: Record<string, Record<string, number>> = JSON.parse(readFileSync('test/phone/letters.json', 'utf8'));
 const NAMED: Record<string, number> = {
@@ -55,7 +56,7 @@ function widthOf(text: string, { size, weight, spacing, family }: Face): number 
 }
 
 /** The pieces of a paragraph, each with its look. */
-export function piecesOf(drawn: Drawn, letters = 1, from: Face = { size: 14, weight: 400, spacing: 0 }): Piece[] {
+export function piecesOf(drawn: Drawn, letters = 1, from: Face = PLAIN): Piece[] {
   if (drawn.name === 'RCTRawText') {
     const text: string = drawn.props.text ?? '';
     return [{ ...from, text: from.upper === 'uppercase' ? text.toLocaleUpperCase('tr') : text }];
@@ -92,14 +93,14 @@ export function wordsIn(drawn: Drawn): string {
 }
 
 /** Breaks a paragraph as a phone does: `ink` is a line's width without the space at its end. */
-export function linesOf(pieces: Piece[], width: number): { ink: number; height: number }[] {
-  let line = { width: 0, ink: 0, height: 0 };
+export function linesOf(pieces: Piece[], width: number): { ink: number; height: number; text: string }[] {
+  let line = { width: 0, ink: 0, height: 0, text: '' };
   const lines = [line];
   const grow = ({ line: height, size }: Piece) => {
     line.height = Math.max(line.height, height || Math.ceil(size * LINE));
   };
   const breakLine = () => {
-    line = { width: 0, ink: 0, height: 0 };
+    line = { width: 0, ink: 0, height: 0, text: '' };
     lines.push(line);
   };
   for (const piece of pieces) {
@@ -114,8 +115,19 @@ export function linesOf(pieces: Piece[], width: number): { ink: number; height: 
         }
         line.ink = line.width + ink;
         line.width += widthOf(word, piece);
+        line.text += word;
       }
     }
   }
   return lines;
+}
+
+/** A paragraph as it is drawn in this width: some have one line, and smaller letters where it is too long. */
+export function fittedPieces(drawn: Drawn, letters: number, width: number): Piece[] {
+  const { adjustsFontSizeToFit, minimumFontScale = 0 } = drawn.look;
+  const pieces = piecesOf(drawn, letters);
+  if (!pieces.length) return [{ text: '', ...PLAIN }];
+  if (!adjustsFontSizeToFit) return pieces;
+  const scale = Math.min(1, Math.max(minimumFontScale, width / linesOf(pieces, Number.POSITIVE_INFINITY)[0]!.ink));
+  return pieces.map((piece) => ({ ...piece, size: piece.size * scale, line: piece.line && piece.line * scale }));
 }

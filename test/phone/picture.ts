@@ -1,5 +1,5 @@
 // Draws what the phone shows as a page, with every view at the place that the phone's layout has given it.
-import { LINE, piecesOf, wordsIn } from './letters.ts';
+import { fittedPieces, LINE, wordsIn } from './letters.ts';
 import { colorOf, escaped } from './markup.ts';
 import type { Phone } from './phone.ts';
 import { drawVector } from './vectors.ts';
@@ -92,7 +92,8 @@ function paragraph(drawn: Drawn, { letters }: Screen): string {
     '-webkit-line-clamp': most,
     overflow: 'hidden',
   };
-  const spans = piecesOf(drawn, letters).map(({ text, ...face }) => {
+  const width = drawn.view.layout?.width ?? 0;
+  const spans = fittedPieces(drawn, letters, width).map(({ text, ...face }) => {
     const css = {
       'font-size': px(face.size),
       'font-weight': face.weight,

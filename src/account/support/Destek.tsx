@@ -31,17 +31,17 @@ export default function Destek() {
     <View style={styles.page}>
       <Header title="Kullanıcıya yaz" subtitle="Mirelo Destek" />
       <SearchBox text={typed} onChange={setTyped} placeholder="Ad, e-posta, @kullanıcı ya da işletme" autoFocus />
-      {words.length < SHORTEST ? (
-        <EmptyState
-          icon={<Search size={30} color={colors.textMuted} />}
-          title="İşletme kullanıcısı arayın"
-          text="En az 2 harf yazın."
-        />
-      ) : (
-        <KeyboardRoom>
+      <KeyboardRoom>
+        {words.length < SHORTEST ? (
+          <EmptyState
+            icon={<Search size={30} color={colors.textMuted} />}
+            title="İşletme kullanıcısı arayın"
+            text="En az 2 harf yazın."
+          />
+        ) : (
           <Results key={words} words={words} />
-        </KeyboardRoom>
-      )}
+        )}
+      </KeyboardRoom>
     </View>
   );
 }

@@ -76,8 +76,11 @@ function OptionToggle({ option: { name, price }, checked, onPress }: OptionToggl
       style={[styles.option, checked && { borderColor: accent, backgroundColor: alpha(accent, 0.18) }]}
     >
       {checked && <Check size={16} color={accent} />}
-      <Text style={styles.optionName}>{name}</Text>
-      {price ? <Text style={type.small}>+{formatMoney(price)}</Text> : null}
+      {/* One text breaks where it has to. A row that wraps would now and then break on a phone although all fits. */}
+      <Text style={styles.optionName}>
+        {name}
+        {price ? <Text style={type.small}>{`  +${formatMoney(price).replace(' ', '\u00a0')}`}</Text> : null}
+      </Text>
     </Pressable>
   );
 }
@@ -111,9 +114,7 @@ const styles = StyleSheet.create({
     minHeight: 46,
     maxWidth: '100%',
     flexDirection: 'row',
-    flexWrap: 'wrap',
     alignItems: 'center',
-    alignContent: 'center',
     gap: 6,
     paddingHorizontal: 14,
     paddingVertical: 8,
@@ -129,7 +130,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
-    gap: space.md,
+    gap: space.sm,
     paddingHorizontal: space.lg,
     paddingTop: space.md,
   },

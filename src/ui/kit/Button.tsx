@@ -74,7 +74,12 @@ export function Button({
       )}
       <View style={styles.content}>
         {loading ? <Wheel color={color} /> : icon}
-        {!(loading && icon) && <Text style={[styles.title, { color, fontSize: large ? 16 : 14.5 }]}>{title}</Text>}
+        {!(loading && icon) && (
+          <Text style={[styles.title, { color, fontSize: large ? 16 : 14.5 }]}>
+            {/* A sum goes to the next line whole, not its sign alone. */}
+            {title.replace(' ₺', '\u00a0₺')}
+          </Text>
+        )}
       </View>
     </Pressable>
   );

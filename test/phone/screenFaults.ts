@@ -1,0 +1,69 @@
+// What a phone's own layout can do to a screen, and no browser shows.
+import { fittedPieces, linesOf, wordsIn } from './letters.ts';
+import type { Phone } from './phone.ts';
+import { type Box, type Drawn, isField, isText, type Props, scrolls } from './views.ts';
+
+const meets = (a: Box, b: Box) =>
+  a.x < b.x + b.width && a.x + a.width > b.x && a.y < b.y + b.height && a.y + a.height > b.y;
+
+/** Lists whose rows all lie outside them. */
+export function emptyLists({ tree, screen }: Phone): string[] {
+  const lists = [...tree.seen()].filter(({ drawn }) => scrolls(drawn)).map(({ drawn }) => drawn);
+  return lists.flatMap((list) => {
+    const frame = tree.placeOf(list.view);
+    const rows = [...tree.textsIn(list)];
+    const isEmpty = rows.length > 0 && !rows.some(({ view }) => meets(tree.placeOf(view), frame));
+    return isEmpty && meets(frame, { x: 0, y: 0, ...screen }) ? [`an empty list: ${wordsIn(list)}`] : [];
+  });
+}
+
+/** Sums whose sign stands alone on the next line. */
+export function loneSigns({ tree, screen }: Phone): string[] {
+  const isLone = (drawn: Drawn) => {
+    const width = drawn.view.layout?.width ?? 0;
+    return linesOf(fittedPieces(drawn, screen.letters, width), width + 0.5).some(({ text }) => text === '₺');
+  };
+  const texts = [...tree.roots.values()].flatMap((root) => [...tree.textsIn(root)]);
+  return texts.filter((one) => isText(one) && isLone(one)).map((drawn) => `a sign alone: ${wordsIn(drawn)}`);
+}
+
+const SIDES = ['Left', 'Right'];
+const free = (look: Props, kind: 'margin' | 'padding'): number =>
+  SIDES.reduce(
+    (sum, side) => sum + (Number(look[`${kind}${side}`] ?? look[`${kind}Horizontal`] ?? look[kind]) || 0),
+    0,
+  );
+const borders = (look: Props): number =>
+  SIDES.reduce((sum, side) => sum + (Number(look[`border${side}Width`] ?? look.borderWidth) || 0), 0);
+
+function mayBreak({ look, view, children }: Drawn): boolean {
+  const own = free(look, 'padding') + borders(look);
+  if (look.flexWrap !== 'wrap' || look.flexDirection !== 'row' || !view.layout) return false;
+  const inFlow = children.filter((child) => child.look.position !== 'absolute' && child.look.display !== 'none');
+  if (inFlow.length < 2 || inFlow.some((child) => child.look.flexGrow > 0 || child.look.flex > 0)) return false;
+  const gaps = Number(look.columnGap ?? look.gap ?? 0) * (inFlow.length - 1);
+  const widths = inFlow.map((child) => (child.view.layout?.width ?? 0) + free(child.look, 'margin'));
+  const content = widths.reduce((sum, width) => sum + width, gaps);
+  return Math.abs(view.layout.width - own - content) < 0.5;
+}
+
+/**
+ * Rows that wrap, have padding or a border, and are just as wide as their content. The layout engine takes the one from
+ * the other and rounds, and for some widths the last word then breaks off. Margins of the first and the last child do no
+ * harm.
+ */
+export const breakingRows = ({ tree }: Phone): string[] =>
+  [...tree.seen()].filter(({ drawn }) => mayBreak(drawn)).map(({ drawn }) => `a row that may break: ${wordsIn(drawn)}`);
+
+const isButton = ({ props }: Drawn) => /button|tab|link/.test(props.accessibilityRole ?? props.role ?? '');
+
+/** Hints that the open keyboard covers, and that no list could bring up. Whoever wants a button closes the keyboard. */
+export const coveredTexts = ({ tree, screen, keyboard }: Phone): string[] =>
+  [...tree.seen()]
+    .filter(({ drawn, around }) => {
+      const { y, height } = tree.placeOf(drawn.view);
+      const isCovered = y + height > screen.height - keyboard.height + 1 && y < screen.height;
+      const isFree = !around.some((one) => isText(one) || isField(one) || scrolls(one) || isButton(one));
+      return isText(drawn) && isFree && isCovered;
+    })
+    .map(({ drawn }) => `behind the keyboard: ${wordsIn(drawn)}`);
