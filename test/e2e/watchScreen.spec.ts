@@ -45,11 +45,12 @@ test('two people choose a film, watch, pause, write, queue and end it', async ({
 
   // Both chats are the conversation's own, and open at its newest message.
   await expect(theirs.getByText('40. mesaj')).toBeInViewport();
-  await mine.getByRole('textbox', { name: 'Mesaj' }).fill('Bu sahneye bak');
+  await mine.getByRole('textbox', { name: 'Mesaj' }).fill('Bu sahneye bak: ||katil uşak||');
   // Another button comes beneath the finger.
   await button(mine, 'Gönder').dblclick();
   await expect(mine.getByRole('dialog')).toHaveCount(0);
-  await expect(theirs.getByText('Bu sahneye bak')).toBeVisible();
+  // The chat under a film keeps hidden text hidden.
+  await expect(theirs.getByText('Bu sahneye bak: ▒▒▒')).toBeVisible();
 
   await button(theirs, 'Sıraya video ekle').click();
   await theirs.getByRole('textbox', { name: 'Bağlantı' }).fill(linkTo('iki'));

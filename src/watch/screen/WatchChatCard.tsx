@@ -120,7 +120,6 @@ export function WatchChatCard({ conv, viewers, next, writing, isShort, onQueue }
 function Line({ message, isOwn }: { message: Message; isOwn: boolean }) {
   const { type: kind, body, deleted, user_id, user_name, user_avatar, pending } = message;
   if (kind === 'system') return <Text style={styles.system}>{body}</Text>;
-  const text = kind === 'text' ? body : previewText(message);
   return (
     <View style={[styles.line, pending === 'failed' && styles.failed]}>
       <Avatar size={26} uri={user_avatar} name={user_name} seed={user_id} />
@@ -128,7 +127,7 @@ function Line({ message, isOwn }: { message: Message; isOwn: boolean }) {
         <Text style={[styles.name, { color: isOwn ? '#c4b5fd' : cardColor(user_id) }]}>
           {isOwn ? 'Sen' : user_name}
         </Text>{' '}
-        {deleted ? <Text style={styles.deleted}>Bu mesaj silindi</Text> : text}
+        {deleted ? <Text style={styles.deleted}>Bu mesaj silindi</Text> : previewText(message)}
       </Text>
     </View>
   );
