@@ -4,9 +4,8 @@ import { signedInMemory } from '../e2e/memory.ts';
 import type { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
 import type { PhoneOptions } from './device.ts';
-import { wordsIn } from './letters.ts';
 import { Phone } from './phone.ts';
-import { type Box, scrolls } from './views.ts';
+import { coveredByKeyboard, faultsOn } from './screenFaults.ts';
 
 interface Fixtures {
   /** Starts the app on a phone, which ends with the test. */
@@ -39,25 +38,12 @@ export function memoryOf(server: TestServer, account: Account): PhoneOptions {
   return { stored, secrets: { mirelo_token: server.signIn(account) } };
 }
 
-/** Lists whose rows all lie outside: they would look empty. */
-const emptyLists = ({ tree, screen }: Phone): string[] =>
-  [...tree.seen()].flatMap(({ drawn }) => {
-    if (!scrolls(drawn)) return [];
-    const frame = tree.placeOf(drawn.view);
-    const isInSight = ({ x, y, width, height }: Box) =>
-      x < frame.x + frame.width && x + width > frame.x && y < frame.y + frame.height && y + height > frame.y;
-    const words = [...tree.textsIn(drawn)];
-    const isOnScreen = isInSight({ x: 0, y: 0, ...screen });
-    return isOnScreen && words.length && !words.some((one) => isInSight(tree.placeOf(one.view)))
-      ? [wordsIn(drawn)]
-      : [];
-  });
-
 /** Waits until a screen shows what it has loaded, and expects it to be whole. */
 export async function expectScreen(phone: Phone, text: string): Promise<void> {
   await phone.until(text);
   await phone.settled();
-  expect(phone.errors).toEqual([]);
   expect(phone.sees('Bir şey ters gitti')).toBe(false);
-  expect(emptyLists(phone)).toEqual([]);
+  expect(faultsOn(phone)).toEqual([]);
+  expect(await coveredByKeyboard(phone)).toEqual([]);
+  expect(phone.errors).toEqual([]);
 }

@@ -25,6 +25,9 @@ export class Keyboard {
     if (this.height) this.move(0, 'Hide');
   }
 
+  /** Until it has risen or fallen. */
+  moved = (): Promise<void> => new Promise((done) => setTimeout(done, MOVED_MS + FRAME_MS));
+
   private move(to: number, way: 'Show' | 'Hide'): void {
     const from = this.height;
     this.height = to;

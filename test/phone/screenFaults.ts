@@ -7,7 +7,7 @@ const meets = (a: Box, b: Box) =>
   a.x < b.x + b.width && a.x + a.width > b.x && a.y < b.y + b.height && a.y + a.height > b.y;
 
 /** Lists whose rows all lie outside them. */
-export function emptyLists({ tree, screen }: Phone): string[] {
+function emptyLists({ tree, screen }: Phone): string[] {
   const lists = [...tree.seen()].filter(({ drawn }) => scrolls(drawn)).map(({ drawn }) => drawn);
   return lists.flatMap((list) => {
     const frame = tree.placeOf(list.view);
@@ -18,7 +18,7 @@ export function emptyLists({ tree, screen }: Phone): string[] {
 }
 
 /** Sums whose sign stands alone on the next line. */
-export function loneSigns({ tree, screen }: Phone): string[] {
+function loneSigns({ tree, screen }: Phone): string[] {
   const isLone = (drawn: Drawn) => {
     const width = drawn.view.layout?.width ?? 0;
     return linesOf(fittedPieces(drawn, screen.letters, width), width + 0.5).some(({ text }) => text === '₺');
@@ -52,13 +52,16 @@ function mayBreak({ look, view, children }: Drawn): boolean {
  * the other and rounds, and for some widths the last word then breaks off. Margins of the first and the last child do no
  * harm.
  */
-export const breakingRows = ({ tree }: Phone): string[] =>
+const breakingRows = ({ tree }: Phone): string[] =>
   [...tree.seen()].filter(({ drawn }) => mayBreak(drawn)).map(({ drawn }) => `a row that may break: ${wordsIn(drawn)}`);
+
+/** What somebody would see wrong without touching anything. */
+export const faultsOn = (phone: Phone): string[] => [...emptyLists(phone), ...loneSigns(phone), ...breakingRows(phone)];
 
 const isButton = ({ props }: Drawn) => /button|tab|link/.test(props.accessibilityRole ?? props.role ?? '');
 
 /** Hints that the open keyboard covers, and that no list could bring up. Whoever wants a button closes the keyboard. */
-export const coveredTexts = ({ tree, screen, keyboard }: Phone): string[] =>
+const coveredTexts = ({ tree, screen, keyboard }: Phone): string[] =>
   [...tree.seen()]
     .filter(({ drawn, around }) => {
       const { y, height } = tree.placeOf(drawn.view);
@@ -67,3 +70,22 @@ export const coveredTexts = ({ tree, screen, keyboard }: Phone): string[] =>
       return isText(drawn) && isFree && isCovered;
     })
     .map(({ drawn }) => `behind the keyboard: ${wordsIn(drawn)}`);
+
+/** Writes into each field, and gives what the keyboard then covers: the field itself, or a hint. */
+export async function coveredByKeyboard(phone: Phone): Promise<string[]> {
+  const { tree, screen, keyboard } = phone;
+  const faults: string[] = [];
+  for (const { drawn, around } of [...tree.seen()].filter((one) => isField(one.drawn))) {
+    // Some fields come and go with others.
+    if (!tree.mounted.has(drawn.view)) continue;
+    phone.blur();
+    await phone.press({ drawn: drawn.view.now, around });
+    await keyboard.moved();
+    await phone.rest(60);
+    const { y, height } = tree.placeOf(drawn.view);
+    const isSeen = y >= 0 && y + height <= screen.height - keyboard.height + 1;
+    if (!isSeen) faults.push(`behind the keyboard: the field "${drawn.props.placeholder}"`);
+    faults.push(...coveredTexts(phone));
+  }
+  return faults;
+}

@@ -179,7 +179,15 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
   },
   centred: { textAlign: 'center' },
-  sources: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 10, marginTop: 6 },
+  // Just as wide as its buttons, the row would break on some phones.
+  sources: {
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'center',
+    gap: 10,
+    marginTop: 6,
+  },
   stage: { width: '100%', borderRadius: radius.md, backgroundColor: colors.surface },
   edit: {
     position: 'absolute',
