@@ -5,6 +5,7 @@ import { type ApiError, isAccountClosed } from './errors';
 import { withPersonalGuard } from './personalGuard';
 import { RealApi } from './realApi';
 import type { Role } from './records/session';
+import { retryUnanswered } from './serverCache';
 import { withinSession } from './sessionGuard';
 import { isPlatformOwner, useSession } from './sessionStore';
 
@@ -95,6 +96,7 @@ const makeRealApi = (server: string): Api =>
     getToken: () => useSession.getState().token,
     getTenantOverride: () => useSession.getState().tenantOverride,
     onAuthError,
+    onLineBack: () => void retryUnanswered(),
   });
 
 /** The client of the current session, cached until the server changes. */

@@ -25,6 +25,18 @@ beforeEach(() => {
   });
 });
 
+test('the first answer after silence is told', async () => {
+  const onLineBack = jest.fn();
+  const one = new Http({ baseUrl: server.url, getToken: () => null, onLineBack });
+  await one.get('me');
+  expect(onLineBack).not.toHaveBeenCalled();
+  await one.get('http://127.0.0.1:1/').catch(() => {});
+  server.answerJson(404, {});
+  await one.get('me').catch(() => {});
+  await one.get('me').catch(() => {});
+  expect(onLineBack).toHaveBeenCalledTimes(1);
+});
+
 const failure = async (call: Promise<unknown>): Promise<ApiError> => {
   const error = await call.then(
     () => null,

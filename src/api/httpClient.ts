@@ -20,6 +20,8 @@ export interface HttpConfig {
   getToken: () => string | null;
   /** Told of errors that concern the whole session, before the caller is. */
   onAuthError?: (error: ApiError) => void;
+  /** Told when a request is answered after one that was not. */
+  onLineBack?: () => void;
   /** Asked at every request. */
   extraHeaders?: () => Headers;
 }
@@ -95,6 +97,8 @@ export function mobileFilePath(path: string): string {
 
 /** Sends requests to the server's mobile API. Every failure is an `ApiError`. */
 export class Http {
+  private isCutOff = false;
+
   constructor(private readonly config: HttpConfig) {}
 
   get baseUrl(): string {
@@ -139,6 +143,8 @@ export class Http {
     };
 
     const { status, text } = await this.exchange(address, init, timeoutMs, signal);
+    if (this.isCutOff) this.config.onLineBack?.();
+    this.isCutOff = false;
     const parsed = parse(text);
     if (status < 200 || status > 299) throw this.refusal(status, parsed, token);
     if (text === '') return null;
@@ -238,6 +244,7 @@ export class Http {
       return await Promise.race([answered(), stopped]);
     } catch {
       if (signal?.aborted) throw cancelled();
+      this.isCutOff = true;
       if (timedOut) throw new ApiError('Sunucu yanıt vermedi. Bağlantınızı kontrol edin.', 0, 'timeout');
       throw new ApiError(UNREACHABLE, 0, 'network');
     } finally {

@@ -27,6 +27,7 @@ export interface RealApiOptions {
   getTenantOverride?: () => number | null;
   /** Told of errors that concern the whole session, before the caller sees them. */
   onAuthError?: (error: ApiError) => void;
+  onLineBack?: () => void;
 }
 
 export const apiBase = (server: string): string => `${server.replace(/\/+$/, '')}/api/mobile/v1`;
@@ -73,11 +74,12 @@ export class RealApi extends WithOperations implements Api {
   readonly community: RealCommunityApi;
   readonly spaces: RealSpacesApi;
 
-  constructor({ server, appVersion, getToken, getTenantOverride, onAuthError }: RealApiOptions) {
+  constructor({ server, appVersion, getToken, getTenantOverride, onAuthError, onLineBack }: RealApiOptions) {
     const http = new Http({
       baseUrl: apiBase(server),
       getToken,
       onAuthError,
+      onLineBack,
       extraHeaders: () => {
         const tenant = getTenantOverride?.() ?? null;
         return {

@@ -67,10 +67,9 @@ export function whenServerIsBack(listener: () => void): () => void {
 /** Asks again for what is on screen and got no answer, once the server can be reached. */
 export function retryUnanswered(): Promise<void> {
   for (const retry of [...waiting]) retry();
-  return queryClient.refetchQueries({
-    type: 'active',
-    predicate: ({ state: { error } }) => error !== null && !isClientError(error),
-  });
+  const isLost = ({ state: { error } }: Query) => error !== null && !isClientError(error);
+  // The long poll may tell it as well.
+  return queryClient.refetchQueries({ type: 'active', predicate: isLost }, { cancelRefetch: false });
 }
 
 // Pauses interval refreshes while the app is in the background.

@@ -96,3 +96,18 @@ test('a lost connection is told where the reader is, and the feed goes on from t
     await expect(text(page, 'Hepsi bu kadar')).toBeInViewport({ timeout: 200 });
   }).toPass();
 });
+
+test('what got no answer is fetched by itself as soon as anything else is answered', async ({ openAs, server }) => {
+  server.openCommunity();
+  const { people, world } = server;
+  const chat = world.addConversation('direct_x', '', people.deniz.id, [people.deniz.id, people.ece.id]);
+  const page = await openAs(people.deniz, '/mesajlar');
+  await expect(page.getByRole('heading', { name: 'Mesajlar' })).toBeVisible();
+  // The long poll is an older connection, and survives.
+  server.script({ path: /^\/community/, fault: 'refuse' });
+  await page.getByRole('tab', { name: 'Topluluk' }).click();
+  await expect(page.getByRole('button', { name: 'Yeniden dene' }).last()).toBeVisible();
+  server.clearScripts();
+  world.addMessage(chat, { type: 'text', userId: people.ece.id, body: 'Hat geldi mi?' });
+  await expect(card(page, 'Moda’da gün doğumu')).toBeVisible();
+});
