@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { Script } from 'node:vm';
 import { Animations } from './animations.ts';
+import { VIDEO_VIEW } from './callModules.ts';
 import { Engine } from './engine.ts';
 import { Keyboard } from './keyboard.ts';
 import { offerModules } from './modules.ts';
@@ -33,8 +34,6 @@ export interface PhoneOptions {
   screen?: Partial<Screen>;
   /** How many times as fast as usual animations run, as the phone's own setting has it. */
   pace?: number;
-  /** Further native modules, or other answers of those there are. */
-  modules?: (device: Device) => Record<string, Props>;
 }
 
 /** What this engine has and the phone's lacks. */
@@ -42,6 +41,16 @@ const LACKS: string[] = JSON.parse(readFileSync('test/phone/engineLacks.json', '
 const SCREEN: Screen = { width: 360, height: 800, density: 3, letters: 1 };
 const FRAME_MS = 16;
 const { version: NITRO } = createRequire(`${process.cwd()}/`)('react-native-nitro-modules/package.json');
+
+/** Only the time of day goes on while a phone sleeps. */
+const PUT_FORWARD = `(ms) => {
+  const { now: before } = Date;
+  const now = () => before() + ms;
+  globalThis.Date = new Proxy(Date, {
+    get: (real, key) => (key === 'now' ? now : real[key]),
+    construct: (real, given, made) => Reflect.construct(real, given.length ? given : [now()], made),
+  });
+}`;
 
 const silent = () => {};
 export const wait = (ms: number): Promise<void> => new Promise((done) => setTimeout(done, ms));
@@ -134,6 +143,10 @@ export class Device {
     for (const timer of this.timers) clearTimeout(timer);
   }
 
+  putClockForward(minutes: number): void {
+    this.app.run(PUT_FORWARD)(minutes * 60_000);
+  }
+
   // What the engine offers besides its language
 
   private globals(): Props {
@@ -188,7 +201,8 @@ export class Device {
       RN$LegacyInterop_UIManager_getConstants: () => this.app.own({}),
       RN$LegacyInterop_UIManager_getDefaultEventTypes: () =>
         this.app.own({ bubblingEventTypes: {}, directEventTypes: {} }),
-      RN$LegacyInterop_UIManager_getConstantsForViewManager: () => null,
+      RN$LegacyInterop_UIManager_getConstantsForViewManager: (name: string) =>
+        name === 'RTCVideoView' ? this.app.own(VIDEO_VIEW) : null,
       nativeRuntimeScheduler: {
         unstable_scheduleCallback: (_priority: number, act: (isLate: boolean) => unknown) =>
           this.schedule(() => act(false)),
@@ -305,7 +319,11 @@ export class Device {
 
   /** Tells what no view has to do with. */
   emit(name: string, facts: Any): void {
-    this.later(() => this.callable.RCTDeviceEventEmitter!().emit(name, this.app.own(facts)));
+    this.later(() => this.emitNow(name, facts));
+  }
+
+  emitNow(name: string, facts: Any): void {
+    this.callable.RCTDeviceEventEmitter!().emit(name, this.app.own(facts));
   }
 
   private mounted(fresh: View[]): void {

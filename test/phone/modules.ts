@@ -1,5 +1,6 @@
 // How the app finds the phone's native modules. A package offers what its Kotlin source names, and nothing else.
 import { answersOf, constantsOf } from './answers.ts';
+import { callModules } from './callModules.ts';
 import type { Device } from './device.ts';
 import { motionAnswers } from './motion.ts';
 import { OFFERED } from './offered.ts';
@@ -49,12 +50,10 @@ export function offerModules(device: Device): void {
   const answers: Record<string, Props> = {
     ...answersOf(device),
     ...motionAnswers(device),
+    ...callModules(device),
     NativeDOMCxx: pageOfViews(device),
     Fabric: uiManager(device),
   };
-  for (const [name, own] of Object.entries(device.options.modules?.(device) ?? {})) {
-    answers[name] = { ...answers[name], ...own };
-  }
   const constants = constantsOf(device);
 
   /** A module that takes whatever is asked of it. */

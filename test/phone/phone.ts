@@ -265,11 +265,18 @@ export class Phone extends Device {
     await this.rest();
   }
 
-  /** Puts the phone away, or takes it out again. */
-  async turn(appState: 'background' | 'active'): Promise<void> {
+  private async turn(appState: 'background' | 'active'): Promise<void> {
     this.appState = appState;
     this.emit('appStateDidChange', { app_state: appState });
     await this.rest(60);
+  }
+
+  /** Puts the phone away for some minutes, while something may happen. A sleeping phone's timers stand still. */
+  async away(minutes: number, meanwhile: () => void = () => {}): Promise<void> {
+    await this.turn('background');
+    meanwhile();
+    this.putClockForward(minutes);
+    await this.turn('active');
   }
 }
 

@@ -1,0 +1,76 @@
+// Whole ways by finger, where a phone does by itself what a browser does not.
+import { demoOf, expect, linkTo, memoryOf, test } from './fixtures.ts';
+
+test('a message is written and answered', async ({ startPhone, server }) => {
+  const { ayse, mert } = server.people;
+  const team = server.world.conversations.get(server.team)!;
+  const phone = await startPhone({ ...memoryOf(server, ayse), link: 'mirelo://mesajlar' });
+  await phone.press(/^Moda ekibi/);
+  await phone.type('Akşam kaç kişiyiz?', 'Mesaj yaz');
+  await phone.press('Gönder');
+  await phone.until(() => team.messages.at(-1)?.body === 'Akşam kaç kişiyiz?');
+  server.world.addMessage(team, { type: 'text', userId: mert.id, body: 'On iki kişi.' });
+  await phone.until('On iki kişi.');
+  // The first press closes the keyboard only.
+  await phone.back();
+  expect(phone.sees('On iki kişi.')).toBe(true);
+  await phone.back();
+  await phone.until(() => phone.names().includes('Yeni sohbet'));
+  expect(phone.errors).toEqual([]);
+});
+
+test('a guest’s order goes to the kitchen', async ({ startPhone }) => {
+  const phone = await startPhone({ stored: demoOf('owner'), link: linkTo('/garson/A1') });
+  await phone.press(/^Latte/);
+  await phone.press(/^Yulaf sütü/);
+  await phone.press('Artır');
+  await phone.type('Az sıcak', 'Not');
+  await phone.back();
+  await phone.press(/^Sepete ekle · 220,00 ₺/);
+  await phone.press('Mutfağa gönder');
+  await phone.until('Mutfağa gönderildi · 2 ürün');
+  expect(phone.errors).toEqual([]);
+});
+
+test('a swiped row shows its actions, and a swiped message is answered', async ({ startPhone }) => {
+  const phone = await startPhone({ stored: demoOf('owner'), link: 'mirelo://mesajlar' });
+  await phone.settled();
+  await phone.drag(/^Burak Şener/, -200, 0);
+  await phone.press('Arşivle');
+  await phone.until('Arşivlendi');
+  await phone.open('mirelo://sohbet/3');
+  await phone.until('Mesaj yaz');
+  await phone.settled();
+  await phone.drag(/^Olur, 6/, 90, 0);
+  await phone.until('Burak Şener kişisine yanıt');
+  expect(phone.errors).toEqual([]);
+});
+
+test('two phones call each other', async ({ startPhone, server }) => {
+  const { ayse, mert } = server.people;
+  const chat = server.world.addConversation('direct', '', ayse.id, [ayse.id, mert.id]);
+  const mine = await startPhone({ ...memoryOf(server, ayse), link: linkTo(`/sohbet/${chat.id}`) });
+  const theirs = await startPhone({ ...memoryOf(server, mert), link: 'mirelo://mesajlar' });
+  await theirs.settled();
+  await mine.press('Görüntülü ara');
+  await theirs.press('Cevapla');
+  for (const phone of [mine, theirs]) await phone.until(() => phone.names().includes('Kendi kameranız'));
+  await theirs.press('Bitir');
+  for (const phone of [mine, theirs]) await phone.until('Arama sona erdi');
+  expect([...mine.errors, ...theirs.errors]).toEqual([]);
+});
+
+test('after ten minutes away the app shows what is now', async ({ startPhone, server }) => {
+  const demo = await startPhone({ stored: demoOf('owner'), link: 'mirelo://talepler' });
+  await demo.until('25 dk önce');
+  await demo.away(10);
+  await demo.until('35 dk önce');
+
+  const { ayse, mert } = server.people;
+  const team = server.world.conversations.get(server.team)!;
+  const phone = await startPhone({ ...memoryOf(server, ayse), link: linkTo(`/sohbet/${server.team}`) });
+  await phone.settled();
+  await phone.away(10, () => server.world.addMessage(team, { type: 'text', userId: mert.id, body: 'Neredesin?' }));
+  await phone.until('Neredesin?');
+  expect([...demo.errors, ...phone.errors]).toEqual([]);
+});
