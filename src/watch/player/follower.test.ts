@@ -468,6 +468,20 @@ describe('a film that fails', () => {
     expect(realtime.resync).toHaveBeenCalledTimes(1);
   });
 
+  test('plays on over a dead line, and says that nobody knows of the others', async () => {
+    await open();
+    await play();
+    jest.spyOn(realtime, 'activeConversation', 'get').mockReturnValue(stage.key);
+    const told = new Set<boolean>();
+    follower.setOptions({ onInfo: ({ cutOff }) => told.add(cutOff) });
+    await pass(30_000);
+    expect([...told]).toEqual([false]);
+    stage.way = { there: 1e9, back: 0 };
+    await pass(30_000);
+    expect([...told]).toEqual([false, true]);
+    expect(player.isPlaying).toBe(true);
+  });
+
   test('stays closed when its owner does not allow it', async () => {
     await open();
     follower.onError(101);
