@@ -10,11 +10,13 @@ const LATE_MS = 400;
 interface ScreenArrivalProps {
   /** The screen's route. */
   name: string;
+  /** A tab has the other tabs instead. */
+  back?: boolean;
   children: ReactNode;
 }
 
 /** Covers a screen with a wheel and the way back while its code is on its way, which a browser fetches by screen. */
-export function ScreenArrival({ name, children }: ScreenArrivalProps) {
+export function ScreenArrival({ name, back, children }: ScreenArrivalProps) {
   const [isThere, setThere] = useState(() => isFetched(name));
   const [isLate, setLate] = useState(false);
   useEffect(() => {
@@ -30,7 +32,7 @@ export function ScreenArrival({ name, children }: ScreenArrivalProps) {
       {children}
       {isLate && !isThere && (
         <View style={styles.cover}>
-          <Header />
+          <Header back={back} />
           <LoadingWheel />
         </View>
       )}

@@ -23,6 +23,7 @@ import {
 } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { CenterAction, FloatingTabBar, TabIcon } from './floatingTabBar';
+import { ScreenArrival } from './ScreenArrival';
 import { followSupport } from './supportInInbox';
 import { accountTabs, type TabName } from './tabRules';
 
@@ -72,6 +73,11 @@ export function TabsLayout() {
     <Tabs
       backBehavior="firstRoute"
       screenOptions={{ headerShown: false, animation: 'fade', sceneStyle: { backgroundColor: colors.bg } }}
+      screenLayout={({ route, children }) => (
+        <ScreenArrival name={`(tabs)/${route.name}`} back={false}>
+          {children}
+        </ScreenArrival>
+      )}
       tabBar={(props) => <FloatingTabBar {...props} center={center} />}
     >
       {tabs.map(({ name, title, exists, inBar }) => (

@@ -125,6 +125,11 @@ test('a screen whose code is on its way shows a wheel and the way back', async (
   await page.getByText('Oturumlar ve cihazlar').click();
   resolve();
   await expect(page.getByText('(bu cihaz)')).toBeVisible();
+
+  await page.route(/ayarlar-\w+\.js/, () => {});
+  await page.goto(`${server.url}/mesajlar`);
+  await page.getByRole('tab', { name: 'Profil' }).click();
+  await expect(page.getByRole('progressbar', { name: 'Yükleniyor' })).toBeVisible();
 });
 
 test('an invitation that met a bad line is tried again, and waits for the next start', async ({ openAs, server }) => {
