@@ -86,6 +86,8 @@ test('only what was in front counts as read', async ({ openAs, server }) => {
   expect(read()).toBe(first.id);
   await say(page, 'Soğuk çorba olsun');
   await expect(text(page, 'Soğuk çorba olsun')).toBeVisible();
+  // It follows the question, far from the lower edge.
+  expect((await text(page, 'Soğuk çorba olsun').boundingBox())!.y).toBeLessThan(300);
   const reply = stored(server, room.id).at(-1)!;
   // The reply is marked only together with what waits in the room.
   await page.waitForTimeout(1000);
@@ -124,6 +126,21 @@ test('a space loses its mark in the community once its news have been read', asy
   await back(page);
   await expect(heading(page, 'Toplulukların')).toBeVisible();
   await expect(marked).toHaveCount(0);
+});
+
+test('a room shows its cards whole while there is space for them', async ({ openAs, server }) => {
+  const room = roomNamed(server, 'Yayın sonrası');
+  const { ayse, mert } = server.people;
+  const rows = ['Mert', 'Ayşe', 'Ece'].map((name, place) => ({ name, score: 9 - place }));
+  room.widgets = [{ type: 'leaderboard', title: 'Sıralama', rows }];
+  server.watching.start({ account: ayse, key: -room.id, admin: true }, `${server.url}/film/bir.webm`, 'all');
+  server.spaces.add(room, { userId: ayse.id, body: 'Hoş geldiniz' });
+  const page = await openAs(mert, '/mesajlar');
+  await page.setViewportSize({ width: 360, height: 740 });
+  await page.goto(`${server.url}/alan/oda/${room.id}`);
+  for (const card of [text(page, 'Sıralama'), button(page, 'Sese katıl'), button(page, /^Birlikte izleniyor/)])
+    await expect(card).toBeInViewport({ ratio: 1 });
+  await expect(text(page, 'Hoş geldiniz')).toBeInViewport({ ratio: 1 });
 });
 
 test('a voice room leads into its call', async ({ openPhone, server }) => {

@@ -110,3 +110,24 @@ test('full screen can be used and left, whatever the film does', async ({ server
   await expect(leave).toBeHidden();
   await expect(button(phone, 'Küçült')).toBeVisible();
 });
+
+test('whoever sees a film without sound can leave full screen', async ({ server, openAs }) => {
+  const place = { account: server.people.ayse, key: server.team, admin: true };
+  server.watching.start(place, `${server.url}/film/bir.webm`, 'all');
+  const phone = await openAs(server.people.mert, '/mesajlar');
+  await phone.addInitScript(() => {
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = function () {
+      return this.muted ? play.call(this) : Promise.reject(new DOMException('', 'NotAllowedError'));
+    };
+  });
+  await phone.goto(`${server.url}/izle/${server.team}`);
+  server.watching.control(place, { action: 'play' });
+  const silent = button(phone, 'Ses kapalı, açmak için dokunun');
+  await expect(silent).toBeVisible({ timeout: 60_000 });
+  await button(phone, 'Diğer seçenekler').click();
+  await button(phone, 'Tam ekran').click();
+  await expect(silent).toBeVisible();
+  await button(phone, 'Tam ekrandan çık').click();
+  await expect(button(phone, 'Küçült')).toBeVisible();
+});

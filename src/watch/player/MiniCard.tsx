@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
@@ -41,7 +41,9 @@ function Card({ conv, session, config }: MiniCardProps & { session: WatchSession
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const { gesture, place } = useCornerDrag(cornersOf(window, insets));
-  const isPlaying = session.state === 'playing';
+  // The server ends a film only if it knows its length, and the phone must not stay awake all night.
+  const [isOver, setOver] = useState(false);
+  const isPlaying = session.state === 'playing' && !isOver;
   useKeepAwakeWhen(isPlaying, 'mirelo-izle-mini');
   const size = pictureSize(window);
   // Its screen may still lie beneath this one.
@@ -59,6 +61,7 @@ function Card({ conv, session, config }: MiniCardProps & { session: WatchSession
             heartbeatSeconds={config.heartbeat_seconds}
             driftSeek={config.drift_seek_seconds}
             driftNudge={config.drift_nudge_seconds}
+            onInfo={({ ended }) => setOver(ended)}
             onPress={open}
             compact
             style={size}
