@@ -6,6 +6,7 @@ import { Atmosphere } from '@/ui/atmosphereGlows';
 import { colors, radius, space } from '@/ui/theme';
 import { Header, Skeleton } from '@/ui/uiKit';
 import { tableCode } from '../core/tableCode';
+import { TableBranch } from '../core/useWaiterPlace';
 import { useWaiterTable } from '../core/waiterQueries';
 import { SplitBody } from './SplitBody';
 
@@ -15,14 +16,21 @@ const GLOWS = [
 ];
 
 export default function SplitScreen() {
-  const code = tableCode(useLocalSearchParams<{ code?: string }>().code);
+  const params = useLocalSearchParams<{ code?: string; sube?: string }>();
+  const code = tableCode(params.code);
   const { waiter } = useBizAccess();
   return (
     <View style={styles.screen}>
       <Atmosphere glows={GLOWS} />
       {/* The bill brings a header of its own. */}
       {!waiter && <Header title="Hesabı böl" />}
-      <ModuleGate allowed={(access) => access.waiter}>{code !== '' && <Split key={code} code={code} />}</ModuleGate>
+      <ModuleGate allowed={(access) => access.waiter}>
+        {code !== '' && (
+          <TableBranch key={code} asked={params.sube}>
+            <Split code={code} />
+          </TableBranch>
+        )}
+      </ModuleGate>
     </View>
   );
 }
