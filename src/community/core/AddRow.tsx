@@ -14,7 +14,7 @@ interface AddRowProps {
   onPress: () => void;
 }
 
-/** Something that a form can do without. */
+/** Adds an optional part to a form. */
 export const AddRow = ({ icon: Icon, label, onPress }: AddRowProps) => (
   <RowFrame>
     <Row

@@ -59,8 +59,8 @@ export const postQuery = (id: number) =>
 
 // Unread counts --------------------------------------------------------------
 
-/** Call it before a request that gives counts. They are shown unless newer ones, or another account, came meanwhile. */
-function countsFromHere(): (counts: { n?: number | null; requests?: number }) => void {
+/** Call it before a request that brings counts. It gives what shows them, unless others have come meanwhile. */
+function countsGuard(): (counts: { n?: number | null; requests?: number }) => void {
   const before = useCommunityUnread.getState();
   return (counts) => {
     if (useCommunityUnread.getState() === before) before.set(counts);
@@ -84,7 +84,7 @@ export const useCommunityMe = (enabled = true) =>
   useQuery({
     queryKey: CK.me,
     async queryFn({ signal }) {
-      const showCounts = countsFromHere();
+      const showCounts = countsGuard();
       const me = await getApi().community.me({ signal });
       // Here and not in an effect: a screen that opens later must not bring old counts back.
       showCounts({ n: me.unread, requests: me.requests });
@@ -108,7 +108,7 @@ export function useCommunityUnreadSync(enabled: boolean): void {
     queryKey: CK.unread,
     async queryFn({ signal }) {
       lastUnreadFetch = Date.now();
-      const showCounts = countsFromHere();
+      const showCounts = countsGuard();
       const n = await getApi().community.unread({ signal });
       showCounts({ n });
       return n;

@@ -117,10 +117,10 @@ export const currentComment = (comment: CommunityComment): CommunityComment =>
   merge(comment, useCommentPatches.getState().m.get(comment.id));
 
 /**
- * Takes in an item that was asked for when its patch was `before`: the server's values replace those of the patch.
- * What has been changed here since then is newer.
+ * Puts the server's values into an item's patch. `before` is the patch at the time of the request: what has changed here
+ * since then is newer, and stays.
  */
-export function takeIn<Item extends { id: Id; deleted?: boolean }>(
+export function renewPatch<Item extends { id: Id; deleted?: boolean }>(
   patches: PatchStore<Item>,
   item: Item,
   before: Partial<Item> | undefined,
@@ -150,7 +150,7 @@ const SHOWN_IN_LISTS: readonly (keyof CommunityPost)[] = [
 
 /** Shows a freshly fetched post's values in every list that still holds an older copy. */
 export const absorbPost = (post: CommunityPost, before = usePostPatches.getState().m.get(post.id)): void =>
-  takeIn(usePostPatches, post, before, SHOWN_IN_LISTS);
+  renewPatch(usePostPatches, post, before, SHOWN_IN_LISTS);
 
 // Another account ------------------------------------------------------------
 

@@ -3,7 +3,7 @@ import { space, type } from '@/ui/theme';
 import { ErrorBanner, LoadingWheel, Skeleton } from '@/ui/uiKit';
 import { communityErrorText } from './communityErrors';
 
-/** Hides what only marks a place from screen readers. */
+/** Screen readers pass over a placeholder. */
 const hidden = { 'aria-hidden': true, importantForAccessibility: 'no-hide-descendants' } as const;
 
 /** The shape of a post card. */
@@ -62,7 +62,7 @@ interface ListFooterProps {
   endText?: string | null;
 }
 
-/** The end of a list that comes in pages. Whoever has come this far does not see what is said at the top. */
+/** The end of a list that comes in pages. A failed page is told here: nobody sees the top of the list by now. */
 export function ListFooter({ list, endText }: ListFooterProps) {
   if (list.isFetchingNextPage) return <LoadingWheel />;
   if (list.isFetchNextPageError)

@@ -5,15 +5,15 @@ const GATHER_MS = 3000;
 const BATCH = 50;
 
 /** Posts marked since the last reset. */
-let taken = new Set<number>();
+let marked = new Set<number>();
 /** Those of them that have not been sent. */
 let queue: number[] = [];
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 /** Notes that the user has seen a post. Posts beyond a full batch wait for the next one that is marked. */
 export function markSeen(postId: number): void {
-  if (taken.has(postId)) return;
-  taken.add(postId);
+  if (marked.has(postId)) return;
+  marked.add(postId);
   queue.push(postId);
   timer ??= setTimeout(send, GATHER_MS);
 }
@@ -22,7 +22,7 @@ async function send(): Promise<void> {
   timer = undefined;
   const batch = queue.splice(0, BATCH);
   if (!batch.length) return;
-  const mine = taken;
+  const mine = marked;
   try {
     await getApi().community.seen(batch);
   } catch {
@@ -32,7 +32,7 @@ async function send(): Promise<void> {
 }
 
 export function resetSeen(): void {
-  taken = new Set();
+  marked = new Set();
   queue = [];
   clearTimeout(timer);
   timer = undefined;

@@ -2,7 +2,7 @@ import { type InfiniteData, type QueryKey, useInfiniteQuery } from '@tanstack/re
 import { useStore } from 'zustand';
 import type { Cursor, CursorPage } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
-import { type PatchStore, patchStore, takeIn } from './communityStores';
+import { type PatchStore, patchStore, renewPatch } from './communityStores';
 import { flattenPages } from './post/postRules';
 
 const STALE_MS = 60_000;
@@ -33,7 +33,7 @@ export function useCommunityList<Page extends CursorPage, Item extends { id: num
     async queryFn({ pageParam, signal }) {
       const before = patches?.getState().m;
       const page = await fetchPage(pageParam, signal);
-      if (patches) for (const item of pick(page)) takeIn(patches, item, before?.get(item.id));
+      if (patches) for (const item of pick(page)) renewPatch(patches, item, before?.get(item.id));
       return page;
     },
     initialPageParam: null as Cursor,

@@ -34,7 +34,7 @@ export function Caption({ post, full = false, withAuthor = true }: CaptionProps)
   if (!caption) return null;
 
   const known = new Set(entities?.mentions.map(({ username }) => username.toLowerCase()));
-  // Without the way to its rest, a text is never cut.
+  // Only a text with the button "devamı" is cut.
   const isFolded = !isUnfolded && isLongCaption(caption);
   return (
     <View style={styles.caption}>

@@ -97,7 +97,7 @@ const PlaceLink = ({ place: { id, label, mirelo } }: { place: PostPlace }) => (
   </Pressable>
 );
 
-/** Says for whose sake a post stands in the list. */
+/** Tells who has reposted the post. */
 export const ReposterLine = ({ by }: { by: { name: string; username: string } }) => (
   <Pressable
     onPress={() => router.push(CommunityRoutes.user(by.username) as Href)}

@@ -18,7 +18,7 @@ const SHORT = 3;
 const ROOM_BELOW = 90;
 
 interface PostListProps {
-  /** From `useCommunityList`, with its option `posts`. */
+  /** From `useCommunityList`, with the patches of posts. */
   list: ReturnType<typeof useCommunityList<PostPage, CommunityPost>>;
   column: Pick<Column, 'width' | 'side'>;
   /** What a part of the screen covers at the top. */

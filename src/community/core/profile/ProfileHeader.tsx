@@ -75,7 +75,7 @@ function Count({ n, label, onPress }: CountProps) {
   );
 }
 
-/** Who it is: the name, and what the person and the viewer have said about each other. */
+/** The name, what the person says about themselves, and how they and the viewer stand to each other. */
 function About({ profile }: { profile: CommunityProfile }) {
   const { name, bio, website, is_self, relation } = profile;
   const accent = useAccent();
