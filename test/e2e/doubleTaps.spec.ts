@@ -2,7 +2,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { demoBadge } from '@/demo/people/badgeCatalog';
 import { expect, test } from './fixtures.ts';
-import { back, button } from './parts.ts';
+import { back, button, heading } from './parts.ts';
 import { addPhotos } from './photos.ts';
 
 /** Milliseconds between the taps: quick ones, and slow ones, before which a menu has closed. */
@@ -101,11 +101,18 @@ test('in the community a tap publishes, removes, chooses and unfolds one thing',
   await expect(page.getByText(/^1\/2 ·/)).toBeVisible();
   await button(page, 'Konum ekle').click();
   await page.getByLabel('Konum ara').fill('sahil');
+  // Before, all places were listed.
+  await expect(button(page, /^Haydarpaşa/)).toBeHidden();
   const found = button(page, /^Moda Sahili, /);
   await tapTwice(page, found);
+  await expect(heading(page, 'Ne kadarını paylaşalım?')).toBeVisible();
   await back(page);
   // What has been found is still there.
   await expect(found).toBeVisible();
+
+  await page.goto(`${server.url}/topluluk/isletme/kadikoy-firin`);
+  await tapTwice(page, button(page, 'Takip et'));
+  expect(community.memberOf(deniz.id).pages).toContain('kadikoy-firin');
 
   const post = community.posts.find(({ authorId, caption }) => authorId === ece.id && caption.startsWith('Moda'))!;
   await page.goto(`${server.url}/topluluk/p/${post.id}?yorum=1`);

@@ -8,6 +8,7 @@ import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
+import { useSingleTap } from '@/ui/doubleTap';
 import { BadgeCheck, QrCode, Store } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, gradients, radius, space, type } from '@/ui/theme';
@@ -127,9 +128,9 @@ function Buttons({ page: { slug, following, menu_url } }: { page: CommunityPage 
       return false;
     },
   });
-  const toggleFollow = () => {
+  const toggleFollow = useSingleTap(() => {
     if (following || canWrite()) change.run(!following);
-  };
+  });
   return (
     <View style={styles.buttons}>
       <Button

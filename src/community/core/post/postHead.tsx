@@ -125,7 +125,7 @@ const styles = StyleSheet.create({
   texts: { flex: 1, gap: 1 },
   nameLine: { flexDirection: 'row', alignItems: 'center' },
   // Large letters would leave no room for the name beside the time.
-  broken: { flexWrap: 'wrap', columnGap: 8 },
+  broken: { flexWrap: 'wrap', columnGap: 6 },
   name: { flexShrink: 1 },
   time: { ...type.small, color: colors.textSubtle },
   place: { alignSelf: 'flex-start', maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
