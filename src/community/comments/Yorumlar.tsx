@@ -4,6 +4,7 @@ import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardRoom, useKeyboardMotion } from '@/platform/keyboard';
+import { useBackFromHere } from '@/services/backNavigation';
 import { GrabHandle } from '@/ui/GrabHandle';
 import { X } from '@/ui/icons';
 import { motion, timing } from '@/ui/motionTokens';
@@ -25,6 +26,7 @@ export default function Yorumlar() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
   const { height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
+  const goBack = useBackFromHere();
   const y = useSharedValue(0);
   const drag = useDragAway({
     y,
@@ -60,7 +62,7 @@ export default function Yorumlar() {
               </View>
             </GestureDetector>
             <CommunityGate loading={<LoadingWheel />}>
-              <CommentsBody postId={id} onGone={closeOnce} />
+              <CommentsBody postId={id} onGone={goBack} />
             </CommunityGate>
           </Animated.View>
         </Animated.View>

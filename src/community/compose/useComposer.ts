@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
 import type { MusicTrack, PostVisibility } from '@/api/records/community';
+import { useNow } from '@/services/useNow';
 import { haptic } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { canWrite, useCommunityMe, useLimits } from '../core/communityCore';
@@ -23,7 +24,8 @@ export function useComposer() {
   const { etiket } = useLocalSearchParams<{ etiket?: string }>();
   const presetCaption = etiket ? `#${etiket.replace(/^#/, '')} ` : '';
   const limits = useLimits();
-  const isNewAccount = isFuture(useCommunityMe().data?.new_account_until);
+  const newUntil = useCommunityMe().data?.new_account_until;
+  const isNewAccount = useNow((now) => isFuture(newUntil, now));
   const [caption, setCaption] = useState(presetCaption);
   const [location, setLocation] = useState('');
   const [place, setPlace] = useState(presetPlace);

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { currentHome } from '@/api/accountHooks';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityMe } from '@/api/records/community';
+import { useNow } from '@/services/useNow';
 import { MessageCircle, ShieldAlert, ShieldOff, Sparkles } from '@/ui/icons';
 import { colors, radius, space } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner } from '@/ui/uiKit';
@@ -118,7 +119,8 @@ export function AgeRestricted({ minAge }: { minAge: number }) {
 /** Tells a restricted account that it cannot write. */
 export function RestrictionBanner() {
   const restricted = useCommunityMe().data?.restricted;
-  if (!restricted || (restricted.until && !isFuture(restricted.until))) return null;
+  const isOver = useNow((now) => Boolean(restricted?.until) && !isFuture(restricted?.until, now));
+  if (!restricted || isOver) return null;
   return (
     <View role="alert" accessibilityLiveRegion="polite" style={styles.restriction}>
       <ShieldAlert size={20} color={colors.warning} />

@@ -58,7 +58,7 @@ export default function GonderiPaylas() {
               data={rows}
               keyExtractor={keyOf}
               renderItem={({ item }) => (
-                <ShareRow c={item} state={stateOf(item.id)} onSend={() => void send(item, note)} accent={accent} />
+                <ShareRow c={item} state={stateOf(item.id)} onSend={() => void send(item.id, note)} accent={accent} />
               )}
               {...searchedList}
               contentContainerStyle={{ paddingHorizontal: side, paddingVertical: 8, paddingBottom: bottom + 8 }}
@@ -96,13 +96,12 @@ function useShares(postId: number) {
 
   return {
     stateOf: (id: number) => states.get(id),
-    async send(conversation: ConversationSummary, note: string) {
-      const { id } = conversation;
+    async send(id: number, note: string) {
       if (taken.current.has(id)) return;
       taken.current.add(id);
       mark(id, 'sending');
       const isSent = await change({
-        send: () => shareOnce(postId, conversation, note.trim() || undefined),
+        send: () => shareOnce(postId, id, note.trim() || undefined),
         done() {
           haptic.success();
           return true;

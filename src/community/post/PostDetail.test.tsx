@@ -12,14 +12,19 @@ import { PostDetail } from './PostDetail';
 const mockPost = jest.fn();
 jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: { post: mockPost, seen: async () => {} } }) }));
-jest.mock('expo-router', () => ({ router: { push: jest.fn(), replace: jest.fn() } }));
+let mockInFront = true;
+jest.mock('expo-router', () => ({
+  router: { push: jest.fn(), replace: jest.fn() },
+  useIsFocused: () => mockInFront,
+  useNavigation: () => ({ isFocused: () => mockInFront }),
+}));
 
-const show = (openComments = false) =>
-  render(
-    <QueryClientProvider client={queryClient}>
-      <PostDetail id={5} openComments={openComments} />
-    </QueryClientProvider>,
-  );
+const screenOf = (openComments: boolean) => (
+  <QueryClientProvider client={queryClient}>
+    <PostDetail id={5} openComments={openComments} />
+  </QueryClientProvider>
+);
+const show = (openComments = false) => render(screenOf(openComments));
 const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
@@ -68,6 +73,19 @@ test('opens the comments once, a moment after the post is there', async () => {
   await wait(60);
   await wait(5000);
   expect(jest.mocked(router.push).mock.calls).toEqual([['/topluluk/yorumlar/5']]);
+});
+
+test('opens the comments over no other screen, only once it is back in front', async () => {
+  mockInFront = false;
+  mockPost.mockResolvedValue(anyPost(5));
+  const { rerender } = show(true);
+  await wait(1000);
+  expect(router.push).not.toHaveBeenCalled();
+  for (mockInFront of [true, false, true]) {
+    rerender(screenOf(true));
+    await wait(1000);
+  }
+  expect(router.push).toHaveBeenCalledTimes(1);
 });
 
 test('leaves the comments closed when the user has gone before', async () => {

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
-import { type Href, router } from 'expo-router';
-import { useEffect } from 'react';
+import { type Href, router, useIsFocused } from 'expo-router';
+import { useEffect, useState } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { safeBack } from '@/services/backNavigation';
+import { useBackFromHere } from '@/services/backNavigation';
 import { ImageOff, MessageCircle } from '@/ui/icons';
 import { colors, space } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner } from '@/ui/uiKit';
@@ -35,10 +35,16 @@ export function PostDetail({ id, openComments }: PostDetailProps) {
   const pull = usePullToRefresh(() => [refetch()]);
   const showComments = () => router.push(CommunityRoutes.comments(id) as Href);
 
-  const opensComments = openComments && Boolean(post);
+  const goBack = useBackFromHere();
+  const [isDue, setDue] = useState(openComments);
+  // A call or a notice may have opened another screen while the post was fetched.
+  const opensComments = useIsFocused() && isDue && Boolean(post);
   useEffect(() => {
     if (!opensComments) return;
-    const timer = setTimeout(showComments, COMMENTS_AFTER_MS);
+    const timer = setTimeout(() => {
+      setDue(false);
+      showComments();
+    }, COMMENTS_AFTER_MS);
     return () => clearTimeout(timer);
   }, [opensComments]);
 
@@ -58,7 +64,7 @@ export function PostDetail({ id, openComments }: PostDetailProps) {
       contentContainerStyle={{ paddingHorizontal: side, paddingTop: space.sm, paddingBottom: bottom + 24 }}
       refreshControl={<RefreshControl {...pull} />}
     >
-      <PostCard post={post} width={width} full onDeleted={safeBack} />
+      <PostCard post={post} width={width} full onDeleted={goBack} />
       <Button
         title={post.comments_enabled ? 'Yorumları gör ve yaz' : 'Yorumları gör'}
         variant="secondary"

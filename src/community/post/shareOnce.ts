@@ -1,28 +1,19 @@
 import { getApi } from '@/api/apiFactory';
-import { parseDate } from '@/api/formatters';
-import type { ConversationSummary } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 
-const timeOf = (moment: string | null | undefined): number => parseDate(moment)?.getTime() ?? 0;
-
 /** Puts a post into a conversation, also when the answer to the first attempt got lost. */
-export const shareOnce = (
-  postId: number,
-  { id, last_at }: Pick<ConversationSummary, 'id' | 'last_at'>,
-  note: string | undefined,
-): Promise<unknown> =>
-  sendOnce<number, unknown>({
-    key: JSON.stringify(['share post', postId, id, note]),
-    before: () => timeOf(last_at),
-    send: () => getApi().community.share(postId, id, note),
-    async find(since) {
+export const shareOnce = (postId: number, conversationId: number, note: string | undefined): Promise<unknown> =>
+  sendOnce<unknown, unknown>({
+    key: JSON.stringify(['share post', postId, conversationId, note]),
+    send: () => getApi().community.share(postId, conversationId, note),
+    async find(_, sent) {
       const myId = useSession.getState().me?.user.id;
-      const { messages } = await getApi().messages(id);
+      const { messages } = await getApi().messages(conversationId);
       return (
         messages.find(
           ({ card, user_id, created_at }) =>
-            card?.kind === 'post' && card.ref_id === postId && user_id === myId && timeOf(created_at) > since,
+            card?.kind === 'post' && card.ref_id === postId && user_id === myId && sent.made({ at: created_at }),
         ) ?? null
       );
     },

@@ -3,7 +3,7 @@ import { type Href, router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CommunityProfile } from '@/api/records/community';
-import { safeBack } from '@/services/backNavigation';
+import { safeBack, useBackFromHere } from '@/services/backNavigation';
 import { ChevronLeft, Ellipsis, Settings } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
@@ -26,6 +26,7 @@ export function ProfileCover({ profile, asTab }: ProfileCoverProps) {
   const { name, username, is_self } = profile;
   const { top } = useSafeAreaInsets();
   const cover = imageSource(profile.cover);
+  const goBack = useBackFromHere();
   return (
     <View style={{ height: COVER_HEIGHT + top }}>
       {cover ? (
@@ -67,7 +68,7 @@ export function ProfileCover({ profile, asTab }: ProfileCoverProps) {
           <IconButton
             label="Diğer seçenekler"
             tint={DARK}
-            onPress={() => openProfileMenu(profile, { onBlocked: safeBack })}
+            onPress={() => openProfileMenu(profile, { onBlocked: goBack })}
           >
             <Ellipsis size={22} color={colors.white} />
           </IconButton>
