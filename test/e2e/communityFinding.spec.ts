@@ -37,9 +37,14 @@ test('somebody finds people, a tag and a business, and follows them', { tag: '@l
 
   await button(page, /^Moda Kahve/).click();
   const followers = () => community.memberOf(people.ece.id).pages.has('moda-kahve');
+  // Only the answer gets lost.
+  server.script({ path: '/community/pages/moda-kahve/follow', fault: 'cut', times: 1 });
   await button(page, 'Takip et').click();
+  await expect(text(page, 'Takip ediyorsun')).toBeVisible();
   await expect(button(page, 'Takip ediliyor')).toBeVisible();
   expect(followers()).toBe(true);
+  // Two quick taps would count as one.
+  await page.waitForTimeout(350);
   await button(page, 'Takip ediliyor').click();
   await expect(button(page, 'Takip et')).toBeVisible();
   expect(followers()).toBe(false);
@@ -78,6 +83,7 @@ test('the profile is edited: texts, cover and photos, also when an answer gets l
   await expect(bio).toHaveValue('Yeni biyografi ');
 
   await page.getByRole('switch', { name: 'Gizli hesap' }).click();
+  server.script({ method: 'PATCH', path: '/community/profile', fault: 'cut', times: 1 });
   await button(page, 'Kaydet').click();
   await expect(text(page, 'Kaydedildi')).toBeVisible();
   await expect(bio).toHaveValue('Yeni biyografi');

@@ -133,7 +133,8 @@ test('a failed choice of the audience is taken back', async () => {
 });
 
 test('a post counts as deleted when an earlier attempt has done it', async () => {
-  mockCommunity.deletePost.mockRejectedValue(new ApiError('', 404));
+  const lost = new ApiError('', 0, 'network');
+  mockCommunity.deletePost.mockRejectedValueOnce(lost).mockRejectedValue(new ApiError('', 404));
   const after = jest.fn();
   confirmDeletePost(post(), after);
   await choose('Sil');

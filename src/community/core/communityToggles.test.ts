@@ -1,3 +1,6 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook } from '@testing-library/react';
+import { createElement, type ReactNode } from 'react';
 import { ApiError } from '@/api/errors';
 import type { CommunityMe, CommunityPost } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
@@ -6,6 +9,7 @@ import { useToast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { CK, toggleLike, toggleRepost, toggleSave } from './communityCore';
 import { currentPost, usePostPatches } from './communityStores';
+import { useSavedPosts } from './post/savedPosts';
 
 /** What the server holds, and what becomes of the next requests; without an entry they arrive and are answered. */
 const server = { liked: false, seen: [] as boolean[], next: [] as ('lost answer' | 'refused' | 'gone' | 'late')[] };
@@ -24,6 +28,10 @@ async function like(_id: number, on: boolean) {
 const mockApi = {
   like,
   save: async (_id: number, on: boolean) => ({ saved: on }),
+  saved: async () => ({ posts: [{ ...post, saved: true }] }),
+  post: async () => {
+    throw new ApiError('', 0, 'network');
+  },
   repost: async (_id: number, on: boolean) => ({ reposted: on, reposts_count: on ? 1 : 0 }),
 };
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) }));
@@ -134,6 +142,19 @@ test('of a quick save and its taking back only the second is told', async () => 
   await jest.advanceTimersByTimeAsync(500);
   stop();
   expect(told).toEqual(['Kayıtlardan çıkarıldı']);
+});
+
+test('a post that was saved without an answer stands among the saved ones', async () => {
+  const save = jest.spyOn(mockApi, 'save').mockRejectedValue(new ApiError('', 0, 'network'));
+  toggleSave(post);
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(useToast.getState().current).toMatchObject({ title: 'Kaydedilemedi' });
+  save.mockRestore();
+  const wrapper = ({ children }: { children: ReactNode }) =>
+    createElement(QueryClientProvider, { client: queryClient }, children);
+  const { result } = renderHook(() => useSavedPosts({ staleTime: 0 }), { wrapper });
+  await act(() => jest.advanceTimersByTimeAsync(100));
+  expect(result.current.items).toHaveLength(1);
 });
 
 test('a repost counts from nothing when the count is absent', async () => {
