@@ -94,3 +94,12 @@ test('a link to the spoken note records nobody who takes no orders', async ({ op
   await expect(button(page, 'Kaydı başlat')).toHaveCount(0);
   expect(await openMicrophones(page)).toBe(0);
 });
+
+test('a few words about a shift stand in a panel as wide as many', async ({ openAs, server }) => {
+  const page = await openAs(server.people.mert, '/vardiya-notu?branch=3&sube=Moda');
+  const items = [{ kind: 'stock', text: 'Limon bitti.', table: null }];
+  server.script({ path: '/waiter/shift-note', answer: { body: { note: { id: 1, heard: '', items } } } });
+  await expect(page.getByLabel('Kayıt sürüyor, 1 saniye')).toBeVisible();
+  await button(page, 'Bitir, yöneticiye gönder').click();
+  expect((await page.getByText('Limon bitti.').boundingBox())!.x).toBeLessThan(110);
+});

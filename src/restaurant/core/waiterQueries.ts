@@ -25,7 +25,5 @@ export function useWaiterCatalog() {
     queryKey: waiterCatalogKey(tenant, branch),
     queryFn: () => getApi().waiterCatalog(branch),
     staleTime: CATALOG_STALE_MS,
-    // Without the menu nothing can be ordered: it comes back when the line does.
-    refetchInterval: ({ state }) => state.status === 'error' && TABLE_EVERY_MS,
   });
 }
