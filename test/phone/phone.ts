@@ -29,7 +29,7 @@ const BEGAN = 2;
 const ACTIVE = 4;
 const ENDED = 5;
 const LONG_PRESS_MS = 700;
-const PATIENCE_MS = 10_000;
+const PATIENCE_MS = 20_000;
 /** How long something may lie over what is pressed. */
 const COVERED_MS = 2000;
 

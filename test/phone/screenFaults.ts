@@ -21,7 +21,8 @@ function emptyLists({ tree, screen }: Phone): string[] {
 function loneSigns({ tree, screen }: Phone): string[] {
   const isLone = (drawn: Drawn) => {
     const width = drawn.view.layout?.width ?? 0;
-    return linesOf(fittedPieces(drawn, screen.letters, width), width + 0.5).some(({ text }) => text === '₺');
+    const lines = linesOf(fittedPieces(drawn, screen.letters, width), width + 0.5);
+    return lines.length > 1 && lines.some(({ text }) => text === '₺');
   };
   const texts = [...tree.roots.values()].flatMap((root) => [...tree.textsIn(root)]);
   return texts.filter((one) => isText(one) && isLone(one)).map((drawn) => `a sign alone: ${wordsIn(drawn)}`);
@@ -39,6 +40,8 @@ const borders = (look: Props): number =>
 function mayBreak({ look, view, children }: Drawn): boolean {
   const own = free(look, 'padding') + borders(look);
   if (look.flexWrap !== 'wrap' || look.flexDirection !== 'row' || !view.layout) return false;
+  // Some rows hide on purpose what has no room in their only line.
+  if (look.height && look.overflow === 'hidden') return false;
   const inFlow = children.filter((child) => child.look.position !== 'absolute' && child.look.display !== 'none');
   if (inFlow.length < 2 || inFlow.some((child) => child.look.flexGrow > 0 || child.look.flex > 0)) return false;
   const gaps = Number(look.columnGap ?? look.gap ?? 0) * (inFlow.length - 1);

@@ -41,14 +41,14 @@ export function QtyDisplay({ value, unit, caption, wrong = false }: QtyDisplayPr
 
 const styles = StyleSheet.create({
   column: { alignItems: 'center', paddingHorizontal: space.lg, paddingBottom: space.md },
-  // A long unit moves below its number.
+  // A long unit moves below its number. Just as wide as both, the row would break on some phones although they fit.
   number: {
+    alignSelf: 'stretch',
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'baseline',
     justifyContent: 'center',
     columnGap: 8,
-    maxWidth: '100%',
   },
   wrong: { paddingHorizontal: space.md, borderRadius: radius.md, borderWidth: 1, borderColor: colors.danger },
   value: { maxWidth: '100%' },
