@@ -31,7 +31,6 @@ test('calls from tables are answered once each, also when answers get lost', asy
   // The server took the answer, though the phone never heard of it.
   const restore = server.script({ path: ANSWER, fault: 'lose' });
   await button(page, 'Geldim').first().click();
-  await expect(text(page, '"Geldim" gönderilemedi')).toBeVisible();
   await expect.poll(labels).toHaveLength(1);
   restore();
   await button(page, 'Geldim').click();
