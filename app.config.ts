@@ -138,22 +138,26 @@ const withLivingLine: ConfigPlugin = (app) =>
     withCode(mod, {
       'import com.facebook.react.defaults.': 'import com.facebook.react.modules.network.OkHttpClientProvider\n',
       'import expo.modules.ApplicationLifecycleDispatcher\n':
-        'import java.io.IOException\nimport java.util.concurrent.TimeUnit\n',
+        'import java.util.concurrent.TimeUnit\nimport okhttp3.RequestBody\nimport okhttp3.RequestBody.Companion.toRequestBody\nimport okio.BufferedSink\n',
       '    loadReactNative(this)\n': `    // Without it, each request would go on waiting for a dead connection, for minutes. A ping that has to wait behind an
     // upload on a slow line gets its time.
     OkHttpClientProvider.setOkHttpClientFactory {
       OkHttpClientProvider.createClientBuilder()
         .pingInterval(30, TimeUnit.SECONDS)
-        // By itself it sends again what went out over a connection that broke. The server may have done it already, and
-        // would answer that it cannot be done. What only reads goes out once more, pictures too.
-        .retryOnConnectionFailure(false)
+        // By itself it sends again what went out over a connection that broke. The server may have made a change already,
+        // and would answer that it cannot be made: that goes out once. Without any repeating, nobody would get past an
+        // address of the server that cannot be reached.
         .addInterceptor { chain ->
-          try {
-            chain.proceed(chain.request())
-          } catch (error: IOException) {
-            if (chain.request().method != "GET" || chain.call().isCanceled()) throw error
-            chain.proceed(chain.request())
+          val request = chain.request()
+          val body = request.body ?: "".toRequestBody()
+          val once = object : RequestBody() {
+            override fun contentType() = body.contentType()
+            override fun contentLength() = body.contentLength()
+            override fun writeTo(sink: BufferedSink) = body.writeTo(sink)
+            override fun isOneShot() = true
           }
+          val isReading = request.method == "GET" || request.method == "HEAD"
+          chain.proceed(if (isReading) request else request.newBuilder().method(request.method, once).build())
         }
         .build()
     }

@@ -84,7 +84,9 @@ test('a server in the shop’s own network can be reached without a certificate'
 
 test('a change goes out once, whatever becomes of its connection', () => {
   const application = read('android/app/src/main/java/com/mirelo/app/MainApplication.kt');
-  expect(application).toMatch(/setOkHttpClientFactory \{[^}]*\.retryOnConnectionFailure\(false\)/);
+  expect(application).toMatch(/setOkHttpClientFactory \{[^]*isOneShot\(\) = true[^]*\.method\(request\.method, once\)/);
+  // Then nobody gets past an address of the server that cannot be reached.
+  expect(application).not.toContain('retryOnConnectionFailure(false)');
 });
 
 test('no backup takes the session to another place', () => {

@@ -3,6 +3,7 @@
 import * as apiFactory from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { CallKind, CallRecord, CallSignal, CallStateAnswer, OutgoingCallSignal } from '@/api/records/calls';
+import { withinSession } from '@/api/sessionGuard';
 import { useCall } from '@/calls/core/callStore';
 import { calls } from '@/calls/direct/callManager';
 import { phone } from './fakeCallSound';
@@ -91,7 +92,7 @@ export function answerCalls(): void {
     // The test page has no sound.
     jest.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
     jest.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
-    jest.spyOn(apiFactory, 'getApi').mockReturnValue(server as never);
+    jest.spyOn(apiFactory, 'getApi').mockReturnValue(withinSession(server) as never);
     server.startCall.mockImplementation(async () => ({ call: server.state.call, ice_servers: [] }));
     server.acceptCall.mockResolvedValue({});
     server.callState.mockImplementation(async () => server.state);

@@ -1,9 +1,11 @@
+import { Platform } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import { ApiError, isUnanswered } from '@/api/errors';
+import { ApiError } from '@/api/errors';
 import type {
   CallRecord,
   CallSignal,
   CallStartAnswer,
+  CallStateAnswer,
   HangupReason,
   IceAnswer,
   OutgoingCallSignal,
@@ -228,16 +230,24 @@ export class Call implements CallContext {
     }
   }
 
-  /** If the call still rang here and the server says that it is answered, this phone has done so, and the reply got lost. */
+  /** If the server says after silence that the call is answered, this phone has done so, and the reply got lost. */
   private async accept(id: number): Promise<IceAnswer> {
     const rang = this.status === 'ringing';
+    // When the line breaks, a browser asks again by itself, and gives only the second reply.
+    let attempts = Platform.OS === 'web' ? 1 : 0;
+    const ask = () => {
+      attempts += 1;
+      return getApi().acceptCall(id);
+    };
     try {
-      return await retry(() => getApi().acceptCall(id), 2, this.life);
+      return await retry(ask, 2, this.life);
     } catch (error) {
-      const mayBeDone = isUnanswered(error) || (error instanceof ApiError && error.status === 409);
-      if (!rang || !mayBeDone) throw error;
-      const { call } = await getApi().callState(id, NO_SIGNALS, false);
-      if (call?.status !== 'accepted') throw error;
+      const { call } = await getApi()
+        .callState(id, NO_SIGNALS, false)
+        .catch((): CallStateAnswer => ({}));
+      // The caller may have given up at that moment.
+      if (call) this.follow(call);
+      if (!rang || attempts < 2 || call?.status !== 'accepted') throw error;
       return getApi().callIce(id);
     }
   }

@@ -2,7 +2,7 @@ import { answerCalls, pass, peer, place, receive, record, refusal, ring, server,
 import { chooseSpeaker, phone } from '@test/fakeCallSound';
 import { capture, FakeStream, FakeTrack, lastConnection, renewCamera } from '@test/fakeWebrtc';
 import { router } from 'expo-router';
-import { AppState, type AppStateStatus } from 'react-native';
+import { AppState, type AppStateStatus, Platform } from 'react-native';
 import type { CallStartAnswer } from '@/api/records/calls';
 import { useSession } from '@/api/sessionStore';
 import { MireloNative } from '@/platform/mireloNative';
@@ -94,6 +94,20 @@ describe('a call that fails', () => {
     calls.accept();
     await pass(400);
     expect(view().phase).toBe('connecting');
+  });
+
+  test.each([
+    ['another phone has answered it', 'accepted', 'Başka bir yerde yanıtlandı'],
+    ['its caller has given up', 'cancelled', 'Cevapsız arama'],
+  ])('ends on a phone that answers a moment after %s', async (_name, status, text) => {
+    jest.replaceProperty(Platform, 'OS', 'android');
+    server.acceptCall.mockRejectedValue(refusal(409));
+    const id = await ring();
+    calls.accept();
+    server.state = { call: { ...record, id, status } };
+    await pass();
+    expect(view().endText).toBe(text);
+    expect(server.hangupCall).not.toHaveBeenCalled();
   });
 
   test('is left to the phone that has answered it while the microphone was being opened', async () => {

@@ -1,7 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { CallKind, CallPeer, CallRecord, HangupReason } from '@/api/records/calls';
-import { sessionGuard } from '@/api/sessionGuard';
 import { whenSignedOut } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 import { chooseSpeaker } from '@/platform/callSound';
@@ -182,11 +181,9 @@ class CallManager {
   /** Settles when it is clear what became of the call. */
   async openFromLink(link: CallLink): Promise<void> {
     if (this.isTaken(link)) return;
-    const isCurrent = sessionGuard();
-    const isOutdated = () => !isCurrent() || this.isTaken(link);
     try {
       const { call: record } = await getApi().callState(link.id, NO_SIGNALS, false);
-      if (!record || isOutdated()) return;
+      if (!record || this.isTaken(link)) return;
       if (record.status !== 'ringing' || record.role !== 'callee') {
         const endText = record.status === 'accepted' ? END_TEXT.answeredElsewhere : END_TEXT.over;
         const peer = record.peer ?? { id: 0, name: link.name ?? '' };
@@ -196,7 +193,7 @@ class CallManager {
       const ringing = await getApi()
         .ringing()
         .catch(() => []);
-      if (isOutdated()) return;
+      if (this.isTaken(link)) return;
       const peer = record.peer?.name ? record.peer : { id: record.peer?.id ?? 0, name: link.name ?? '' };
       const listed = ringing.find(({ id }) => id === link.id);
       this.ring(
@@ -206,7 +203,7 @@ class CallManager {
       if (link.answer) this.accept();
     } catch (error) {
       const isGone = error instanceof ApiError && (error.status === 404 || error.status === 403);
-      if (isGone && !isOutdated()) this.showEnd(link.id, { endText: END_TEXT.over }, GONE_MS);
+      if (isGone && !this.isTaken(link)) this.showEnd(link.id, { endText: END_TEXT.over }, GONE_MS);
     }
   }
 
