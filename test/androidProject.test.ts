@@ -84,7 +84,7 @@ test('a server in the shop’s own network can be reached without a certificate'
 
 test('a change goes out once, whatever becomes of its connection', () => {
   const application = read('android/app/src/main/java/com/mirelo/app/MainApplication.kt');
-  expect(application).toMatch(/setOkHttpClientFactory \{[^]*isOneShot\(\) = true[^]*\.method\(request\.method, once\)/);
+  expect(application).toMatch(/setOkHttpClientFactory \{.*isOneShot\(\) = true.*\.method\(request\.method, once\)/s);
   // Then nobody gets past an address of the server that cannot be reached.
   expect(application).not.toContain('retryOnConnectionFailure(false)');
 });

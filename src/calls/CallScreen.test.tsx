@@ -7,7 +7,7 @@ import { calls } from './direct/callManager';
 import { CallControls } from './screen/CallControls';
 
 jest.mock('@/platform/webrtc', () => require('@test/fakeWebrtc'));
-jest.mock('./screen/CallLayout', () => ({ CallLayout: () => null }));
+jest.mock('./screen/CallLayout', () => ({ CallLayout: ({ name }: { name: string }) => name, CallGround: () => null }));
 jest.mock('@/chat/engine/config/chatConfigQuery', () => ({ useChatConfig: () => ({}) }));
 let mockParams: Record<string, string>;
 let mockFocused: boolean;
@@ -32,7 +32,7 @@ const later = (ms: number) => act(() => pass(ms));
 test('a call opened by its address is looked up before the screen may leave, and stays when it rings', async () => {
   const answer = Promise.withResolvers<object>();
   server.callState.mockReturnValueOnce(answer.promise);
-  await open({ id: '801', ad: 'Ayşe' });
+  const { container } = await open({ id: '801', ad: 'Ayşe' });
   await later(5000);
   expect(router.back).not.toHaveBeenCalled();
   server.state = { call: { ...record, id: 801 } };
@@ -44,6 +44,8 @@ test('a call opened by its address is looked up before the screen may leave, and
   act(() => calls.decline());
   await later(949);
   expect(router.back).not.toHaveBeenCalled();
+  // While the screen leaves, it must not name somebody else.
+  expect(container.textContent).toBe('');
   await later(1);
   expect(router.back).toHaveBeenCalledTimes(1);
 });

@@ -9,7 +9,7 @@ import { toast } from '@/services/toastStore';
 import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
 import { useCall } from './core/callStore';
 import { calls } from './direct/callManager';
-import { CallLayout } from './screen/CallLayout';
+import { CallGround, CallLayout } from './screen/CallLayout';
 import { isInCall, isViewing } from './screen/callScreenRules';
 import { useFullScreen } from './screen/useFullScreen';
 import { ViewerLayout } from './screen/ViewerLayout';
@@ -26,12 +26,13 @@ export default function CallScreen() {
   const isFocused = useIsFocused();
   const full = useFullScreen(isFocused);
   const isLookingUp = useCallOfRoute();
+  const isOver = phase === 'idle' && !isLookingUp;
 
   useEffect(() => {
-    if (phase !== 'idle' || isLookingUp || !isFocused) return;
+    if (!isOver || !isFocused) return;
     const timer = setTimeout(safeBack, LEAVE_MS);
     return () => clearTimeout(timer);
-  }, [phase, isLookingUp, isFocused]);
+  }, [isOver, isFocused]);
 
   // A call may be shown on a locked phone. What it leads to, such as a conversation, may not.
   useEffect(() => {
@@ -45,7 +46,7 @@ export default function CallScreen() {
   return (
     <>
       <StatusBar style="light" hidden={full.on} />
-      {viewing ? <ViewerLayout name={name} full={full} /> : <CallLayout name={name} />}
+      {viewing ? <ViewerLayout name={name} full={full} /> : isOver ? <CallGround /> : <CallLayout name={name} />}
     </>
   );
 }

@@ -1,43 +1,34 @@
 import type { CallRecord, CallSignalPayload, IceCandidateRecord } from '@/api/records/calls';
 
-const ANSWERED_ELSEWHERE = 'Başka bir yerde yanıtlandı';
-const OVER = 'Arama sona erdi';
-const CANCELLED = 'Arama iptal edildi';
-const DECLINED = 'Arama reddedildi';
-const MISSED = 'Cevapsız arama';
-const BUSY = 'Meşgul — başka bir görüşmede';
-const LINE_LOST = 'Bağlantı koptu';
-
 export const END_TEXT = {
-  answeredElsewhere: ANSWERED_ELSEWHERE,
-  over: OVER,
-  cancelled: CANCELLED,
-  declined: DECLINED,
-  missed: MISSED,
-  busy: BUSY,
-  lineLost: LINE_LOST,
+  answeredElsewhere: 'Başka bir yerde yanıtlandı',
+  over: 'Arama sona erdi',
+  cancelled: 'Arama iptal edildi',
+  declined: 'Arama reddedildi',
+  missed: 'Cevapsız arama',
+  busy: 'Meşgul — başka bir görüşmede',
+  lineLost: 'Bağlantı koptu',
   noPath: 'Bağlantı kurulamadı. Ağınız doğrudan bağlantıya izin vermiyor olabilir.',
 } as const;
 
+const TEXT_BY_STATUS: Partial<Record<string, string>> = {
+  declined: END_TEXT.declined,
+  missed: END_TEXT.missed,
+  cancelled: END_TEXT.missed,
+  busy: END_TEXT.busy,
+  failed: 'Bağlantı kurulamadı',
+};
+const CALLER_TEXT_BY_STATUS: typeof TEXT_BY_STATUS = {
+  ...TEXT_BY_STATUS,
+  missed: 'Cevap yok',
+  cancelled: END_TEXT.cancelled,
+};
+
 /** Tells the caller or the callee why the call is over. */
 export function endTextFor(status: string, endReason: string | null | undefined, role: CallRecord['role']): string {
-  const isCaller = role === 'caller';
-  if (endReason === 'stale') return LINE_LOST;
-  if (endReason === 'blocked' || endReason === 'suspended') return OVER;
-  switch (status) {
-    case 'declined':
-      return DECLINED;
-    case 'missed':
-      return isCaller ? 'Cevap yok' : MISSED;
-    case 'cancelled':
-      return isCaller ? CANCELLED : MISSED;
-    case 'busy':
-      return BUSY;
-    case 'failed':
-      return 'Bağlantı kurulamadı';
-    default:
-      return OVER;
-  }
+  if (endReason === 'stale') return END_TEXT.lineLost;
+  if (endReason === 'blocked' || endReason === 'suspended') return END_TEXT.over;
+  return (role === 'caller' ? CALLER_TEXT_BY_STATUS : TEXT_BY_STATUS)[status] ?? END_TEXT.over;
 }
 
 type Payload = CallSignalPayload | null | undefined;

@@ -237,6 +237,8 @@ describe('a running call', () => {
 
 test('a call that rings is announced once, and a tap joins it', async () => {
   groupCalls.onLive([live({ id: 61, ring_left: 0 }), live({ id: 62, conversation_id: 8, joined: true })]);
+  // The user has left it, and it still rings for the others.
+  groupCalls.onLive([live({ id: 62, conversation_id: 8 })]);
   expect(toastShown()).toBeNull();
   groupCalls.onLive([live({ id: 63, kind: 'video', title: '' })]);
   expect(toastShown()).toMatchObject({

@@ -116,7 +116,9 @@ class GroupCalls {
     if (!live) return;
     useGroupLive.setState({ byConv: Object.fromEntries(live.map((call) => [String(call.conversation_id), call])) });
     for (const call of live) {
-      if (call.ring_left <= 0 || call.joined || this.announced.has(call.id) || groupBusy()) continue;
+      // Whoever has left it knows of it.
+      if (call.joined) this.announced.add(call.id);
+      if (call.ring_left <= 0 || this.announced.has(call.id) || groupBusy()) continue;
       this.announced.add(call.id);
       this.announce(call);
     }

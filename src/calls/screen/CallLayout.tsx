@@ -61,7 +61,12 @@ export function CallLayout({ name }: { name: string }) {
       </ScrollView>
       {showsMe && (
         <View accessible role="img" aria-label="Kendi kameranız" style={[styles.me, size.me, { top: top + 16 }]}>
-          <RTCView streamURL={call.localUrl} zOrder={1} mirror={call.facing === 'user'} style={styles.fill} />
+          <RTCView
+            streamURL={call.localUrl}
+            zOrder={1}
+            mirror={call.facing === 'user'}
+            style={StyleSheet.absoluteFill}
+          />
         </View>
       )}
       <View style={[styles.controls, { paddingBottom: bottom + 32 }]}>
@@ -73,15 +78,20 @@ export function CallLayout({ name }: { name: string }) {
   );
 }
 
+/** Alone, what stays for a moment when the call is over and its screen leaves. */
+export const CallGround = () => (
+  <LinearGradient colors={['#2a1a52', '#150d2b', '#0b0816']} style={StyleSheet.absoluteFill} />
+);
+
 function Background({ peerUrl }: { peerUrl: string | null }) {
-  if (peerUrl === null) return <LinearGradient colors={['#2a1a52', '#150d2b', '#0b0816']} style={styles.fill} />;
+  if (peerUrl === null) return <CallGround />;
   return (
     <>
-      <RTCView streamURL={peerUrl} zOrder={0} style={styles.fill} />
+      <RTCView streamURL={peerUrl} zOrder={0} style={StyleSheet.absoluteFill} />
       <LinearGradient
         colors={['rgba(0,0,0,0.55)', 'transparent', 'transparent', 'rgba(0,0,0,0.65)']}
         locations={[0, 0.25, 0.6, 1]}
-        style={styles.fill}
+        style={StyleSheet.absoluteFill}
       />
     </>
   );
@@ -89,7 +99,6 @@ function Background({ peerUrl }: { peerUrl: string | null }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#0b0816' },
-  fill: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   upper: { flex: 1 },
   head: { alignItems: 'center', gap: 6, paddingHorizontal: 24 },
   face: { alignItems: 'center', justifyContent: 'center', marginBottom: 14 },

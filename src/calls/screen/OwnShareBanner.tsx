@@ -15,6 +15,12 @@ const TITLES: Partial<Record<ShareState['phase'], string>> = {
   stopping: 'Paylaşım durduruluyor…',
 };
 
+const MODES = [
+  { mode: 'film', label: 'Film', icon: Clapperboard },
+  { mode: 'smooth', label: '60 fps', icon: Zap },
+  { mode: 'text', label: 'Metin', icon: FileText },
+] as const;
+
 /** Says that the own screen is seen, how well, and ends that. */
 export function OwnShareBanner() {
   const share = useCall((call) => call.share);
@@ -33,24 +39,15 @@ export function OwnShareBanner() {
       </View>
       {isSharing(share) && (
         <View style={styles.row}>
-          <SmallBtn
-            label="Film"
-            icon={Clapperboard}
-            active={share.mode === 'film'}
-            onPress={() => calls.setShareMode('film')}
-          />
-          <SmallBtn
-            label="60 fps"
-            icon={Zap}
-            active={share.mode === 'smooth'}
-            onPress={() => calls.setShareMode('smooth')}
-          />
-          <SmallBtn
-            label="Metin"
-            icon={FileText}
-            active={share.mode === 'text'}
-            onPress={() => calls.setShareMode('text')}
-          />
+          {MODES.map(({ mode, label, icon }) => (
+            <SmallBtn
+              key={mode}
+              label={label}
+              icon={icon}
+              active={share.mode === mode}
+              onPress={() => calls.setShareMode(mode)}
+            />
+          ))}
           <Pressable
             role="button"
             aria-label="Paylaşımı durdur"

@@ -104,9 +104,9 @@ export function ZoomableScreen({ url, onTap, resetKey }: ZoomableScreenProps) {
 
   return (
     <GestureDetector gesture={gesture}>
-      <View style={styles.fill}>
-        <Animated.View style={[styles.fill, moved]}>
-          <RTCView streamURL={url} objectFit="contain" zOrder={0} style={styles.fill} />
+      <View style={StyleSheet.absoluteFill}>
+        <Animated.View style={[StyleSheet.absoluteFill, moved]}>
+          <RTCView streamURL={url} objectFit="contain" zOrder={0} style={StyleSheet.absoluteFill} />
         </Animated.View>
       </View>
     </GestureDetector>
@@ -167,7 +167,7 @@ export function FloatingCamera({ url, mirror, top, bottom, label = 'Kamera g√∂r√
     <Animated.View style={[styles.place, moved]}>
       <GestureDetector gesture={drag}>
         <View accessible role="img" aria-label={label} style={[styles.camera, { width, height }]}>
-          <RTCView streamURL={url} objectFit="cover" zOrder={1} mirror={mirror} style={styles.fill} />
+          <RTCView streamURL={url} objectFit="cover" zOrder={1} mirror={mirror} style={StyleSheet.absoluteFill} />
         </View>
       </GestureDetector>
     </Animated.View>
@@ -196,7 +196,6 @@ export function QualityChip({ q, text }: { q?: ShareQuality | null; text?: strin
 }
 
 const styles = StyleSheet.create({
-  fill: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   place: { position: 'absolute', top: 0, left: 0 },
   camera: {
     borderRadius: 14,

@@ -40,7 +40,7 @@ export function ViewerLayout({ name, full }: { name: string; full: FullScreen })
 
   return (
     <View style={styles.screen}>
-      <View style={isTurned ? [styles.turned, turned] : styles.fill}>
+      <View style={isTurned ? [styles.turned, turned] : StyleSheet.absoluteFill}>
         <ZoomableScreen url={screenUrl!} onTap={full.toggleControls} resetKey={`${peerShare?.stream}-${full.on}`} />
       </View>
       {hasPeerVideo(call) && !isTurned && (
@@ -59,7 +59,7 @@ export function ViewerLayout({ name, full }: { name: string; full: FullScreen })
           />
           <View style={[styles.topBar, { top: top + 10 }]}>
             <View style={styles.texts}>
-              <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.title}>
+              <Text numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.title}>
                 {name} ekranını paylaşıyor
               </Text>
               <CallStatus
@@ -138,7 +138,6 @@ function chooseVolume(now: number): void {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.black, overflow: 'hidden' },
-  fill: { position: 'absolute', top: 0, right: 0, bottom: 0, left: 0 },
   turned: { position: 'absolute' },
   untouched: { pointerEvents: 'none' },
   shade: { position: 'absolute', top: 0, left: 0, right: 0 },
