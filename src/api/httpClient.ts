@@ -235,8 +235,9 @@ export class Http {
     signal?.addEventListener('abort', stop);
     if (signal?.aborted) stop();
     const answered = async () => {
+      const asked = Date.now();
       const response = await fetch(address, { ...init, signal: cut.signal });
-      readServerTime(response.headers.get('Date'));
+      readServerTime(response.headers.get('Date'), asked);
       return { status: response.status, text: await response.text() };
     };
 

@@ -1,15 +1,33 @@
 import { Attempt, readServerTime } from './serverClock';
 
-const MINUTE = 60_000;
 const at = (ms: number) => ({ at: new Date(ms).toISOString() });
 
-test.each([0, -7 * MINUTE, 3 * 60 * MINUTE])(
+test.each([0, -7 * 60_000, 3 * 3_600_000])(
   'a record belongs to an attempt, on a clock that is %d ms off',
   async (off) => {
-    readServerTime(new Date(Date.now() + off).toUTCString());
+    jest.useFakeTimers({ now: Date.parse('2026-01-05T09:00:00.300Z') });
+    // Some answers within a second tell more than one.
+    for (let answers = 0; answers < 20; answers += 1) {
+      readServerTime(new Date(Date.now() + off).toUTCString(), Date.now() - 40);
+      jest.advanceTimersByTime(70);
+    }
     const sent = new Attempt();
-    await sent.run(async () => {});
     const now = Date.now() + off;
-    expect([now, now + MINUTE, now - MINUTE].map((ms) => sent.made(at(ms)))).toEqual([true, false, false]);
+    const sending = sent.run(() => new Promise((wake) => setTimeout(wake, 400)));
+    await jest.advanceTimersByTimeAsync(400);
+    await sending;
+    expect([-600, 0, 400, 1000].map((ms) => sent.made(at(now + ms)))).toEqual([false, true, true, false]);
+    jest.useRealTimers();
   },
 );
+
+test.each([
+  ['2026-01-05T09:00:00.100Z', '2026-01-05T09:00:00.130Z', true],
+  ['2026-01-05T09:00:00.100Z', '2026-01-05T09:00:00.900Z', false],
+  ['2026-01-05T09:00:00Z', '2026-01-05T09:00:01Z', true],
+  ['2026-01-05T09:00:00Z', '2026-01-05T09:00:02Z', false],
+])('records of %s and %s come from one request: %s', async (one, other, isSo) => {
+  const sent = new Attempt();
+  await sent.run(() => new Promise((wake) => setTimeout(wake, 60)));
+  expect(sent.madeBoth({ at: one }, { at: other })).toBe(isSo);
+});

@@ -1,14 +1,29 @@
-/** How far the server's clock is ahead of the phone's, in milliseconds. */
-let ahead = 0;
+/**
+ * The least and the most milliseconds that the server's clock can be ahead of the phone's: until the server has told its
+ * time, both are taken to be about right.
+ */
+let ahead = { least: -1500, most: 1500 };
 
-/** Takes the time from the head of an answer, which tells whole seconds. */
-export function readServerTime(head: string | null): void {
-  const at = Date.parse(head ?? '');
-  if (at) ahead = at + 500 - Date.now();
+/** Servers write their time into an answer's head by the second, and are a little late with the next one. */
+const SECOND_MS = 1000;
+const LATE_MS = 100;
+
+/** Takes the time from the head of an answer to what was asked at `asked`. Each one can narrow down the difference. */
+export function readServerTime(head: string | null, asked: number): void {
+  const second = Date.parse(head ?? '');
+  if (!second) return;
+  const now = { least: second - Date.now(), most: second + SECOND_MS + LATE_MS - asked };
+  const both = { least: Math.max(ahead.least, now.least), most: Math.min(ahead.most, now.most) };
+  // Somebody has set the phone's clock when the two exclude one another.
+  ahead = both.least <= both.most ? both : now;
 }
 
-/** Between the two clocks, and between a moment and its whole second. */
-const SLACK_MS = 1500;
+interface Dated {
+  at: string;
+}
+
+/** Some servers date their records in whole seconds, too. */
+const isWhole = (at: number) => at % SECOND_MS === 0;
 
 /** When something was sent. Several phones may use one account: its name alone does not tell whose a record is. */
 export class Attempt {
@@ -25,8 +40,19 @@ export class Attempt {
   }
 
   /** Whether the server dates a record within the attempt. */
-  made(record: { at: string }): boolean {
-    const at = Date.parse(record.at) - ahead;
-    return this.spans.some(({ from, to }) => at > from - SLACK_MS && at < to + SLACK_MS);
+  made(record: Dated): boolean {
+    const first = Date.parse(record.at);
+    const last = isWhole(first) ? first + SECOND_MS : first;
+    return this.spans.some(({ from, to }) => last - ahead.least >= from && first - ahead.most <= to);
+  }
+
+  /**
+   * Whether two records are as near to one another as when the network layer has sent a request again by itself, because
+   * the connection broke before the answer.
+   */
+  madeBoth(one: Dated, other: Dated): boolean {
+    const [a, b] = [Date.parse(one.at), Date.parse(other.at)] as const;
+    const slack = isWhole(a) && isWhole(b) ? SECOND_MS : 0;
+    return this.spans.some(({ from, to }) => Math.abs(a - b) <= to - from + slack);
   }
 }

@@ -2,10 +2,11 @@ import type { StockItem, StockItemDetail, StockMovement } from '@/api/records/op
 import { Attempt } from '@/api/serverClock';
 import { findSaved, isBookedTwice } from './stockHistory';
 
+const now = Date.now();
 const item = { id: 1, quantity: 60, unit: 'adet' } as StockItem;
 const delivery = (id: number, secondsAgo: number): StockMovement => ({
   ...{ id, label: 'Giriş', direction: 'in', quantity: 30, balance: 60, note: 'Tedarikçi teslimatı', user: 'Ayşe' },
-  at: new Date(Date.now() - 1000 * secondsAgo).toISOString(),
+  at: new Date(now - 1000 * secondsAgo).toISOString(),
 });
 
 test('a delivery that another phone of the same account has booked is not the own one', async () => {
@@ -19,6 +20,6 @@ test('a delivery that another phone of the same account has booked is not the ow
   expect(findSaved(record(delivery(9, 0), delivery(8, 20)), write, sent, 'Ayşe')?.movement?.id).toBe(9);
 
   const done = { ...write, sent, server: item, movement: delivery(9, 0), changed: true };
-  expect(isBookedTwice(done, record(delivery(9, 0), delivery(8, 20)))).toBe(false);
+  expect(isBookedTwice(done, record(delivery(9, 0), delivery(8, 1)))).toBe(false);
   expect(isBookedTwice(done, record(delivery(10, 0), delivery(9, 0)))).toBe(true);
 });

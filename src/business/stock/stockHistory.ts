@@ -58,10 +58,7 @@ export function findSaved(
   return movement ? { server: item, movement, changed: true, sent } : null;
 }
 
-/**
- * The network layer may send a request again by itself when the connection breaks before the answer. The server then
- * has the movement twice.
- */
+/** Whether the network layer has sent the movement twice. */
 export function isBookedTwice({ movement, known, sent }: StockWriteResult, { movements }: StockItemDetail): boolean {
   if (!movement) return false;
   const { id, direction, quantity, note, user } = movement;
@@ -69,7 +66,7 @@ export function isBookedTwice({ movement, known, sent }: StockWriteResult, { mov
     (one) =>
       one.id !== id &&
       !known.includes(one.id) &&
-      sent.made(one) &&
+      sent.madeBoth(one, movement) &&
       one.direction === direction &&
       sameSize(one.quantity, quantity) &&
       one.note === note &&

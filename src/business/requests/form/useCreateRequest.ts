@@ -32,12 +32,13 @@ export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
   }, [sentId, isInFront]);
   const create = useChange<MaterialRequestInput, Created>({
     send: (input) => createOnce(input, form),
-    done({ request, sent }, input) {
+    done(created, input) {
+      const { request } = created;
       queryClient.setQueryData(bizKeys.materialRequest(request.id, tenant), request);
       invalidateBiz('material-requests', 'inbox', 'summary');
       haptic.success();
       toast.success('Talep gönderildi', `${request.number} · ${request.branch.name}`);
-      void lookForTwin(input, sent);
+      void lookForTwin(input, created);
     },
     onScreen: ({ request }) => setSentId(request.id),
     failed(error) {
@@ -72,19 +73,22 @@ const createOnce = (input: MaterialRequestInput, form: number): Promise<Created>
     key: `new material request ${form} ${JSON.stringify(input)}`,
     send: async (sent) => ({ request: await getApi().createMaterialRequest(input), sent }),
     async find(_, sent) {
-      const request = await findCreated(input, sent);
+      const request = await findCreated(input, (created) => sent.made(created));
       return request && { request, sent };
     },
   });
 
-async function findCreated(input: MaterialRequestInput, sent: Attempt): Promise<MaterialRequest | null> {
+async function findCreated(
+  input: MaterialRequestInput,
+  isOurs: (created: { at: string }) => boolean,
+): Promise<MaterialRequest | null> {
   const { me, tenantOverride } = useSession.getState();
   const { requests } = await getApi().materialRequests({ branch: input.branch_id });
   const candidates = requests.filter(
     ({ id, requested_by, item_count, created_at }) =>
       requested_by === me?.user.name &&
       item_count === input.items.length &&
-      sent.made({ at: created_at }) &&
+      isOurs({ at: created_at }) &&
       // What this phone has opened is another one.
       !queryClient.getQueryData(bizKeys.materialRequest(id, tenantOverride)),
   );
@@ -99,9 +103,11 @@ async function findCreated(input: MaterialRequestInput, sent: Attempt): Promise<
  * The network layer may send a request again by itself when the connection breaks before the answer. The server then has
  * it twice, and the depot would prepare both.
  */
-async function lookForTwin(input: MaterialRequestInput, sent: Attempt): Promise<void> {
+async function lookForTwin(input: MaterialRequestInput, { request, sent }: Created): Promise<void> {
   // The request itself is there, and the list shows everything.
-  const twin = await findCreated(input, sent).catch(() => null);
+  const twin = await findCreated(input, (created) => sent.madeBoth(created, { at: request.created_at })).catch(
+    () => null,
+  );
   if (!twin?.can.cancel) return;
   haptic.warning();
   toast.show({
