@@ -56,6 +56,42 @@ test('a post, a comment and a caption', async ({ openAs, server }) => {
   await expectToAsk(page, 'Değişiklikler kaydedilmedi', 'Kaydetmeden çık');
 });
 
+test('what is on its way already asks nobody', async ({ openAs, server }) => {
+  server.openCommunity();
+  const { deniz } = server.people;
+  const { community } = server;
+  const post = community.posts.find(({ authorId, status }) => authorId === deniz.id && status === 'visible')!;
+  const page = await openAs(deniz, `/topluluk/p/${post.id}`);
+  const leaveWhileSent = async (path: RegExp, press: () => Promise<void>) => {
+    const answer = server.holdBack({ path, times: 1 });
+    const address = page.url();
+    await press();
+    await expect.poll(() => server.log.some((one) => path.test(one.path) && one.method !== 'GET')).toBe(true);
+    await page.goBack();
+    await expect(page).not.toHaveURL(address);
+    answer();
+  };
+
+  await button(page, /^Yorumlar/)
+    .first()
+    .click();
+  await page.getByLabel('Yorum yaz').fill('Uzun uzun');
+  await leaveWhileSent(/comments$/, () => button(page, 'Gönder').click());
+  await expect.poll(() => community.comments.at(-1)?.body).toBe('Uzun uzun');
+
+  await button(page, 'Gönderi seçenekleri').last().click();
+  await button(page, 'Açıklamayı düzenle').click();
+  await page.getByLabel('Açıklama', { exact: true }).fill('Başka bir açıklama');
+  await leaveWhileSent(new RegExp(`posts/${post.id}$`), () => button(page, 'Kaydet').click());
+  await expect.poll(() => post.caption).toBe('Başka bir açıklama');
+
+  await page.goto(`${server.url}/topluluk/u/deniz`);
+  await button(page, 'Profili düzenle').click();
+  await page.getByRole('textbox', { name: 'Biyografi' }).fill('Yeni biyografi');
+  await leaveWhileSent(/community\/profile$/, () => button(page, 'Kaydet').click());
+  await expect.poll(() => community.memberOf(deniz.id).bio).toBe('Yeni biyografi');
+});
+
 test('a request with its comment, and a message in a room', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse, '/talepler');
   await page.goto(`${server.url}/islemler`);

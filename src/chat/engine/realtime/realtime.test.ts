@@ -210,16 +210,26 @@ describe('the conversation on screen', () => {
     expect(mockMarkRead.mock.calls).toEqual([[ROOM]]);
   });
 
-  test('is marked read again after a refusal, for as long as it is on screen', async () => {
+  test('is marked read again after a refusal, and once more when it is left', async () => {
     const leave = engine.claim(ROOM);
     mockMarkRead.mockRejectedValue(new ApiError('Çok hızlı', 429));
     void engine.markRead(ROOM);
     await pass(25_000);
     expect(mockMarkRead).toHaveBeenCalledTimes(3);
-    mockMarkRead.mockResolvedValue(0);
     leave();
     await pass(25_000);
-    expect(mockMarkRead).toHaveBeenCalledTimes(3);
+    expect(mockMarkRead).toHaveBeenCalledTimes(4);
+    mockMarkRead.mockResolvedValue(0);
+  });
+
+  test('is marked read also when it is left just after a message has come', async () => {
+    const leave = engine.claim(ROOM);
+    await pass();
+    await answer({ fp: 'f', conversations: [conversation(ROOM, { unread: 1 })] });
+    expect(findConversation(ROOM)?.unread).toBe(0);
+    leave();
+    await pass(1000);
+    expect(mockMarkRead.mock.calls).toEqual([[ROOM]]);
   });
 
   test('has the list asked for whole after a read mark that failed', async () => {

@@ -210,6 +210,8 @@ export class RealtimeEngine {
     const { top } = this.claims;
     this.tellPhone();
     if (top === this.active) return;
+    // The list shows it as read already.
+    if (this.readTimer && this.active !== null && this.isInFront) void this.markRead(this.active);
     this.active = top;
     this.lastNotifiedId = 0;
     this.askAnew();
@@ -349,16 +351,23 @@ export class RealtimeEngine {
 
   /** One timer is enough: only the conversation on screen is marked. */
   private scheduleRead(conversationId: number, delayMs = READ_DELAY_MS): void {
-    if (this.readTimer) clearTimeout(this.readTimer);
+    this.endReadTimer();
     this.readTimer = setTimeout(() => {
+      this.readTimer = null;
       if (conversationId === this.active && this.isInFront) void this.markRead(conversationId);
     }, delayMs);
   }
 
   /** Marks the conversation on screen read. What the server refuses is sent again after a while. */
   async markRead(conversationId: number): Promise<void> {
+    this.endReadTimer();
     const isRead = await markConversationRead(conversationId);
     if (!isRead && conversationId === this.active) this.scheduleRead(conversationId, READ_AGAIN_MS);
+  }
+
+  private endReadTimer(): void {
+    if (this.readTimer) clearTimeout(this.readTimer);
+    this.readTimer = null;
   }
 
   private resumeActive(): void {
