@@ -62,11 +62,11 @@ test('what is on its way already asks nobody', async ({ openAs, server }) => {
   const { community } = server;
   const post = community.posts.find(({ authorId, status }) => authorId === deniz.id && status === 'visible')!;
   const page = await openAs(deniz, `/topluluk/p/${post.id}`);
-  const leaveWhileSent = async (path: RegExp, press: () => Promise<void>) => {
-    const answer = server.holdBack({ path, times: 1 });
+  const leaveWhileSent = async (method: string, path: RegExp, press: () => Promise<void>) => {
+    const answer = server.holdBack({ method, path, times: 1 });
     const address = page.url();
     await press();
-    await expect.poll(() => server.log.some((one) => path.test(one.path) && one.method !== 'GET')).toBe(true);
+    await expect.poll(() => server.log.some((one) => path.test(one.path) && one.method === method)).toBe(true);
     await page.goBack();
     await expect(page).not.toHaveURL(address);
     answer();
@@ -76,19 +76,19 @@ test('what is on its way already asks nobody', async ({ openAs, server }) => {
     .first()
     .click();
   await page.getByLabel('Yorum yaz').fill('Uzun uzun');
-  await leaveWhileSent(/comments$/, () => button(page, 'Gönder').click());
+  await leaveWhileSent('POST', /comments$/, () => button(page, 'Gönder').click());
   await expect.poll(() => community.comments.at(-1)?.body).toBe('Uzun uzun');
 
   await button(page, 'Gönderi seçenekleri').last().click();
   await button(page, 'Açıklamayı düzenle').click();
   await page.getByLabel('Açıklama', { exact: true }).fill('Başka bir açıklama');
-  await leaveWhileSent(new RegExp(`posts/${post.id}$`), () => button(page, 'Kaydet').click());
+  await leaveWhileSent('PATCH', new RegExp(`posts/${post.id}$`), () => button(page, 'Kaydet').click());
   await expect.poll(() => post.caption).toBe('Başka bir açıklama');
 
   await page.goto(`${server.url}/topluluk/u/deniz`);
   await button(page, 'Profili düzenle').click();
   await page.getByRole('textbox', { name: 'Biyografi' }).fill('Yeni biyografi');
-  await leaveWhileSent(/community\/profile$/, () => button(page, 'Kaydet').click());
+  await leaveWhileSent('PATCH', /community\/profile$/, () => button(page, 'Kaydet').click());
   await expect.poll(() => community.memberOf(deniz.id).bio).toBe('Yeni biyografi');
 });
 

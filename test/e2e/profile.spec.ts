@@ -1,5 +1,6 @@
 import { expect, test } from './fixtures.ts';
 import { button, text } from './parts.ts';
+import { addPhotos } from './photos.ts';
 
 const PROFILE = { method: 'PATCH', path: '/chat/profile' };
 
@@ -66,4 +67,27 @@ test('a new username stays when the text fails, and the text waits to be sent ag
   await onlyUsername.click();
   await expect(text(page, 'Kaydedilemedi')).toBeVisible();
   await expect(onlyUsername).not.toBeChecked();
+});
+
+test('a stored choice is marked as what it means, and a photo that is being sent shows it', async ({
+  server,
+  openAs,
+}) => {
+  const { deniz } = server.people;
+  // A private person has no business.
+  deniz.choices.allow_requests = 'business';
+  const page = await openAs(deniz, '/profil');
+  await page.getByRole('button', { name: /^Kimler mesaj isteği gönderebilir/ }).click();
+  await expect(button(page, 'Hiç kimse ✓')).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  const photo = button(page, 'Profil fotoğrafını değiştir');
+  const answer = server.holdBack({ method: 'POST', path: /avatar$/, times: 1 });
+  await photo.click();
+  await addPhotos(page, 'Galeriden seç', ['a.jpg']);
+  await expect(photo).toBeDisabled();
+  await expect(photo.getByRole('progressbar')).toBeVisible();
+  answer();
+  await expect(text(page, 'Fotoğraf güncellendi')).toBeVisible();
+  await expect(photo).toBeEnabled();
 });
