@@ -60,14 +60,20 @@ test('two members write, vote, react and speak, over a line that loses answers @
 
   server.script({ method: 'POST', path: /messages$/, fault: 'refuse' });
   await button(ayse, 'Sesli mesaj kaydet').click();
+  await expect(ayse.getByText('0:01')).toBeVisible();
+  await back(ayse);
+  await expect(text(ayse, 'Kaydın gönderilmedi')).toBeVisible();
+  await ayse.keyboard.press('Escape');
   await expect(ayse.getByText('0:02')).toBeVisible();
   await button(ayse, 'Sesli mesajı gönder').click();
   await expect(ayse.getByLabel(/^Gönderilemedi, 0:0\d$/)).toBeVisible();
   server.clearScripts();
+  await say(ayse, 'Sesim gelmedi mi?');
+  await shows(mert, 'Sesim gelmedi mi');
   await button(ayse, 'Sesli mesajı gönder').click();
   await button(mert, 'Sesli mesajı oynat').click();
   await expect(button(mert, 'Duraklat')).toBeVisible();
-  expect(stored(server, id).map(({ kind }) => kind)).toEqual(['text', 'poll', 'text', 'voice']);
+  expect(stored(server, id).map(({ kind }) => kind)).toEqual(['text', 'poll', 'text', 'text', 'voice']);
 });
 
 test('only what was in front counts as read', async ({ openAs, server }) => {

@@ -7,7 +7,6 @@ import { Foot } from '@/chat/shared/Foot';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { actionSheet } from '@/ui/actionSheets';
 import { ErrorBanner } from '@/ui/uiKit';
-import { UNSENT, useLeaveGuard } from '@/ui/useLeaveGuard';
 import { RoomBackdrop } from '../core/RoomBackdrop';
 import { type RoomTheme, roomTheme } from '../core/roomTheme';
 import { useSpaceHome } from '../core/spaceQueries';
@@ -49,10 +48,6 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
   const [outbox] = useState(() => outboxOf(place));
   const outgoing = useStore(outbox.store);
   const writing = useWriting(outbox);
-  useLeaveGuard(writing.text.trim() !== '' || writing.unsent !== undefined, {
-    ...UNSENT,
-    onLeave: writing.clear,
-  });
   const [sheet, setSheet] = useState<RoomSheet | null>(null);
   const [height, setHeight] = useState(useWindowDimensions().height);
   const home = useSpaceHome(space.id).data;

@@ -3,11 +3,11 @@ import { SwappedButton } from '@/chat/composer/SwappedButton';
 import { Foot } from '@/chat/shared/Foot';
 import { keepFocus } from '@/platform/keepFocus';
 import { returnSends } from '@/platform/keyPress';
-import { useBackOverlay } from '@/services/backNavigation';
 import { ArrowUp, Mic, Plus, Trash2 } from '@/ui/icons';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
 import { colors } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
+import { UNSENT, useLeaveGuard } from '@/ui/useLeaveGuard';
 import { useVoiceRecorder } from '@/voice/voiceRecorder';
 import type { RoomTheme } from '../core/roomTheme';
 import { matchCommands } from '../core/slashCommands';
@@ -18,6 +18,7 @@ import type { Writing } from './useWriting';
 
 const TEXT_MAX = 2000;
 const HELD = 'Kayıt durdu';
+const UNSENT_VOICE = { ...UNSENT, title: 'Kaydın gönderilmedi', message: 'Çıkarsan kaydın silinir.' };
 
 interface RoomComposerProps {
   writing: Writing;
@@ -31,7 +32,10 @@ interface RoomComposerProps {
 export function RoomComposer({ writing, placeholder, theme, onPlus }: RoomComposerProps) {
   const { text, unsent } = writing;
   const voice = useVoiceRecorder();
-  useBackOverlay(voice.recording, () => void voice.stop(false));
+  useLeaveGuard(voice.recording || text.trim() !== '' || unsent !== undefined, {
+    ...(voice.recording ? UNSENT_VOICE : UNSENT),
+    onLeave: writing.clear,
+  });
   const record = async () => {
     if (await voice.start()) voice.onAutoStop(writing.sendVoice);
   };
@@ -39,6 +43,19 @@ export function RoomComposer({ writing, placeholder, theme, onPlus }: RoomCompos
   return (
     <View>
       <Suggestions text={text} theme={theme} onPick={writing.write} />
+      {unsent && !voice.recording && (
+        <View style={[styles.bar, styles.unsent]}>
+          <VoiceBar
+            title={`Gönderilemedi, ${clipTime(unsent.duration_ms)}`}
+            time={clipTime(unsent.duration_ms)}
+            theme={theme}
+            onDrop={() => writing.drop(unsent)}
+            onSend={() => void writing.sendVoice(unsent)}
+          >
+            <Note text="Gönderilemedi" />
+          </VoiceBar>
+        </View>
+      )}
       <View style={styles.bar}>
         <IconButton label="Ekle" size={44} tint={theme.card} onPress={onPlus}>
           <Plus size={21} color={theme.light} />
@@ -58,16 +75,6 @@ export function RoomComposer({ writing, placeholder, theme, onPlus }: RoomCompos
                 style={[styles.level, { height: Math.max(3, (level / 255) * 22), backgroundColor: theme.light }]}
               />
             ))}
-          </VoiceBar>
-        ) : unsent && !text ? (
-          <VoiceBar
-            title={`Gönderilemedi, ${clipTime(unsent.duration_ms)}`}
-            time={clipTime(unsent.duration_ms)}
-            theme={theme}
-            onDrop={() => writing.drop(unsent)}
-            onSend={() => void writing.sendVoice(unsent)}
-          >
-            <Note text="Gönderilemedi" />
           </VoiceBar>
         ) : (
           <>
@@ -164,7 +171,7 @@ interface VoiceBarProps {
   children: React.ReactNode;
 }
 
-/** A recording in place of the text field: while it runs, and when it could not be sent. */
+/** A recording: while it runs, in place of the text field, and above it when it could not be sent. */
 function VoiceBar({ title, time, theme, onDrop, onSend, children }: VoiceBarProps) {
   return (
     <>
@@ -185,6 +192,7 @@ function VoiceBar({ title, time, theme, onDrop, onSend, children }: VoiceBarProp
 
 const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'flex-end', gap: 7, paddingHorizontal: 10, paddingVertical: 8 },
+  unsent: { paddingBottom: 0 },
   box: { flex: 1, minWidth: 0, minHeight: 44, borderWidth: 1, borderRadius: 14 },
   field: {
     minHeight: 42,
