@@ -311,7 +311,7 @@ async function expectReadableNow(page: Page, name: string): Promise<void> {
   for (const letters of LETTERS) {
     await expect
       .configure({ soft: true, timeout: 2000 })
-      .poll(() => textFaults(page, letters, PICTURES), `${name} with letters of ${100 * letters} %`)
+      .poll(() => textFaults(page, letters, PICTURES), `${name} with letters of ${Math.round(100 * letters)} %`)
       .toEqual([]);
   }
 }

@@ -13,7 +13,15 @@ jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({}) }));
 
 const CART = cartKey(null, null, 'A1');
 const tableWith = (...ids: string[]): TableAnswer =>
-  ({ table: { code: 'A1', lines: ids.map((id) => ({ id, name: id }) as TableLine) } }) as TableAnswer;
+  ({
+    table: {
+      code: 'A1',
+      lines: ids.map((text) => {
+        const [name, at] = text.split(' ');
+        return { id: name, name, at } as TableLine;
+      }),
+    },
+  }) as TableAnswer;
 
 afterEach(() => queryClient.clear());
 
@@ -22,6 +30,7 @@ test.each<[string, string[], string[], boolean]>([
   ['nothing had been ordered', [], ['tost'], false],
   ['the guests are still there', ['çay', 'kek'], ['kek', 'tost'], false],
   ['the earlier order is gone', ['çay', 'kek'], ['tost'], true],
+  ['the same has been ordered anew', ['tost 12:00'], ['tost 14:00'], true],
 ])('an order goes out without a look at its table, and its answer tells when %s', async (_, before, after, told) => {
   queryClient.setQueryData(waiterTableKey(null, null, 'A1'), tableWith(...before));
   mockOrder.mockResolvedValue(tableWith(...after));

@@ -1,4 +1,5 @@
 import { errorMessage } from '@/api/errors';
+import type { TableLine } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -11,6 +12,11 @@ import { cartKey, type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
 import { waiterCatalogKey } from '../core/waiterKeys';
 import { sendCart } from './sendOrder';
 import { knownLines, readTableAgain, showTable } from './tableCache';
+
+/** Whether nothing of an earlier order stands on the table any more. Numbers may begin anew with the next guests. */
+const areGone = (before: readonly TableLine[], now: readonly TableLine[]): boolean =>
+  before.length > 0 &&
+  !before.some(({ id, name, at }) => now.some((line) => line.id === id && line.name === name && line.at === at));
 
 /** To be read by somebody who is already looking at the next guest. */
 const LEFT_STAY_MS = 8000;
@@ -36,12 +42,7 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
       if (!answer) return;
       showTable(place, answer);
       const title = `Mutfağa gönderildi · ${qtyText(count)} ürün`;
-      const { table } = answer;
-      if (
-        table.code === code &&
-        before.length > 0 &&
-        !before.some(({ id }) => table.lines.some((line) => line.id === id))
-      ) {
+      if (answer.table.code === code && areGone(before, answer.table.lines)) {
         haptic.warning();
         const body = `${code} masasındaki eski siparişler artık yok. Misafirler taşındıysa kasaya söyleyin.`;
         toast.show({ kind: 'info', title, body, duration: LEFT_STAY_MS });
