@@ -22,3 +22,20 @@ test('a document is sent, opened and saved', async ({ startPhone, server }) => {
   expect(asked('shareFile')[0]![1]).toBe(file);
   expect(phone.errors).toEqual([]);
 });
+
+test('a photo and a voice message are sent, and the voice is heard', async ({ startPhone, server }) => {
+  const { messages } = server.world.conversations.get(server.team)!;
+  const phone = await startPhone({ ...memoryOf(server, server.people.ayse), link: linkTo(`/sohbet/${server.team}`) });
+  await phone.press('Ek ekle');
+  await phone.press('Galeri');
+  await phone.until(() => messages.at(-1)?.type === 'image');
+
+  await phone.press('Sesli mesaj kaydet');
+  // Shorter ones are taken for a slip of the finger.
+  await phone.until('0:02');
+  await phone.press('Sesli mesajı gönder');
+  await phone.until(() => messages.at(-1)?.type === 'voice');
+  await phone.press('Sesli mesajı oynat');
+  await phone.until(() => phone.asked.some(([name]) => name === 'ExpoAudio.AudioPlayer.play'));
+  expect(phone.errors).toEqual([]);
+});

@@ -133,23 +133,25 @@ function classOf(device: Device, Base: new () => Any, module: string, name: stri
     return (fileClasses({ storage, Base, fail, own: (value) => app.own(value), note: device.note }) as Props)[name];
   }
 
-  const RECORDING = 'file:///cache/Audio/recording.m4a';
-  const told: Props = {
-    getStatus: { isRecording: true, canRecord: true, durationMillis: 1500, metering: -20, url: null },
-    getAvailableInputs: [],
-    stop: { url: RECORDING },
-  };
   const { answers, waits } = OFFERED.get(module)!;
   const Made = class extends Base {
     id = Math.random();
     uri = '';
     volume = 1;
+    since = 0;
+    told(key: string): Any {
+      const status = { isRecording: true, canRecord: true, metering: -20, url: null };
+      if (key === 'getStatus') return { ...status, durationMillis: Date.now() - this.since };
+      if (key === 'getAvailableInputs') return [];
+      if (key === 'record') this.since = Date.now();
+      if (key === 'stop') this.uri = storage.write('file:///cache/Audio/recording.m4a', new Uint8Array(4000));
+      return key === 'stop' ? { url: this.uri } : undefined;
+    }
   };
   for (const key of [...answers, ...waits]) {
     Made.prototype[key] = function (...given: Any[]) {
       device.note(`${module}.${name}.${key}`, ...given);
-      if (key === 'stop') this.uri = storage.write(RECORDING, new Uint8Array(4000));
-      return waits.has(key) ? app.promise(told[key]) : app.own(told[key]);
+      return waits.has(key) ? app.promise(this.told(key)) : app.own(this.told(key));
     };
   }
   return Made;

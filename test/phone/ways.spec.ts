@@ -1,6 +1,21 @@
 // Whole ways by finger, where a phone does by itself what a browser does not.
 import { demoOf, expect, linkTo, memoryOf, test } from './fixtures.ts';
 
+test('whoever signs in leaves the token in the secure store only', async ({ startPhone, server }) => {
+  const state = { server: server.url, demo: false, me: null, tenantOverride: null, tenantCard: null };
+  const phone = await startPhone({
+    stored: { 'intro.seen.v1': '1', session: JSON.stringify({ state, version: 0 }) },
+  });
+  await phone.type('ayse@mirelo.test', 'E-posta');
+  await phone.type('parola123', 'Şifre');
+  await phone.press('Giriş yap');
+  await phone.until(', Ayşe');
+  const token = phone.secrets.get('mirelo_token');
+  expect(token).toBeTruthy();
+  expect([...phone.settings.values()].filter((text) => text.includes(token!))).toEqual([]);
+  expect(phone.errors).toEqual([]);
+});
+
 test('a message is written and answered', async ({ startPhone, server }) => {
   const { ayse, mert } = server.people;
   const team = server.world.conversations.get(server.team)!;
