@@ -17,6 +17,9 @@ const isRunning = () => {
     return false;
   }
 };
+// However this ends, nothing stays behind.
+process.on('exit', () => isRunning() && process.kill(-start.pid, 'SIGKILL'));
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1));
 
 const address = await new Promise((tell, fail) => {
   let said = '';
@@ -38,18 +41,12 @@ const passes = (...tests) =>
   });
 
 let passed = true;
-try {
-  provideChromium();
-  for (const tests of TESTS) {
-    passed = (await passes(...tests)) && passed;
-    console.log(`${tests.join(' ')}: after ${Math.round(performance.now() / 1000)} s`);
-  }
-} finally {
-  process.kill(-start.pid, 'SIGINT');
-  for (let waited = 0; isRunning() && waited < END_MS; waited += 100) await sleep(100);
+provideChromium();
+for (const tests of TESTS) {
+  passed = (await passes(...tests)) && passed;
+  console.log(`${tests.join(' ')}: after ${Math.round(performance.now() / 1000)} s`);
 }
-if (isRunning()) {
-  process.kill(-start.pid, 'SIGKILL');
-  throw new Error('Ctrl+C has left something running.');
-}
+process.kill(-start.pid, 'SIGINT');
+for (let waited = 0; isRunning() && waited < END_MS; waited += 100) await sleep(100);
+if (isRunning()) throw new Error('Ctrl+C has left something running.');
 process.exit(passed ? 0 : 1);

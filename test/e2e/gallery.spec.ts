@@ -41,7 +41,8 @@ test('every section of the gallery opens', async ({ page }) => {
       await page.evaluate((name) => {
         window.location.hash = name;
       }, section);
-      await expect(page.locator('[dir=auto]').first(), section).toBeVisible();
+      // A section that cannot be loaded has no title of its own.
+      await expect(page.getByRole('tab', { selected: true }).first()).not.toHaveText(section);
       if (/calls/i.test(section)) await openEachState(page);
     }
     expect(faults).toEqual([]);
