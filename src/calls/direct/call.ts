@@ -189,8 +189,7 @@ export class Call implements CallContext {
   // Answering a call -----------------------------------------------------------
 
   ring(): void {
-    const { ringLeft } = this.view();
-    const seconds = ringLeft || RING_S;
+    const seconds = this.view().ringLeft || RING_S;
     this.enter('incoming');
     const { phaseLife } = this;
     const ringSeconds = Math.max(RING_MIN_S, seconds);
@@ -344,7 +343,9 @@ export class Call implements CallContext {
     if (state === 'up') {
       if (phase === 'reconnecting') void this.share.recheckPath();
       if (phase !== 'active') this.enter('active', { netWarn: false });
-      if (connectedAt === null) this.begin();
+      if (connectedAt !== null) return;
+      this.show({ connectedAt: Date.now() });
+      this.poll();
       return;
     }
     // Before the first connection `CONNECT_MS` decides.
@@ -352,11 +353,6 @@ export class Call implements CallContext {
     if (phase !== 'reconnecting') this.enter('reconnecting');
     this.cancelRestart();
     this.cancelRestart = this.phaseLife.after(state === 'lost' ? 0 : WEAK_MS, () => void this.restart());
-  }
-
-  private begin(): void {
-    this.show({ connectedAt: Date.now() });
-    this.poll();
   }
 
   /** Looks for another path between the two phones. Only the caller does, so that their offers do not cross. */

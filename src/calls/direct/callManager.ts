@@ -70,8 +70,8 @@ class CallManager {
   private ring(record: CallRecord, navigate = true, stream: MediaStream | null = null): void {
     const { id, kind, conversation_id: conversationId, peer, ring_left: ringLeft = null } = record;
     this.seen.add(id);
-    const ringing = { id, kind, conversationId, peer, ringLeft, speaker: kind === 'video' };
-    this.open({ ...ringing, role: 'callee' }, stream).ring();
+    const speaker = kind === 'video';
+    this.open({ id, kind, conversationId, peer, ringLeft, speaker, role: 'callee' }, stream).ring();
     if (navigate) openCall(id);
   }
 

@@ -119,8 +119,7 @@ export class GroupCall implements GroupContext {
     this.ice.take(iceOf(answer));
     startCallAudio(this);
     this.showNotice();
-    const stopWatching = whenPageCloses(() => this.leave(null));
-    if (stopWatching) this.life.own(stopWatching);
+    this.life.own(whenPageCloses(() => this.leave(null)) ?? (() => {}));
     this.take(answer);
     this.polls.after(FIRST_POLL_MS);
   }

@@ -42,17 +42,8 @@ class GroupCalls {
     // A running call keeps its kind.
     const kind = space ? 'audio' : (useGroupLive.getState().byConv[String(key)]?.kind ?? wantedKind);
     const camOff = kind === 'audio' || wantedKind === 'audio';
-    const startedAt = Date.now();
-    useGroupCall.setState({
-      ...idleGroupCall,
-      phase: 'joining',
-      conversationId: key,
-      title,
-      kind,
-      camOff,
-      startedAt,
-      space,
-    });
+    const call = { conversationId: key, title, kind, camOff, space, startedAt: Date.now() };
+    useGroupCall.setState({ ...idleGroupCall, ...call, phase: 'joining' });
     this.call = new GroupCall();
     toast.hideFor(key);
     openGroupCall(key);

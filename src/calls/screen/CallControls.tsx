@@ -1,6 +1,8 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import type { ChatConfig } from '@/api/records/chat';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
+import { MireloNative } from '@/platform/mireloNative';
 import { checkApk } from '@/services/appUpdates';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
@@ -28,7 +30,12 @@ import { isSharing, type ShareMode } from '../core/screenShareModel';
 import { calls } from '../direct/callManager';
 import { Ctrl } from './callButtons';
 import { isInCall } from './callScreenRules';
-import { shareSupport } from './shareSupport';
+
+/** Whether this phone may show its screen in a call. "update": the installed app is too old for it. */
+function shareSupport(config: ChatConfig | undefined): 'off' | 'ok' | 'update' {
+  if (config?.calls?.share?.enabled !== true) return 'off';
+  return MireloNative.screenShareAvailable ? 'ok' : 'update';
+}
 
 /** What one can do about the call, by its phase. */
 export function CallControls() {

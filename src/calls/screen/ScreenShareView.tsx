@@ -38,8 +38,6 @@ export function ZoomableScreen({ url, onTap, resetKey }: ZoomableScreenProps) {
   const saved = useSharedValue(1);
   const x = useSharedValue(0);
   const y = useSharedValue(0);
-  const startX = useSharedValue(0);
-  const startY = useSharedValue(0);
 
   useEffect(() => {
     scale.set(withTiming(1, timing.settle));
@@ -64,17 +62,11 @@ export function ZoomableScreen({ url, onTap, resetKey }: ZoomableScreenProps) {
   });
   const pan = usePanGesture({
     averageTouches: true,
-    onActivate: () => {
-      'worklet';
-      startX.set(x.get());
-      startY.set(y.get());
-    },
-    onUpdate: ({ translationX, translationY }) => {
+    onUpdate: ({ changeX, changeY }) => {
       'worklet';
       const zoom = scale.get();
-      if (zoom <= 1) return;
-      x.set(withinBounds(startX.get() + translationX, zoom, width));
-      y.set(withinBounds(startY.get() + translationY, zoom, height));
+      x.set(withinBounds(x.get() + changeX, zoom, width));
+      y.set(withinBounds(y.get() + changeY, zoom, height));
     },
   });
   const doubleTap = useTapGesture({
@@ -134,8 +126,6 @@ export function FloatingCamera({ url, mirror, top, bottom, label = 'Kamera gÃ¶rÃ
   const right = window.width - width - MARGIN;
   const x = useSharedValue(right);
   const y = useSharedValue(top);
-  const startX = useSharedValue(0);
-  const startY = useSharedValue(0);
 
   useEffect(() => {
     x.set(withTiming(right, timing.settle));
@@ -143,15 +133,10 @@ export function FloatingCamera({ url, mirror, top, bottom, label = 'Kamera gÃ¶rÃ
   }, [window.width, window.height, right, top]);
 
   const drag = usePanGesture({
-    onActivate: () => {
+    onUpdate: ({ changeX, changeY }) => {
       'worklet';
-      startX.set(x.get());
-      startY.set(y.get());
-    },
-    onUpdate: ({ translationX, translationY }) => {
-      'worklet';
-      x.set(startX.get() + translationX);
-      y.set(startY.get() + translationY);
+      x.set(x.get() + changeX);
+      y.set(y.get() + changeY);
     },
     onDeactivate: () => {
       'worklet';

@@ -14,13 +14,8 @@ import { hasPeerVideo } from './callScreenRules';
 import { FloatingCamera, QualityChip, ZoomableScreen } from './ScreenShareView';
 import type { FullScreen } from './useFullScreen';
 
-const VOLUMES = [
-  [0, 'Kapalı'],
-  [25, '%25'],
-  [50, '%50'],
-  [75, '%75'],
-  [100, '%100'],
-] as const;
+/** In percent. */
+const VOLUMES = [0, 25, 50, 75, 100];
 
 /** The other side's screen, with the call around it. */
 export function ViewerLayout({ name, full }: { name: string; full: FullScreen }) {
@@ -129,8 +124,8 @@ function chooseVolume(now: number): void {
   actionSheet.show({
     title: 'Yayının sesi',
     message: 'Yalnızca paylaşılan ekranın sesi; arkadaşının konuşması etkilenmez.',
-    options: VOLUMES.map(([volume, label]) => ({
-      label: volume === now ? `${label}  ✓` : label,
+    options: VOLUMES.map((volume) => ({
+      label: (volume ? `%${volume}` : 'Kapalı') + (volume === now ? '  ✓' : ''),
       onPress: () => calls.setShareVolume(volume),
     })),
   });
