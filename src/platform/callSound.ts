@@ -53,8 +53,8 @@ interface Outputs {
 
 /**
  * Sets the phone up for a call: the volume keys are the call's, nobody hears an echo, and the display is dark at the ear.
- * The call is heard in a headset, or else from the loudspeaker if `speaker` says so. `onSpeaker` hears whether it is the
- * loudspeaker, and each time that this changes. Gives back what ends all that.
+ * The call is heard in a headset, or else from the loudspeaker if `speaker` says so. `onSpeaker` is told whether it is
+ * the loudspeaker, and each time that this changes. Gives back what ends all that.
  */
 export function startCallSound(speaker: boolean, onSpeaker: (isOn: boolean) => void): () => void {
   isInCall = true;

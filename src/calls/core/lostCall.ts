@@ -1,5 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import { kv } from '@/api/storage';
+import { useCall } from './callStore';
 
 const RUNNING = 'call.running';
 
@@ -12,7 +13,8 @@ export function noteRunningCall(id: number): () => void {
 /** Hangs up a call during which the phone has ended the app, so that the other side need not wait. */
 export function hangUpLostCall(): void {
   const id = Number(kv.getString(RUNNING));
-  if (!id) return;
+  // A phone may close and open the app's window while the call goes on.
+  if (!id || id === useCall.getState().id) return;
   kv.remove(RUNNING);
   getApi()
     .hangupCall(id)

@@ -229,10 +229,10 @@ export class Call implements CallContext {
     }
   }
 
-  /** If the server says after silence that the call is answered, this phone has done so, and the reply got lost. */
+  /** When a request got no reply and the call is answered afterwards, this phone has answered it. */
   private async accept(id: number): Promise<IceAnswer> {
     const rang = this.status === 'ringing';
-    // When the line breaks, a browser asks again by itself, and gives only the second reply.
+    // When the line breaks, a browser repeats the request by itself, and the app gets only the second reply.
     let attempts = Platform.OS === 'web' ? 1 : 0;
     const ask = () => {
       attempts += 1;

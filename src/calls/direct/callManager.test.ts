@@ -7,6 +7,7 @@ import type { CallStartAnswer } from '@/api/records/calls';
 import { useSession } from '@/api/sessionStore';
 import { MireloNative } from '@/platform/mireloNative';
 import { useVoiceNowPlaying } from '@/voice/voicePlayback';
+import { useCall } from '../core/callStore';
 import { hangUpLostCall } from '../core/lostCall';
 import { calls } from './callManager';
 
@@ -323,14 +324,22 @@ test('the phone’s notice learns of a camera that comes on later', async () => 
   expect(startService.mock.calls.map(([, , , camera]) => camera)).toEqual([false, true]);
 });
 
-test('a call in which the phone ends the app is hung up at the next start', async () => {
+test('a call in which the phone ends the app is hung up at the next start, and no other one', async () => {
+  const startAnew = () => {
+    useCall.setState({ id: null });
+    hangUpLostCall();
+  };
   await talk();
-  hangUpLostCall();
-  expect(server.hangupCall).toHaveBeenCalledWith(7);
-  calls.hangup();
-  server.hangupCall.mockClear();
+  // The app's window was closed and opened again.
   hangUpLostCall();
   expect(server.hangupCall).not.toHaveBeenCalled();
+  calls.hangup();
+  server.hangupCall.mockClear();
+  startAnew();
+  expect(server.hangupCall).not.toHaveBeenCalled();
+  await talk();
+  startAnew();
+  expect(server.hangupCall).toHaveBeenCalledWith(7);
 });
 
 test('the camera goes on for whoever comes back from another app', async () => {

@@ -106,10 +106,10 @@ function MoreControls({ call }: { call: CallView }) {
   const sharing = isSharing(share);
   const canShare = support !== 'off';
   // "Bitir" stays in the middle, whatever comes to stand beside it.
-  const seat = isInCall(phase) && canShare !== canWatch && <View style={styles.seat} />;
+  const spacer = isInCall(phase) && canShare !== canWatch && <View style={styles.spacer} />;
   return (
     <View style={styles.row}>
-      {!canShare && seat}
+      {!canShare && spacer}
       {isInCall(phase) && canShare && (
         <Ctrl
           label={sharing ? 'Durdur' : 'Ekranı paylaş'}
@@ -127,7 +127,7 @@ function MoreControls({ call }: { call: CallView }) {
           onPress={() => router.push({ pathname: '/izle/[id]', params: { id: String(conversationId), yeni: '1' } })}
         />
       )}
-      {!canWatch && seat}
+      {!canWatch && spacer}
     </View>
   );
 }
@@ -168,5 +168,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', justifyContent: 'center', alignItems: 'flex-end', gap: 8 },
   apart: { justifyContent: 'space-evenly' },
   // As wide as a control.
-  seat: { flex: 1, maxWidth: 84 },
+  spacer: { flex: 1, maxWidth: 84 },
 });
