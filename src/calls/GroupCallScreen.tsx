@@ -23,15 +23,18 @@ export default function GroupCallScreen() {
   const isFocused = useIsFocused();
 
   const leave = useEffectEvent(() => {
-    groupCalls.clear();
     // A one-to-one call, for which the group was left, may lie over this screen.
     if (isFocused) safeBack();
+    else groupCalls.clear();
   });
   useEffect(() => {
     if (phase !== 'ended') return;
     const timer = setTimeout(() => leave(), LEAVE_MS);
     return () => clearTimeout(timer);
   }, [phase]);
+
+  // Not earlier: the offer to join would show while the screen leaves.
+  useEffect(() => () => groupCalls.clear(), []);
 
   useKeepAwakeWhen(groupBusy(phase), 'mirelo-grup-arama');
   return (
