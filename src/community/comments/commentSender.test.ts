@@ -38,6 +38,22 @@ test('one that did not arrive is sent by the next attempt', async () => {
   expect(await write(send)).toMatchObject({ id: 7 });
 });
 
+test('what a browser has sent twice by itself stands there once', async () => {
+  const at = (ms: number) => new Date(Date.now() + ms).toISOString();
+  const first = comment(7, { created_at: at(0) });
+  const second = comment(8, { created_at: at(20) });
+  // The same words, but another comment.
+  const older = comment(3, { created_at: at(-5000) });
+  mockApi.addComment.mockImplementation(async () => {
+    await new Promise((arrive) => setTimeout(arrive, 40));
+    return second;
+  });
+  mockApi.comments.mockResolvedValue({ comments: [older, first, second] });
+  expect(await write()).toMatchObject({ id: 8 });
+  await new Promise((done) => setTimeout(done, 10));
+  expect(mockApi.deleteComment.mock.calls).toEqual([[7]]);
+});
+
 test('the first try of a corrected comment is taken back', async () => {
   const send = commentSender();
   mockApi.comments.mockRejectedValueOnce(lost);

@@ -1,3 +1,4 @@
+import { Platform } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
 import type { CommentPage, CommunityComment, Cursor } from '@/api/records/community';
@@ -35,10 +36,15 @@ export function commentSender(): (comment: NewComment) => Promise<CommunityComme
     const sent = (isAgain && unanswered?.sent) || new Attempt();
     unanswered = null;
     try {
-      return await orFound(
+      const made = await orFound(
         sent.run(() => getApi().community.addComment(comment.postId, comment.body, comment.parentId)),
         () => findComment(comment, sent),
       );
+      if (Platform.OS === 'web')
+        removeTwin(comment, made, sent).catch(() => {
+          // The comment is there all the same.
+        });
+      return made;
     } catch (error) {
       if (isUnanswered(error)) unanswered = { comment, sent };
       throw error;
@@ -46,14 +52,29 @@ export function commentSender(): (comment: NewComment) => Promise<CommunityComme
   };
 }
 
-async function findComment({ postId, parentId, body }: NewComment, sent: Attempt): Promise<CommunityComment | null> {
+/** A comment that the browser has sent again by itself stands beside its answer's. */
+async function removeTwin(comment: NewComment, made: CommunityComment, sent: Attempt): Promise<void> {
+  const isTwin = ({ id, created_at: at }: CommunityComment) =>
+    id !== made.id && sent.made({ at }) && sent.madeBoth({ at }, { at: made.created_at });
+  const found = await search(comment, (own) => own.find(isTwin) ?? own.find(({ id }) => id === made.id));
+  if (found && found.id !== made.id) await deleteOnce(() => getApi().community.deleteComment(found.id));
+}
+
+const findComment = (comment: NewComment, sent: Attempt) =>
+  search(comment, (own) => own.find(({ created_at }) => sent.made({ at: created_at })));
+
+/** Looks page by page through the user's comments that have the same words. */
+async function search(
+  { postId, parentId, body }: NewComment,
+  pick: (own: CommunityComment[]) => CommunityComment | undefined,
+): Promise<CommunityComment | null> {
   const { community } = getApi();
   let cursor: Cursor = null;
   for (let searched = 0; searched < SEARCHED_PAGES; searched += 1) {
     const page: CommentPage = await (parentId
       ? community.replies(parentId, cursor)
       : community.comments(postId, cursor));
-    const found = page.comments.find((one) => one.is_mine && one.body === body && sent.made({ at: one.created_at }));
+    const found = pick(page.comments.filter((one) => one.is_mine && one.body === body));
     if (found || !page.next_cursor) return found ?? null;
     cursor = page.next_cursor;
   }

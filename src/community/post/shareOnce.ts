@@ -1,4 +1,7 @@
+import { Platform } from 'react-native';
 import { getApi } from '@/api/apiFactory';
+import type { Message } from '@/api/records/chatMessages';
+import type { Attempt } from '@/api/serverClock';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 
@@ -6,15 +9,29 @@ import { sendOnce } from '@/services/sendOnce';
 export const shareOnce = (postId: number, conversationId: number, note: string | undefined): Promise<unknown> =>
   sendOnce<unknown, unknown>({
     key: JSON.stringify(['share post', postId, conversationId, note]),
-    send: () => getApi().community.share(postId, conversationId, note),
-    async find(_, sent) {
-      const myId = useSession.getState().me?.user.id;
-      const { messages } = await getApi().messages(conversationId);
-      return (
-        messages.find(
-          ({ card, user_id, created_at }) =>
-            card?.kind === 'post' && card.ref_id === postId && user_id === myId && sent.made({ at: created_at }),
-        ) ?? null
-      );
+    async send(sent) {
+      await getApi().community.share(postId, conversationId, note);
+      if (Platform.OS === 'web')
+        removeTwin(postId, conversationId, sent).catch(() => {
+          // The post is there all the same.
+        });
+      return true;
     },
+    find: async (_, sent) => (await cardsOf(postId, conversationId, sent)).length > 0 || null,
   });
+
+/** The messages that an attempt has made. */
+async function cardsOf(postId: number, conversationId: number, sent: Attempt): Promise<Message[]> {
+  const myId = useSession.getState().me?.user.id;
+  const { messages } = await getApi().messages(conversationId);
+  return messages.filter(
+    ({ card, user_id, created_at }) =>
+      card?.kind === 'post' && card.ref_id === postId && user_id === myId && sent.made({ at: created_at }),
+  );
+}
+
+/** A browser sends a request again by itself when its connection breaks before the answer. */
+async function removeTwin(postId: number, conversationId: number, sent: Attempt): Promise<void> {
+  const [twin, kept] = await cardsOf(postId, conversationId, sent);
+  if (twin && kept) await getApi().remove(conversationId, twin.id);
+}
