@@ -109,3 +109,28 @@ test('a minute asks once for each figure in front, and for none behind another t
   await tab(page, 'Sohbet').click();
   expect(await askedInAMinute()).toEqual([]);
 });
+
+test('after a night the turnover is asked for at once, and yesterday’s is not told as today’s', async ({
+  openAs,
+  server,
+}) => {
+  const page = await openAs(server.people.ayse);
+  await page.clock.install();
+  await page.reload();
+  await expect(text(page, 'CANLI')).toBeVisible();
+  await expect(text(page, 'Düşük stok')).toBeVisible();
+  const turnScreen = (state: string) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+
+  await turnScreen('hidden');
+  // A sleeping phone's timers stand still.
+  await page.clock.setSystemTime(Date.now() + 24 * 3_600_000);
+  const asked = server.log.length;
+  server.script({ path: '/reports/today', delay: 3000 });
+  await turnScreen('visible');
+  await expect(text(page, 'CANLI')).toBeHidden();
+  await expect.poll(() => server.log.slice(asked).map(({ path }) => path)).toContain('/reports/today');
+});
