@@ -81,7 +81,10 @@ export function useForgetForeignBranch(list: BranchList | undefined): void {
   const branch = useBizBranch((state) => state.branch);
   const foreign = isForeignBranch(branch, list);
   useEffect(() => {
-    if (foreign) useBizBranch.getState().setBranch(null);
+    if (!foreign) return;
+    // Nobody has picked anything: a screen that a link has opened keeps the branch of its address.
+    kv.remove(HOME_BRANCH_KEY);
+    useBizBranch.setState({ branch: null });
   }, [foreign]);
 }
 

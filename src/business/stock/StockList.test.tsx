@@ -1,5 +1,5 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import type { ReactElement, ReactNode } from 'react';
 import type { StockItem, StockItemDetail, StockPage } from '@/api/records/operations';
 import type { Me } from '@/api/records/session';
@@ -99,4 +99,14 @@ test('a link shows another branch until one is picked, though it be the one that
   await screen.findByText('10 kg');
   act(() => useBizBranch.getState().setBranch(1));
   await screen.findByText('5 kg');
+});
+
+test('a branch that another account has left selected does not end the link’s', async () => {
+  mockAddress = { sube: '2' };
+  useBizBranch.setState({ branch: 77 });
+  mockStock.mockImplementation(async ({ branch }: { branch: number }) => shelf(branch, branch * 5));
+  open(<StockList />);
+  await waitFor(() => expect(useBizBranch.getState().branch).toBeNull());
+  await screen.findByText('10 kg');
+  expect(mockStock.mock.calls.map(([{ branch }]) => branch)).toEqual([2]);
 });

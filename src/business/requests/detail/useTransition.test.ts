@@ -72,7 +72,7 @@ test('what has happened is not told as failed, though neither its answer nor the
   mockMove.mockReset().mockRejectedValue(new ApiError('', 0, 'network'));
   mockLook.mockReset().mockRejectedValue(new ApiError('', 0, 'network'));
   queryClient.setQueryData(KEY, seen);
-  const approved = { ...request('approved', event(2, 'approved', 'Ayşe'), created), status_label: 'Onaylandı' };
-  await approve(seen, async () => void queryClient.setQueryData(KEY, approved));
-  expect(useToast.getState().current?.title).toBe('Onaylandı');
+  const approved = () => request('approved', event(2, 'approved', 'Ayşe'), created);
+  await approve(seen, async () => void queryClient.setQueryData(KEY, approved()));
+  expect(useToast.getState().current).toMatchObject({ kind: 'success', title: 'approved' });
 });

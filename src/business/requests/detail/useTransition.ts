@@ -1,11 +1,11 @@
+import { useState } from 'react';
 import { getApi } from '@/api/apiFactory';
-import { ApiError, errorMessage, isUnanswered } from '@/api/errors';
+import { ApiError, errorMessage } from '@/api/errors';
 import type { MaterialRequest, RequestAction, TransitionAnswer, TransitionInput } from '@/api/records/operations';
 import { putAnswer, queryClient } from '@/api/serverCache';
-import type { Attempt } from '@/api/serverClock';
+import { Attempt } from '@/api/serverClock';
 import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
-import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
@@ -32,6 +32,12 @@ interface TransitionOptions {
 export function useTransition({ request, reload, onOver, onNoteFault }: TransitionOptions) {
   const tenant = useSession((session) => session.tenantOverride);
   const key = bizKeys.materialRequest(request.id, tenant);
+  const [sent] = useState(() => new Attempt());
+  const ownMove = (now: MaterialRequest | undefined, action: RequestAction) =>
+    now?.timeline.find(
+      (event) =>
+        event.type === ACTIONS[action].status && event.user === useSession.getState().me?.user.name && sent.made(event),
+    );
   const tellMoved = (action: RequestAction, message: string, warning?: string | null) => {
     invalidateBiz('material-requests', 'inbox', 'summary');
     if (action === 'ship' || action === 'receive') invalidateBiz('stock', 'stock-item');
@@ -43,7 +49,12 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
     async send(input) {
       const seen = queryClient.getQueryState(key)?.dataUpdatedAt ?? 0;
       if (Date.now() - seen > SEEN_MS) await checkUnmoved(request, input.action);
-      return moveOnce(request, input);
+      return sent.run(() => getApi().transitionMaterialRequest(request.id, input));
+    },
+    async find({ action }) {
+      const now = await getApi().materialRequest(request.id);
+      const move = ownMove(now, action);
+      return move ? { ok: true, message: move.label, warning: null, request: now } : null;
     },
     done({ request: moved, message, warning }, { action }) {
       putAnswer<MaterialRequest>(key, () => moved);
@@ -51,11 +62,13 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
     },
     onScreen: onOver,
     async failed(error, { action }) {
-      // On a bad line the look for a lost answer may have failed, too, and somebody else may have moved the request.
+      // The look may have failed as well; the network layer may have sent it twice, and the second one came too late; or
+      // somebody else has moved the request.
       await within(LOOK_MS, reload()).catch(() => {});
       const now = queryClient.getQueryData<MaterialRequest>(key);
-      if (isUnanswered(error) && now?.status === ACTIONS[action].status) {
-        tellMoved(action, now.status_label);
+      const move = ownMove(now, action);
+      if (move) {
+        tellMoved(action, move.label);
         onOver();
         return false;
       }
@@ -83,30 +96,3 @@ async function checkUnmoved({ id, timeline }: MaterialRequest, action: RequestAc
   if (move.type === ACTIONS[action].status && move.user === useSession.getState().me?.user.name) return;
   throw new ApiError(`${move.user ?? 'Başka biri'} bu arada değiştirdi: ${move.label}. Talebe yeniden bakın.`, 409);
 }
-
-/** When the answer got lost, the history tells whether the request has moved. */
-function moveOnce({ id, timeline }: MaterialRequest, input: TransitionInput): Promise<TransitionAnswer> {
-  const { status } = ACTIONS[input.action];
-  const before = () => timeline.map((event) => event.id);
-  async function find(known: number[], sent: Attempt): Promise<TransitionAnswer | null> {
-    const request = await getApi().materialRequest(id);
-    const me = useSession.getState().me?.user.name;
-    const event = request.timeline.find(
-      (one) => one.type === status && one.user === me && !known.includes(one.id) && sent.made(one),
-    );
-    return event ? { ok: true, message: event.label, warning: null, request } : null;
-  }
-  async function send(sent: Attempt): Promise<TransitionAnswer> {
-    try {
-      return await getApi().transitionMaterialRequest(id, input);
-    } catch (error) {
-      // The network layer may have sent it twice by itself: the second time, the request has moved already.
-      const moved = isTooLate(error) ? await find(before(), sent).catch(() => null) : null;
-      if (!moved) throw error;
-      return moved;
-    }
-  }
-  return sendOnce({ key: `material request ${id} ${input.action}`, before, send, find });
-}
-
-const isTooLate = (error: unknown): boolean => error instanceof ApiError && [409, 422].includes(error.status);
