@@ -26,7 +26,7 @@ test('a photo is posted once over a bad line, and the others vote for it', { tag
   await expect(text(ayse, 'Henüz paylaşımın yok.')).toBeVisible();
   await order(ayse, 'En çok oy');
   await expect(text(ayse, 'İlk fotoğrafı sen paylaş.')).toBeVisible();
-  server.script({ method: 'POST', path: /photo$/, times: 1, fault: 'lose' });
+  server.script({ method: 'POST', path: /messages$/, times: 1, fault: 'lose' });
   await choose(ayse, 'Fotoğraf ya da video yükle', 'assets/icon.png');
   const vote = (page: Page, name: string) => button(page, name);
   await expect(vote(ayse, 'Oy ver, 0 oy')).toHaveCount(1);
@@ -47,6 +47,17 @@ test('a photo is posted once over a bad line, and the others vote for it', { tag
   await order(mert, 'Benimkiler');
   await expect(text(mert, 'Henüz paylaşımın yok.')).toBeVisible();
   expect(server.spaces.messages.filter(({ roomId }) => roomId === id)).toHaveLength(1);
+});
+
+test('a photo leaves alone what another phone of the account has posted', async ({ openAs, server }) => {
+  const { ayse } = server.people;
+  const room = roomNamed(server, 'Klipler');
+  const page = await openAs(ayse, `/alan/oda/${room.id}`);
+  await expect(text(page, 'İlk fotoğrafı sen paylaş.')).toBeVisible();
+  const file = { id: 1, bytes: await readFile('assets/icon.png'), mime: 'image/png', name: 'a.png' };
+  server.spaces.add(room, { userId: ayse.id, kind: 'clip', file, createdAt: Date.now() - 5000 });
+  await choose(page, 'Fotoğraf ya da video yükle', 'assets/icon.png');
+  await expect(button(page, 'Oy ver, 0 oy')).toHaveCount(2);
 });
 
 test('a long gallery fetches only the pictures near the screen', async ({ openAs, server }) => {

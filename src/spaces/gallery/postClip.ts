@@ -1,16 +1,9 @@
 import { getApi } from '@/api/apiFactory';
 import type { SpaceMessage } from '@/api/records/spaces';
-import { queryClient } from '@/api/serverCache';
+import type { Attempt } from '@/api/serverClock';
 import { cleanPhoto } from '@/platform/photoFile';
 import type { PickedMedia } from '@/platform/pickers';
 import { sendOnce } from '@/services/sendOnce';
-import { SK } from '../core/spaceRules';
-
-/** The newest clip that any order of the gallery holds. */
-function newestKnown(roomId: number): number {
-  const views = queryClient.getQueriesData<{ messages: SpaceMessage[] }>({ queryKey: SK.roomViews(roomId) });
-  return Math.max(0, ...views.flatMap(([, view]) => view?.messages.map(({ id }) => id) ?? []));
-}
 
 async function upload(roomId: number, media: PickedMedia, onProgress: (part: number) => void) {
   const { spaces } = getApi();
@@ -23,34 +16,36 @@ async function upload(roomId: number, media: PickedMedia, onProgress: (part: num
   return spaces.postPhoto(roomId, { uri, name: name ?? `foto-${Date.now()}.jpg`, type: mime ?? 'image/jpeg' });
 }
 
-/** Own clips that have come after the newest known one. */
-async function clipsSince(roomId: number, newest: number): Promise<SpaceMessage[]> {
+/** Own clips that were posted just then, the newest last. Several phones may use one account. */
+async function clipsOf(roomId: number, attempt: Attempt): Promise<SpaceMessage[]> {
   const { messages } = await getApi().spaces.room(roomId, { sort: 'mine' });
-  return messages.filter(({ id, mine }) => mine && id > newest);
+  return messages.filter(({ mine, created_at }) => mine && attempt.made({ at: created_at }));
 }
 
+const hasSameSize = (a: SpaceMessage, b: SpaceMessage): boolean =>
+  a.media?.width === b.media?.width &&
+  a.media?.height === b.media?.height &&
+  a.video?.duration_ms === b.video?.duration_ms;
+
 /** A browser repeats an upload by itself when its connection breaks. The answer tells of the second one. */
-async function dropTwin(roomId: number, sent: SpaceMessage, newest: number): Promise<void> {
-  const twin = (await clipsSince(roomId, newest)).find(({ id }) => id < sent.id);
+async function dropTwin(roomId: number, sent: SpaceMessage, attempt: Attempt): Promise<void> {
+  const twin = (await clipsOf(roomId, attempt)).find((clip) => clip.id < sent.id && hasSameSize(clip, sent));
   if (twin) await getApi().spaces.deleteMessage(twin.id);
 }
 
 /** Posts a photo or video once: when the answer got lost, the gallery is asked for it. */
-export function postClip(roomId: number, media: PickedMedia, onProgress: (part: number) => void) {
-  const newest = newestKnown(roomId);
-  return sendOnce({
+export const postClip = (roomId: number, media: PickedMedia, onProgress: (part: number) => void) =>
+  sendOnce({
     key: `clip:${roomId}:${media.uri}`,
-    before: () => newest,
-    async send() {
+    async send(attempt) {
       const answer = await upload(roomId, media, onProgress);
-      await dropTwin(roomId, answer.message, newest).catch(() => {
+      await dropTwin(roomId, answer.message, attempt).catch(() => {
         // It has been posted all the same.
       });
       return answer;
     },
-    async find(known) {
-      const [message] = await clipsSince(roomId, known);
+    async find(_, attempt) {
+      const [message] = await clipsOf(roomId, attempt);
       return message ? { message } : null;
     },
   });
-}

@@ -3,13 +3,14 @@ import { getApi } from '@/api/apiFactory';
 import { tempId } from '@/api/ids';
 import type { SpaceMessage, SpaceMessageInput } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
+import type { Attempt } from '@/api/serverClock';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession, whenSignedOut } from '@/api/sessionStore';
 import { sendInOrder } from '@/services/sendInOrder';
 import { sendOnce } from '@/services/sendOnce';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import type { Drafts } from './drafts';
-import { findSent, findTwin, withoutMessage, withSent } from './roomAnswer';
+import { findSent, sameWords, withoutMessage, withSent } from './roomAnswer';
 import { changeRoom, fetchNews, fetchSince, heldRoom, keyOf, newestHeld, type RoomPlace } from './roomData';
 
 /** A message on its way. */
@@ -17,6 +18,7 @@ interface Outgoing {
   message: SpaceMessage;
   /** The newest message when it was written. */
   since: number;
+  attempt?: Attempt;
 }
 
 interface OutboxState {
@@ -114,7 +116,7 @@ export class Outbox {
   ): Promise<void> {
     const { place, store } = this;
     const isCurrent = sessionGuard();
-    const outgoing = { message, since: newestHeld(place) };
+    const outgoing: Outgoing = { message, since: newestHeld(place) };
     store.setState(({ waiting }) => ({ waiting: [...waiting, outgoing] }));
     const remove = () => store.setState(({ waiting }) => ({ waiting: waiting.filter((one) => one !== outgoing) }));
     try {
@@ -124,7 +126,10 @@ export class Outbox {
           ? sendOnce({
               key,
               before: () => newestHeld(place),
-              send: async () => (await post()).message,
+              send: async (attempt) => {
+                outgoing.attempt = attempt;
+                return (await post()).message;
+              },
               find: (since) => this.findOnServer(message, since),
             })
           : null,
@@ -136,7 +141,7 @@ export class Outbox {
         store.setState(({ taken }) => ({ taken: new Set(taken).add(sent.id) }));
         remove();
       });
-      this.lookAround(sent, outgoing.since).catch(() => {
+      this.lookAround(sent, outgoing).catch(() => {
         // The next poll asks again.
       });
       // The room beneath the thread counts the replies.
@@ -148,11 +153,13 @@ export class Outbox {
   }
 
   /** What others wrote meanwhile stands above an own message, and its twin goes. */
-  private async lookAround(sent: SpaceMessage, since: number): Promise<void> {
+  private async lookAround(sent: SpaceMessage, { since, attempt }: Outgoing): Promise<void> {
     await fetchNews(this.place);
-    const messages = heldRoom(this.place)?.messages ?? [];
-    const twin = findTwin(messages, sent, since, this.store.getState().taken);
-    if (!twin) return;
+    const { taken, waiting } = this.store.getState();
+    // A browser repeats a request by itself when its connection breaks. Whoever says the same twice means it.
+    const made = heldRoom(this.place)?.messages.filter(({ created_at }) => attempt?.made({ at: created_at })) ?? [];
+    const twin = findSent(made, sent, since, taken);
+    if (!twin || waiting.some(({ message }) => sameWords(message, sent))) return;
     await getApi().spaces.deleteMessage(twin.id);
     changeRoom(this.place, (room) => withoutMessage(room, twin.id));
   }

@@ -37,15 +37,11 @@ export function refreshed(answer: RoomView, before: RoomView | undefined, now: R
   // A gallery has an order of its own, and no polls that could have brought something new.
   if (answer.room.format === 'gallery' && !answer.parent) return view;
   const listed = new Set([...answer.messages, ...(before?.messages ?? [])].map(({ id }) => id));
-  const added = [...changed.values()].filter(({ id }) => !listed.has(id));
-  const older = olderHeld(answer, now);
-  return older.length || added.length ? { ...view, messages: [...older, ...messages, ...added].sort(byId) } : view;
-}
-
-/** An answer holds the newest messages only. Those before them stay, unless some between the two are missing. */
-function olderHeld({ has_more, messages: [first] }: RoomView, now: RoomView | undefined): SpaceMessage[] {
-  if (!has_more || !first || !now || knownUpTo(now) < first.id) return [];
-  return now.messages.filter(({ id }) => id < first.id);
+  const [first] = answer.messages;
+  // An answer holds the newest messages only. Those before them stay, unless some between the two are missing.
+  const oldest = answer.has_more && first && now && knownUpTo(now) >= first.id ? first.id : 0;
+  const kept = (now?.messages ?? []).filter(({ id }) => id < oldest || (changed.has(id) && !listed.has(id)));
+  return kept.length ? { ...view, messages: [...kept, ...messages].sort(byId) } : view;
 }
 
 /** The room after a poll. Without new messages nothing changes. `before` as in `refreshed`. */
@@ -97,22 +93,8 @@ export function withoutMessage(now: RoomView, gone: number): RoomView {
 }
 
 /** Says the same as another message, though their ids differ. */
-const sameWords = (a: SpaceMessage, b: SpaceMessage): boolean =>
+export const sameWords = (a: SpaceMessage, b: SpaceMessage): boolean =>
   a.kind === b.kind && (a.body ?? '') === (b.body ?? '') && a.voice?.duration_ms === b.voice?.duration_ms;
-
-/**
- * A browser repeats a request by itself when its connection breaks, and what was sent once stands there twice. The
- * answer tells of the second one, so the first lies between it and what was known before.
- */
-export const findTwin = (
-  messages: readonly SpaceMessage[],
-  sent: SpaceMessage,
-  since: number,
-  taken: ReadonlySet<number>,
-): SpaceMessage | undefined => {
-  const twin = findSent(messages, sent, since, taken);
-  return twin && twin.id < sent.id ? twin : undefined;
-};
 
 /** The server's copy of an own message that was sent after `since`, unless it is the copy of another one. */
 export const findSent = (

@@ -48,8 +48,8 @@ export async function fetchNews(place: RoomPlace): Promise<void> {
   if (!before) return;
   const after = knownUpTo(before);
   const news = await ask(place, after);
-  // The room was empty, or there is more than one answer holds: some is missing between the old and the new.
-  const isWhole = after === 0 || news.has_more;
+  // The room was empty, some is missing between the old and the new, or a thread has been deleted.
+  const isWhole = after === 0 || news.has_more || (place.root !== null && !news.parent);
   changeRoom(place, (now) => (isWhole ? refreshed(news, before, now) : withNews(now, news, before)));
 }
 

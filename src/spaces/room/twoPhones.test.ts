@@ -104,6 +104,20 @@ test('the same words can be said twice, and a lost answer does not double them',
   expect(stored()).toHaveLength(3);
 });
 
+test('the same words from another phone of the account stay, and so do those that a slow line delays', async () => {
+  const room = server.spaces.roomsOf(server.space).find(({ id }) => id === ayse.place.roomId)!;
+  server.spaces.add(room, { userId: ayse.account.id, body: 'Tamam', createdAt: Date.now() - 4000 });
+  await ayse.say('Tamam');
+  await ayse.poll();
+  expect(stored()).toEqual(['Tamam', 'Tamam']);
+
+  // The second does not wait for the first for ever.
+  server.script({ method: 'POST', path: /messages$/, times: 1, late: 4900, delay: 1000 });
+  await Promise.all([ayse.say('Geldim'), ayse.say('Geldim')]);
+  await ayse.poll();
+  expect(stored()).toEqual(['Tamam', 'Tamam', 'Geldim', 'Geldim']);
+}, 20_000);
+
 test('what waits for its turn is not sent in the name of whoever signs in next', async () => {
   server.script({ method: 'POST', path: /messages$/, times: 1, delay: 400 });
   const [, second] = [ayse.say('Bir'), ayse.say('İki')];
@@ -159,6 +173,18 @@ test('the first word in an empty room comes with the next look', async () => {
   await mert.say('Selam');
   await ayse.poll();
   expect(ayse.shown()).toEqual(['Selam']);
+});
+
+test('a thread that somebody has deleted is gone with the next look', async () => {
+  await mert.say('Yaz menüsü');
+  const { id } = server.spaces.messages.at(-1)!;
+  const thread = { roomId: room, root: id };
+  ayse.queryClient.setQueryData(ayse.keyOf(thread), await ayse.fetchRoom(thread));
+  await new ayse.Outbox(thread).post({ body: 'Çorba olsun' }, clientId());
+  expect(ayse.heldRoom(thread)).toMatchObject({ parent: { id }, messages: [{ body: 'Çorba olsun' }] });
+  await mert.getApi().spaces.deleteMessage(id);
+  await ayse.fetchNews(thread);
+  expect(ayse.heldRoom(thread)).toMatchObject({ parent: null, messages: [] });
 });
 
 test('over a connection that loses, delays or cuts one answer in five, both end with the same messages', async () => {
