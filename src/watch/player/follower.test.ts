@@ -230,6 +230,16 @@ describe('corrections', () => {
     expect(off()).toBeLessThan(IN_STEP_S);
   });
 
+  test('the little speed ends in time, though somebody sets the phone’s clock back', async () => {
+    await open();
+    await play();
+    player.stall(300);
+    await pass(2000);
+    stage.setClock(-600_000);
+    await pass(10_000);
+    expect(player.told).toEqual(['rate 1.05', 'rate 1']);
+  });
+
   test('a player with a single speed lives with it, up to a second', async () => {
     await open({ rates: [1] });
     await play();
@@ -268,7 +278,7 @@ describe('corrections', () => {
   });
 });
 
-test.each([30_000, -30_000, -3_600_000])(
+test.each([30_000, -30_000, 3_600_000, -3_600_000])(
   'after the phone’s clock was set by %d ms, the film finds its place',
   async (by) => {
     jest.spyOn(realtime, 'activeConversation', 'get').mockReturnValue(stage.key);

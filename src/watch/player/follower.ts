@@ -79,13 +79,13 @@ export class Follower implements SitePlayerEvents {
   private readonly listeners = new Set<() => void>();
   private isFollowing = false;
   private startTimer: ReturnType<typeof setTimeout> | undefined;
-  /** Local milliseconds; 0 while no start is waited for. */
+  /** By `performance.now()`; 0 while no start is waited for. */
   private playAskedAt = 0;
   private triedSilent = false;
   private isQuiet = false;
   /** The next film of the queue is asked for once at each end. */
   private next: 'due' | 'asking' | 'asked' = 'due';
-  private meta = { text: '', at: 0 };
+  private meta = { text: '', at: Number.NEGATIVE_INFINITY };
   private readonly tries = new SecondTries(() => this.openAgain());
 
   constructor(private readonly conv: number) {
@@ -95,7 +95,7 @@ export class Follower implements SitePlayerEvents {
     this.steering = new Steering(this.track);
     this.media = mediaKey(session);
     const source = session && sourceOf(session, this.expected(session), 1);
-    this.track.begin(source?.start ?? 0, Date.now());
+    this.track.begin(source?.start ?? 0, performance.now());
     this.view = {
       ...{ source, ready: false, error: null, blocked: false, silenced: false, noVideo: false, countdown: null },
       waitsForLine: false,
@@ -149,7 +149,7 @@ export class Follower implements SitePlayerEvents {
   }
 
   /** The second of the film that the viewer sees. */
-  time = (): number => this.track.at(Date.now());
+  time = (): number => this.track.at(performance.now());
   duration = (): number => this.track.duration;
   isOver = (): boolean => this.track.state === PlayerState.ended;
 
@@ -195,7 +195,7 @@ export class Follower implements SitePlayerEvents {
   };
 
   onTime = (time: PlayerTime): void => {
-    this.track.take(time, Date.now());
+    this.track.take(time, performance.now());
     this.draw({ silenced: this.triedSilent && time.muted });
     // The first seconds after a change are the ones in which people compare their phones.
     if (this.steering.isSettling) this.steer();
@@ -232,7 +232,7 @@ export class Follower implements SitePlayerEvents {
     const { session } = this;
     if (!session?.is_host || session.provider !== 'web') return;
     const text = `${title}|${Math.round(duration)}`;
-    const now = Date.now();
+    const now = performance.now();
     if (text === this.meta.text || now - this.meta.at < META_REST_MS) return;
     this.meta = { text, at: now };
     void controlWatch(this.conv, 'meta', duration > 0 ? { title, duration } : { title }, { quiet: true });
@@ -289,7 +289,7 @@ export class Follower implements SitePlayerEvents {
   };
 
   private changeFilm(session: WatchSession): void {
-    const now = Date.now();
+    const now = performance.now();
     const before = this.view.source;
     const start = expectedPosition(session, serverNow(this.conv));
     const source = sourceOf(session, start, (before?.edition ?? 0) + 1);
@@ -313,7 +313,7 @@ export class Follower implements SitePlayerEvents {
 
   /** Shows the film in a new player. */
   private renew(source: Source): void {
-    this.track.begin(source.start, Date.now());
+    this.track.begin(source.start, performance.now());
     this.triedSilent = false;
     this.draw({ source, ready: false, noVideo: false });
   }
@@ -336,7 +336,7 @@ export class Follower implements SitePlayerEvents {
 
   private play(): void {
     this.player?.play();
-    this.playAskedAt ||= Date.now();
+    this.playAskedAt ||= performance.now();
   }
 
   /** Looks once a second whether the player does what it should. */
@@ -360,11 +360,14 @@ export class Follower implements SitePlayerEvents {
         this.playAskedAt = 0;
         return;
       }
-      if (!track.isBusy && this.playAskedAt && Date.now() - this.playAskedAt > START_LIMIT_MS) {
+      if (!track.isBusy && this.playAskedAt && performance.now() - this.playAskedAt > START_LIMIT_MS) {
         this.startSilently();
         return;
       }
-      if (!isOver && this.isStanding(this.expected(session))) this.play();
+      const expected = this.expected(session);
+      if (!isOver && this.isStanding(expected)) this.play();
+      // A clock that somebody set has led it to the end.
+      if (isOver && track.duration > 0 && !this.isEnd(expected)) this.align();
     } else if (track.isPlaying) {
       this.player.pause();
     }
@@ -386,7 +389,7 @@ export class Follower implements SitePlayerEvents {
       return;
     }
     this.triedSilent = true;
-    this.playAskedAt = Date.now();
+    this.playAskedAt = performance.now();
     this.player?.mute(true);
     this.player?.play();
   }
@@ -394,7 +397,7 @@ export class Follower implements SitePlayerEvents {
   /** The viewer has tapped, so the phone lets the player start with sound. */
   unblock = (): void => {
     this.triedSilent = false;
-    this.playAskedAt = Date.now();
+    this.playAskedAt = performance.now();
     this.draw({ blocked: false, silenced: false });
     this.player?.mute(this.isQuiet);
     if (this.session?.state === 'playing') this.player?.play();

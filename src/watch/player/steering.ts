@@ -26,9 +26,9 @@ export interface Thresholds {
 /** Keeps a player in its place, by jumps and by going a little faster or slower for a while. */
 export class Steering {
   player: WatchPlayer | null = null;
-  /** Local milliseconds; 0 while the player goes at the session's speed. */
+  /** By `performance.now()`, which nobody sets; 0 while the player goes at the session's speed. */
   private nudgeUntil = 0;
-  private jumpedAt = 0;
+  private jumpedAt = Number.NEGATIVE_INFINITY;
   /** Jumps since the player was last in its place for a while. */
   private jumps = 0;
   /** Playback has changed, and the player is not exactly in its place yet. */
@@ -44,7 +44,7 @@ export class Steering {
 
   /** The player has just been given another film, which counts as a jump. */
   rest(): void {
-    this.jumpedAt = Date.now();
+    this.jumpedAt = performance.now();
   }
 
   /** The session's speed is 0 while it is paused. */
@@ -64,9 +64,8 @@ export class Steering {
   correct(session: WatchSession, expected: number, { driftSeek, driftNudge = DRIFT_NUDGE_S }: Thresholds): void {
     const { track } = this;
     const { state } = session;
-    const now = Date.now();
-    // The phone's clock may have been set back since.
-    const rested = Math.abs(now - this.jumpedAt);
+    const now = performance.now();
+    const rested = now - this.jumpedAt;
     if (state === 'ended' || track.isJumping || rested < REST_MS) return;
 
     const rate = session.rate || 1;
