@@ -13,7 +13,7 @@ import { dateTile, directionsUrl, fillOf, goingLine } from './eventRules';
 export function EventDetails({ event }: { event: SpaceEvent }) {
   const { title, starts_at, ends_at, host, place_name, going, note } = event;
   const { month, day } = dateTile(starts_at);
-  const now = useNow((now) => now);
+  const when = useNow((now) => eventWhen(starts_at, ends_at, new Date(now)));
   return (
     <>
       <View style={styles.head}>
@@ -30,7 +30,7 @@ export function EventDetails({ event }: { event: SpaceEvent }) {
             {title}
           </Text>
           <Text style={type.small}>
-            {eventWhen(starts_at, ends_at, new Date(now))}
+            {when}
             {host ? ` · ${firstName(host.name)} düzenliyor` : ''}
           </Text>
         </View>

@@ -180,10 +180,7 @@ function GalleryHeader({ view: { room, messages }, t }: PartProps) {
 /** Until when votes count. */
 function Contest({ view, t }: PartProps) {
   const timer = view.room.widgets.find((widget) => widget.type === 'countdown');
-  const left = countdown(
-    timer?.at,
-    useNow((now) => now),
-  );
+  const left = useNow((now) => countdown(timer?.at, now) ?? '');
   if (!left) return null;
   return (
     <View style={[styles.contest, { backgroundColor: t.soft }]}>

@@ -49,11 +49,7 @@ export function HotRooms({ rooms, count, onAll }: HotRoomsProps) {
 }
 
 function HotRow({ room: { room_id, name, last, last_at, new_count }, divided }: { room: HotRoom; divided: boolean }) {
-  const below = lastWords(
-    last,
-    last_at,
-    useNow((now) => now),
-  );
+  const below = useNow((now) => lastWords(last, last_at, now));
   return (
     <Pressable
       onPress={() => router.push(SpaceRoutes.room(room_id) as Href)}

@@ -48,7 +48,7 @@ const frame = ({ main, tint }: TileColors, strength: number) => ({
 
 function WideTile({ room, onPress }: TileProps) {
   const t = tileColors(room);
-  const now = useNow((now) => now);
+  const left = useNow((now) => countdownLabel(room, now));
   return (
     <Pressable
       onPress={onPress}
@@ -67,7 +67,7 @@ function WideTile({ room, onPress }: TileProps) {
       </View>
       <View style={styles.line}>
         <Text style={[styles.format, { color: t.light }]}>{formatLabel(room.format)}</Text>
-        <Text style={styles.timer}>{countdownLabel(room, now)}</Text>
+        <Text style={styles.timer}>{left}</Text>
       </View>
       <View style={styles.line}>
         <Text numberOfLines={1} style={styles.wideName}>

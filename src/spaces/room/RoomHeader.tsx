@@ -73,10 +73,7 @@ export function ReplyCount({ v, t }: HeaderProps) {
 /** What the room is, until when, and how many are there. */
 export function RoomFacts({ v: { room, here_count }, t }: HeaderProps) {
   const timer = room.widgets.find((widget) => widget.type === 'countdown');
-  const left = countdown(
-    timer?.at,
-    useNow((now) => now),
-  );
+  const left = useNow((now) => countdown(timer?.at, now) ?? '');
   return (
     <Text numberOfLines={1} style={[styles.below, { color: t.muted }]}>
       {formatLabel(room.format)}
@@ -131,7 +128,7 @@ export function RoomHeader({ v, t }: HeaderProps) {
           <Path d={RIDGE} fill={t.main} fillOpacity={0.12} />
         </Svg>
       </View>
-      <LinearGradient colors={[rgba(t.bg, 0), t.bg]} locations={[0.3, 1]} style={StyleSheet.absoluteFill} />
+      <LinearGradient colors={[rgba(t.bg, 0), t.bg]} locations={[0.3, 0.9]} style={StyleSheet.absoluteFill} />
 
       <View style={styles.buttons}>
         <BackButton />

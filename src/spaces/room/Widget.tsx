@@ -78,11 +78,12 @@ export function Widget({ w, t, polls, rulesCount, onOpen, onVote }: WidgetProps)
 }
 
 function TimeLeft({ at, t }: { at: string; t: RoomTheme }) {
-  const now = useNow((now) => now);
+  const left = useNow((now) => countdown(at, now) ?? 'Başladı');
+  const when = useNow((now) => eventWhen(at, null, new Date(now)));
   return (
     <>
-      <Text style={[styles.time, { color: t.light }]}>{countdown(at, now) ?? 'Başladı'}</Text>
-      <Text style={[styles.small, { color: t.muted }]}>{eventWhen(at, null, new Date(now))}</Text>
+      <Text style={[styles.time, { color: t.light }]}>{left}</Text>
+      <Text style={[styles.small, { color: t.muted }]}>{when}</Text>
     </>
   );
 }
