@@ -78,8 +78,11 @@ test('the profile is edited: texts, cover and photos, also when an answer gets l
     expect(Buffer.from(bytes).toString('latin1')).not.toMatch(TRACES);
   }
   await button(page, 'Ek profil fotoğrafı. Kaldırmak için dokun').click();
+  // The browser sends it again by itself, and is told that there is no such photo.
+  server.script({ method: 'DELETE', path: /profile\/photos/, fault: 'lose', times: 1 });
   await button(page, 'Kaldır').last().click();
-  await expect.poll(() => member.photos).toEqual([]);
+  await expect(text(page, 'Fotoğraf kaldırıldı')).toBeVisible();
+  expect(member.photos).toEqual([]);
   await expect(bio).toHaveValue('Yeni biyografi ');
 
   await page.getByRole('switch', { name: 'Gizli hesap' }).click();

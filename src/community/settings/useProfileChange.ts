@@ -2,6 +2,7 @@ import { getApi } from '@/api/apiFactory';
 import type { CommunityMe, CommunityProfile } from '@/api/records/community';
 import { putAnswer } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
+import { communityErrorKind } from '../core/communityErrors';
 import { CK } from '../core/communityKeys';
 import { putMe } from '../core/communityQueries';
 import { putProfile, reportWriteError } from '../core/communityWrites';
@@ -16,15 +17,25 @@ interface ProfileChange<Input> {
 }
 
 /** A change of the user's own profile, which the server answers with the whole profile. */
-export const useProfileChange = <Input = void>({ send, isDone, done, failure }: ProfileChange<Input>) =>
-  useChange({
-    send,
-    async find(input) {
-      const me = await getApi().community.me();
-      putMe(me);
-      return isDone(me.profile, input) && me.profile;
+export function useProfileChange<Input = void>({ send, isDone, done, failure }: ProfileChange<Input>) {
+  const find = async (input: Input) => {
+    const me = await getApi().community.me();
+    putMe(me);
+    return isDone(me.profile, input) && me.profile;
+  };
+  return useChange({
+    async send(input: Input) {
+      try {
+        return await send(input);
+      } catch (error) {
+        // What is gone already may have been removed by an attempt whose answer was lost.
+        const profile = communityErrorKind(error) === 'gone' && (await find(input));
+        if (!profile) throw error;
+        return profile;
+      }
     },
-    done(profile, input: Input) {
+    find,
+    done(profile, input) {
       putProfile(profile);
       putAnswer<CommunityMe>(CK.me, (me) => me && { ...me, profile });
       done?.(profile, input);
@@ -34,3 +45,4 @@ export const useProfileChange = <Input = void>({ send, isDone, done, failure }: 
       return false;
     },
   });
+}
