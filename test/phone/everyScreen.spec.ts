@@ -122,6 +122,9 @@ const MEMBER: Screens = {
   '/hosgeldin': 'PROFİLİNİ TAMAMLA',
 };
 
+/** Many people read a little larger, and lines then have no room to spare. */
+const screen = { width: 360, letters: 1.15 };
+
 test('every screen is opened', () => {
   const opened = [OWNER, PRIVATE, SIGNED_OUT, MEMBER].flatMap((screens) => Object.keys(screens).map(routeOf));
   expect(ROUTES.filter((route) => !opened.includes(route))).toEqual([]);
@@ -135,7 +138,7 @@ const people = [
 for (const { who, screens, stored } of people) {
   for (const [address, text] of Object.entries(screens)) {
     test(`${who} opens ${address}`, async ({ startPhone }) => {
-      await expectScreen(await startPhone({ stored, link: linkTo(address) }), text);
+      await expectScreen(await startPhone({ stored, link: linkTo(address), screen }), text);
     });
   }
 }
@@ -151,6 +154,6 @@ for (const [address, text] of Object.entries(MEMBER)) {
       page: [...community.pages.keys()][0],
     };
     const link = linkTo(address.replace(/\{(\w+)\}/, (_, name) => String(numbers[name])));
-    await expectScreen(await startPhone({ ...memoryOf(server, people.deniz), link }), text);
+    await expectScreen(await startPhone({ ...memoryOf(server, people.deniz), link, screen }), text);
   });
 }

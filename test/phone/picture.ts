@@ -61,10 +61,12 @@ function frameOf(look: Props): Css {
     'z-index': look.zIndex,
     opacity: look.opacity,
   };
-  css['border-radius'] = CORNERS.map((corner) => {
+  css['border-radius'] = CORNERS.map((corner, index) => {
     const [edge, side] = corner.split(/(?=Left|Right)/) as [string, string];
     const byReading = `border${edge}${side === 'Left' ? 'Start' : 'End'}Radius`;
-    return sizeOf(look[`border${corner}Radius`] ?? look[byReading] ?? look.borderRadius ?? 0);
+    // Gradients have theirs in one row, two for each corner.
+    const own = look.borderRadii?.[2 * index] ?? look[`border${corner}Radius`] ?? look[byReading];
+    return sizeOf(own ?? look.borderRadius ?? 0);
   }).join(' ');
   for (const [index, width] of bordersOf(look).entries()) {
     const side = SIDES[index]!;

@@ -17,15 +17,17 @@ function emptyLists({ tree, screen }: Phone): string[] {
   });
 }
 
-/** Sums whose sign stands alone on the next line. */
-function loneSigns({ tree, screen }: Phone): string[] {
-  const isLone = (drawn: Drawn) => {
+/** Sums whose sign stands alone on the next line, and figures that end in dots. */
+function tornFigures({ tree, screen }: Phone): string[] {
+  const texts = [...tree.roots.values()].flatMap((root) => [...tree.textsIn(root)]).filter(isText);
+  return texts.flatMap((drawn) => {
     const width = drawn.view.layout?.width ?? 0;
     const lines = linesOf(fittedPieces(drawn, screen.letters, width), width + 0.5);
-    return lines.length > 1 && lines.some(({ text }) => text === '₺');
-  };
-  const texts = [...tree.roots.values()].flatMap((root) => [...tree.textsIn(root)]);
-  return texts.filter((one) => isText(one) && isLone(one)).map((drawn) => `a sign alone: ${wordsIn(drawn)}`);
+    const words = wordsIn(drawn);
+    const most = drawn.look.numberOfLines || Number.POSITIVE_INFINITY;
+    if (lines.length > most && /\d ₺|\d%|\d\d:\d\d/.test(words)) return [`a cut figure: ${words}`];
+    return lines.length > 1 && lines.some(({ text }) => text === '₺') ? [`a sign alone: ${words}`] : [];
+  });
 }
 
 const SIDES = ['Left', 'Right'];
@@ -59,7 +61,11 @@ const breakingRows = ({ tree }: Phone): string[] =>
   [...tree.seen()].filter(({ drawn }) => mayBreak(drawn)).map(({ drawn }) => `a row that may break: ${wordsIn(drawn)}`);
 
 /** What somebody would see wrong without touching anything. */
-export const faultsOn = (phone: Phone): string[] => [...emptyLists(phone), ...loneSigns(phone), ...breakingRows(phone)];
+export const faultsOn = (phone: Phone): string[] => [
+  ...emptyLists(phone),
+  ...tornFigures(phone),
+  ...breakingRows(phone),
+];
 
 const isButton = ({ props }: Drawn) => /button|tab|link/.test(props.accessibilityRole ?? props.role ?? '');
 
