@@ -136,6 +136,10 @@ test('an edit that does not reach the server comes back to the field', async ({ 
   await button(page, 'Kaydet').click();
   await expect(page.getByText('Düzenlenemedi')).toBeVisible();
   await expect(field(page)).toHaveValue('Yarın 10 da açıyoruz');
+  await button(page, 'Geri').click();
+  await expect(page.getByText('Değişiklikler kaydedilmedi')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(field(page)).toHaveValue('Yarın 10 da açıyoruz');
   await page.context().setOffline(false);
   await button(page, 'Kaydet').click();
   await expect.poll(() => server.world.conversations.get(server.team)?.messages.at(-1)?.body).toContain('10 da');

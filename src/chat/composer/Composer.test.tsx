@@ -16,6 +16,7 @@ jest.mock('@/api/apiFactory', () => ({
   getApi: () => mockApi,
   errorMessage: jest.requireActual('@/api/errors').errorMessage,
 }));
+jest.mock('expo-router', () => ({ usePreventRemove: () => () => {} }));
 jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
 jest.mock('@/platform/audio', () => ({}));
 jest.mock('@/ui/chatSounds', () => ({ playChatSound: () => {}, preloadSfx: () => {} }));
