@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
 import { getApi } from '@/api/apiFactory';
-import type { ConversationDetail, ConversationSummary, PinPolicy } from '@/api/records/chat';
+import type { ConversationDetail, PinPolicy } from '@/api/records/chat';
 import { SOUND_LABELS } from '@/chat/engine/config/proChatSettings';
-import { setPrefs, showSoundSheet } from '@/chat/engine/conversations/chatListActions';
+import { showSoundSheet, togglePin } from '@/chat/engine/conversations/chatListActions';
 import { DISAPPEAR_OPTIONS, disappearLabel, mutedText } from '@/chat/engine/conversations/chatOptions';
 import { RowSection } from '@/chat/inbox/RowSection';
 import { toast } from '@/services/toastStore';
@@ -20,10 +20,6 @@ const icon = (Icon: LucideIcon, active = true) => <Icon size={18} color={active 
 /** Media, sound and rules of the conversation: the advanced features. */
 export function ChatSettings({ facts }: InfoPartProps) {
   const { id, detail, row, pro, muted, group, canPinInList } = facts;
-  const pinInList = useConversationChange(id, {
-    send: (shown: ConversationSummary) =>
-      setPrefs(shown, { pinned: !shown.pinned }, shown.pinned ? 'Sabitleme kaldırıldı' : 'Sohbet sabitlendi'),
-  });
   const disappear = useConversationChange(id, {
     send: (seconds: number) => getApi().settings(id, { disappear_seconds: seconds }),
     async done(changed, seconds) {
@@ -74,7 +70,7 @@ export function ChatSettings({ facts }: InfoPartProps) {
           canPinInList && {
             icon: icon(row.pinned ? PinOff : Pin),
             title: row.pinned ? 'Sohbetin sabitlemesini kaldır' : 'Sohbeti listede sabitle',
-            ...whileChanging(pinInList, () => pinInList.run(row)),
+            onPress: () => void togglePin(row),
           },
         (can_settings || disappear_seconds !== 0) && {
           icon: icon(Timer, can_settings),

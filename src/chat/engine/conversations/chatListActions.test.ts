@@ -5,12 +5,20 @@ import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/services/toastStore';
 import { type ActionSheetSpec, actionSheet } from '@/ui/actionSheets';
 import { chatKeys } from '../chatKeys';
-import { mute, showChatMenu, showMuteSheet, showSoundSheet, togglePin, toggleRead } from './chatListActions';
+import {
+  mute,
+  showChatMenu,
+  showMuteSheet,
+  showSoundSheet,
+  toggleArchive,
+  togglePin,
+  toggleRead,
+} from './chatListActions';
 import { CONV_KEY, findConversation, patchConversation, useChatCounts } from './conversationList';
 
 const mockApi = { prefs: jest.fn(), markRead: jest.fn(), mute: jest.fn(), conversations: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({
-  getApi: () => mockApi,
+  getApi: () => jest.requireActual('@/api/sessionGuard').withinSession(mockApi),
   errorMessage: jest.requireActual('@/api/errors').errorMessage,
 }));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
@@ -26,6 +34,7 @@ const row = (id: number, changes: Partial<ConversationSummary> = {}) =>
     ...changes,
   }) as ConversationSummary;
 
+const settle = () => new Promise((wake) => setTimeout(wake));
 let sheet: ActionSheetSpec;
 const labels = () => sheet.options.map(({ label }) => label);
 const order = () => queryClient.getQueryData<{ list: ConversationSummary[] }>(CONV_KEY)?.list.map(({ id }) => id);
@@ -85,32 +94,38 @@ test('after a failed change the list is fetched whole, whatever the phone knew o
   mockApi.mute.mockRejectedValue(refusal);
   mockApi.conversations.mockResolvedValue({ conversations: [row(2), row(1, { unread: 4 })], fp: 'b', total: 4 });
   await mute(findConversation(1)!, 'forever');
+  await settle();
   expect(findConversation(1)).toMatchObject({ muted: false, unread: 4 });
 });
 
-test('two quick changes of a row reach the server in their order, and the last one holds', async () => {
+test('of two quick choices the last one holds, and another setting waits for its turn', async () => {
   const answers: ((pinned: boolean) => void)[] = [];
   mockApi.prefs.mockImplementation(
     () => new Promise((resolve) => answers.push((pinned) => resolve({ conversation: row(1, { pinned }), total: 0 }))),
   );
-  const changes = [togglePin(row(1)), togglePin(row(1, { pinned: true }))];
-  expect(mockApi.prefs).toHaveBeenCalledTimes(1);
-  answers[0]!(true);
-  await changes[0];
-  expect(findConversation(1)?.pinned).toBe(false);
-  expect(mockApi.prefs.mock.calls[1]).toEqual([1, { pinned: false }]);
-  answers[1]!(false);
-  await changes[1];
-  expect(findConversation(1)?.pinned).toBe(false);
+  for (const pinned of [false, true]) void togglePin(row(1, { pinned }));
+  void toggleArchive(row(1));
+  expect(findConversation(1)).toMatchObject({ pinned: false, user_archived: true });
+  for (const pinned of [true, false, false]) {
+    await settle();
+    answers.shift()!(pinned);
+    await settle();
+    expect(findConversation(1)).toMatchObject({ pinned: false });
+  }
+  expect(mockApi.prefs.mock.calls.map(([, change]) => change)).toEqual([
+    { pinned: true },
+    { archived: true },
+    { pinned: false },
+  ]);
 });
 
-test('the server’s settings and total take the place of the guess, and a message that has come meanwhile stays', async () => {
+test('the server’s setting and total take the place of the guess, and a message that has come meanwhile stays', async () => {
   mockApi.prefs.mockImplementation(async () => {
     patchConversation(1, (now) => ({ ...now, unread: 2 }));
-    return { conversation: row(1, { pinned: true, sound: 'bell', unread: 1 }), total: 4 };
+    return { conversation: row(1, { pinned: true, pinned_at: '2026-05-02', unread: 1 }), total: 4 };
   });
   await togglePin(row(1));
-  expect(findConversation(1)).toMatchObject({ pinned: true, sound: 'bell', unread: 2 });
+  expect(findConversation(1)).toMatchObject({ pinned: true, pinned_at: '2026-05-02', unread: 2 });
   expect(useChatCounts.getState().total).toBe(4);
   expect(useToast.getState().current?.title).toBe('Sohbet sabitlendi');
 });
@@ -150,7 +165,8 @@ test('an answer that comes after sign-out changes nothing', async () => {
     queryClient.setQueryData(CONV_KEY, { list: [row(1, { title: 'Başka hesap' })] });
     return { conversation: row(1), total: 9 };
   });
-  await togglePin(row(1));
+  void togglePin(row(1));
+  await settle();
   expect(findConversation(1)?.title).toBe('Başka hesap');
   expect(useChatCounts.getState().total).toBe(0);
 });

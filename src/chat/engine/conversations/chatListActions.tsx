@@ -1,12 +1,10 @@
 import { router } from 'expo-router';
 import { errorMessage, getApi } from '@/api/apiFactory';
-import { ApiError } from '@/api/errors';
 import type { ConversationPrefs, ConversationSummary, MuteDuration } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
-import { sessionGuard } from '@/api/sessionGuard';
 import { SOUND_LABELS } from '@/chat/engine/config/proChatSettings';
 import { useThreads } from '@/chat/engine/threads/threads';
-import { newestGuard, sendInOrder } from '@/services/sendInOrder';
+import { choose } from '@/services/lastChoice';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Archive, ArchiveRestore, Bell, BellOff, CheckCheck, FolderPlus, Mail, Music, Pin, PinOff } from '@/ui/icons';
@@ -22,123 +20,109 @@ import {
 } from './conversationList';
 import { conversationTitle, looksUnread } from './conversationRules';
 
-type RowChange = (row: ConversationSummary) => ConversationSummary;
+type Fields = Partial<ConversationSummary>;
 
-interface Change<Answer> {
-  shown: RowChange;
-  /** Sets a value: twice is the same as once. */
-  send(): Promise<Answer>;
-  /** The row as the server's answer has it. */
-  answered(answer: Answer): RowChange;
+/** The row's fields that a change is about: the rest of an answer may be older than the row. */
+const fieldsOf = (row: Fields, like: Fields): Fields =>
+  Object.fromEntries(Object.keys(like).map((name) => [name, row[name as keyof Fields]]));
+
+interface RowChange<Value> {
+  value: Value;
+  /** The row's fields as they will be once the server has taken the value. */
+  meanwhile: Fields;
+  send(value: Value): Promise<Fields & { total?: number }>;
+  done(): void;
 }
 
-/**
- * Changes a row at once, and sends the change after the row's earlier ones. On failure it restores the row, shows why
- * and gives null.
- */
-async function changeRow<Answer extends { total?: number }>(
-  conversation: ConversationSummary,
-  { shown, send, answered }: Change<Answer>,
-): Promise<Answer | null> {
+/** Changes a row at once, and at the server after the row's earlier changes. */
+function changeRow<Value>(conversation: ConversationSummary, { value, meanwhile, send, done }: RowChange<Value>) {
   const { id } = conversation;
-  const isCurrent = sessionGuard();
   const line = `row ${id}`;
-  const isNewest = newestGuard(line);
-  const show = (change: RowChange) => isNewest() && patchConversation(id, change);
-
-  show(shown);
-  try {
-    const answer = await sendInOrder(line, async () => {
-      if (!isCurrent()) return null;
-      // A connection that breaks loses answers, too.
-      return send().catch((error) => {
-        if (isCurrent() && error instanceof ApiError && error.code === 'network') return send();
-        throw error;
-      });
-    });
-    if (!answer || !isCurrent()) return null;
-    useChatCounts.getState().set({ total: answer.total });
-    show(answered(answer));
-    return answer;
-  } catch (error) {
-    if (!isCurrent()) return null;
-    show(() => conversation);
-    toast.error('Yapılamadı', errorMessage(error));
-    await repairConversations();
-    return null;
-  }
+  return choose<Value, Fields, Fields>(`${line} ${Object.keys(meanwhile)}`, {
+    value,
+    before: fieldsOf(conversation, meanwhile),
+    meanwhile,
+    show: (fields) => patchConversation(id, (row) => ({ ...row, ...fields })),
+    async send(newest) {
+      const { total, ...row } = await send(newest);
+      useChatCounts.getState().set({ total });
+      return fieldsOf(row, meanwhile);
+    },
+    done,
+    failed(error) {
+      toast.error('Yapılamadı', errorMessage(error));
+      void repairConversations();
+    },
+    line,
+  });
 }
 
-/** The row as it will look once the server has taken the change. */
-function withPrefs(row: ConversationSummary, { archived, pinned, ...same }: ConversationPrefs): ConversationSummary {
-  return {
-    ...row,
-    ...same,
-    ...(archived !== undefined && { user_archived: archived }),
-    ...(pinned !== undefined && { pinned, pinned_at: pinned ? new Date().toISOString() : null }),
-  };
-}
-
-/** Changes the user's own settings of a conversation: on screen at once, and back when the server refuses. */
-export async function setPrefs(
+/** Changes one of the user's own settings of a conversation. */
+function setPref<Name extends keyof ConversationPrefs>(
   conversation: ConversationSummary,
-  change: ConversationPrefs,
+  name: Name,
+  value: ConversationPrefs[Name],
+  meanwhile: Fields,
   text?: string,
 ): Promise<void> {
-  const isCurrent = sessionGuard();
-  const answer = await changeRow(conversation, {
-    shown: (row) => withPrefs(row, change),
-    send: () => getApi().prefs(conversation.id, change),
-    // The rest of the answer may be older than the row: a message may have come meanwhile.
-    answered:
-      ({ conversation: { pinned, pinned_at, user_archived, marked_unread, sound } }) =>
-      (row) => ({ ...row, pinned, pinned_at, user_archived, marked_unread, sound }),
+  return changeRow(conversation, {
+    value,
+    meanwhile,
+    async send(newest) {
+      const { conversation: row, total } = await getApi().prefs(conversation.id, { [name]: newest });
+      return { ...row, total };
+    },
+    done() {
+      if (text) toast.success(text);
+      void refreshConversations();
+      void queryClient.invalidateQueries({ queryKey: ARCHIVED_KEY });
+    },
   });
-  if (!answer) return;
-  if (text) toast.success(text);
-  await refreshConversations();
-  if (isCurrent()) queryClient.invalidateQueries({ queryKey: ARCHIVED_KEY });
 }
 
 export function togglePin(conversation: ConversationSummary): Promise<void> {
   haptic.medium();
-  const { pinned = false } = conversation;
-  return setPrefs(conversation, { pinned: !pinned }, pinned ? 'Sabitleme kaldırıldı' : 'Sohbet sabitlendi');
+  const pinned = !conversation.pinned;
+  const meanwhile = { pinned, pinned_at: pinned ? new Date().toISOString() : null };
+  return setPref(conversation, 'pinned', pinned, meanwhile, pinned ? 'Sohbet sabitlendi' : 'Sabitleme kaldırıldı');
 }
 
 export function toggleArchive(conversation: ConversationSummary): Promise<void> {
   haptic.medium();
-  const { user_archived: archived = false } = conversation;
-  return setPrefs(conversation, { archived: !archived }, archived ? 'Arşivden çıkarıldı' : 'Arşivlendi');
+  const archived = !conversation.user_archived;
+  const text = archived ? 'Arşivlendi' : 'Arşivden çıkarıldı';
+  return setPref(conversation, 'archived', archived, { user_archived: archived }, text);
 }
+
+const mark = (conversation: ConversationSummary, marked_unread: boolean) =>
+  setPref(conversation, 'marked_unread', marked_unread, { marked_unread });
 
 export async function toggleRead(conversation: ConversationSummary): Promise<void> {
   haptic.select();
-  if (!looksUnread(conversation)) return setPrefs(conversation, { marked_unread: true });
-
-  const isCurrent = sessionGuard();
+  if (!looksUnread(conversation)) return mark(conversation, true);
   await markConversationRead(conversation.id);
-  if (conversation.marked_unread && isCurrent()) await setPrefs(conversation, { marked_unread: false });
+  if (conversation.marked_unread) await mark(conversation, false);
 }
 
 /** Mutes for a while, or with null ends the mute. */
-export async function mute(conversation: ConversationSummary, value: MuteDuration | null): Promise<void> {
+export function mute(conversation: ConversationSummary, value: MuteDuration | null): Promise<void> {
   const { id } = conversation;
-  const answer = await changeRow(conversation, {
-    shown: (row) => ({ ...row, muted: value !== null, muted_until: null }),
-    send: () => (value ? getApi().mute(id, true, value) : getApi().mute(id, false)),
-    answered:
-      ({ muted, muted_until }) =>
-      (row) => ({ ...row, muted, muted_until }),
+  return changeRow(conversation, {
+    value,
+    meanwhile: { muted: value !== null, muted_until: null },
+    async send(newest) {
+      const answer = await (newest ? getApi().mute(id, true, newest) : getApi().mute(id, false));
+      void useThreads.getState().patchDetail(id, { muted: answer.muted, muted_until: answer.muted_until });
+      return answer;
+    },
+    done() {
+      if (value) toast.info('Sohbet sessize alındı', muteEffect(value));
+      else toast.info('Sohbetin sesi açıldı');
+    },
   });
-  if (!answer) return;
-  const { muted } = answer;
-  await useThreads.getState().patchDetail(id, { muted, muted_until: answer.muted_until });
-  if (muted) toast.info('Sohbet sessize alındı', muteEffect(value));
-  else toast.info('Sohbetin sesi açıldı');
 }
 
-function muteEffect(value: MuteDuration | null): string {
+function muteEffect(value: MuteDuration): string {
   const option = MUTE_OPTIONS.find((one) => one.value === value && value !== 'forever');
   return option
     ? `${option.label} boyunca bildirim gelmez.`
@@ -170,7 +154,7 @@ export function showSoundSheet(conversation: ConversationSummary, sounds: readon
     label,
     chosen: (conversation.sound || null) === sound,
     icon: Music,
-    onPress: () => setPrefs(conversation, { sound }, text),
+    onPress: () => setPref(conversation, 'sound', sound, { sound }, text),
   });
   const own = sounds.filter((sound) => sound !== 'default');
   actionSheet.show({
