@@ -16,7 +16,7 @@ const mockApi = {
   createPoll: jest.fn(),
 };
 jest.mock('@/api/apiFactory', () => ({
-  getApi: () => mockApi,
+  getApi: () => jest.requireActual('@/api/sessionGuard').withinSession(mockApi),
   errorMessage: jest.requireActual('@/api/errors').errorMessage,
 }));
 jest.mock('@/ui/chatSounds', () => ({ playChatSound: jest.fn() }));

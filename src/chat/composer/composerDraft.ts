@@ -163,11 +163,9 @@ export class ComposerDraft {
     this.owner.onClearEdit();
     this.clear();
     if (body === message.body) return;
-    const isCurrent = sessionGuard();
     try {
       await threads().edit(conversationId, message, body);
     } catch (error) {
-      if (!isCurrent()) return;
       toast.error('Düzenlenemedi', errorMessage(error));
       // Restore the text, unless the user has started something else.
       if (!this.onScreen || !this.isBlank || this.owner.editing) return;

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { trCompare } from '@/api/formatters';
 import type { ChatFolder, ConversationSummary, FolderInput } from '@/api/records/chat';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { Toggle } from '@/chat/composer/formControls';
 import { PRO_DEFAULTS, useProConfig } from '@/chat/engine/config/proChatSettings';
 import { FOLDERS_KEY, INCLUDE_OPTIONS } from '@/chat/engine/conversations/chatFolders';
@@ -190,11 +190,8 @@ const createFolderOnce = (input: FolderInput): Promise<ChatFolder> =>
       (await getApi().folders()).find((one) => one.name === input.name && !known.has(one.id)) ?? null,
   });
 
-function changeFolders(change: (folders: ChatFolder[]) => ChatFolder[]): void {
-  queryClient.setQueryData<ChatFolder[]>(FOLDERS_KEY, (folders) => change(folders ?? []));
-  // A list being fetched may be older than the change, and an empty cache now has this folder only.
-  void queryClient.invalidateQueries({ queryKey: FOLDERS_KEY });
-}
+const changeFolders = (change: (folders: ChatFolder[]) => ChatFolder[]): void =>
+  putAnswer<ChatFolder[]>(FOLDERS_KEY, (folders) => folders && change(folders));
 
 const askToDelete = (onDelete: () => void) =>
   actionSheet.show({

@@ -22,15 +22,15 @@ export function ChatSettings({ facts }: InfoPartProps) {
   const { id, detail, row, pro, muted, group, canPinInList } = facts;
   const disappear = useConversationChange(id, {
     send: (seconds: number) => getApi().settings(id, { disappear_seconds: seconds }),
-    async done(changed, seconds) {
-      await showDetail(id, changed);
+    done(changed, seconds) {
+      showDetail(id, changed);
       toast.success(seconds ? `Kaybolan mesajlar: ${disappearLabel(seconds)}` : 'Kaybolan mesajlar kapatıldı');
     },
   });
   const pinPolicy = useConversationChange(id, {
     send: (policy: PinPolicy) => getApi().settings(id, { pin_policy: policy }),
-    async done(changed, policy) {
-      await showDetail(id, changed);
+    done(changed, policy) {
+      showDetail(id, changed);
       toast.success(policy === 'all' ? 'Herkes sabitleyebilir' : 'Yalnızca yöneticiler sabitleyebilir');
     },
   });

@@ -31,7 +31,7 @@ export function InfoHead({ facts }: InfoPartProps) {
     send: (name: string) => getApi().rename(id, name.trim()),
     done(renamed) {
       setDraft(null);
-      return showDetail(id, renamed);
+      showDetail(id, renamed);
     },
     failure: 'Ad değiştirilemedi',
   });

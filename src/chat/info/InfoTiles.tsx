@@ -26,7 +26,7 @@ export function InfoTiles({ facts }: InfoPartProps) {
     send: ({ on, duration }: { on: boolean; duration?: MuteDuration }) => getApi().mute(id, on, duration),
     done({ muted: isMuted, muted_until, total }) {
       useChatCounts.getState().set({ total });
-      return showDetail(id, { muted: isMuted, muted_until });
+      showDetail(id, { muted: isMuted, muted_until });
     },
   });
   const chooseMute = () => {

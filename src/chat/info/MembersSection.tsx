@@ -22,8 +22,8 @@ export function MembersSection({ facts }: InfoPartProps) {
   const role = useConversationChange(id, {
     send: ({ member, given }: { member: Member; given: 'admin' | 'member' }) =>
       getApi().setMemberRole(id, member.id, given),
-    async done(changed, { member, given }) {
-      await showDetail(id, changed);
+    done(changed, { member, given }) {
+      showDetail(id, changed);
       if (given === 'member') toast.success(`${member.name} artık üye`);
       else {
         toast.success(

@@ -4,8 +4,8 @@ import { useThreads } from '@/chat/engine/threads/threads';
 import { type ChangeOptions, useChange } from '@/services/useChange';
 
 /** Shows a changed conversation, also in the list. */
-export async function showDetail(id: number, changes: Partial<ConversationDetail>): Promise<void> {
-  await useThreads.getState().patchDetail(id, changes);
+export function showDetail(id: number, changes: Partial<ConversationDetail>): void {
+  useThreads.getState().patchDetail(id, changes);
   void refreshConversations();
 }
 

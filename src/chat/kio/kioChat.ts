@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { KioChat, KioMessage, KioReply } from '@/api/records/assistant';
-import { queryClient } from '@/api/serverCache';
-import { sessionGuard } from '@/api/sessionGuard';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { pageOnServer } from '@/chat/message/messageRules';
@@ -52,7 +51,6 @@ let lastLocalId = 0;
 
 /** Shows the question at once, and removes it if the request fails. */
 export async function askKio(queryKey: KioKey, text: string): Promise<void> {
-  const isCurrent = sessionGuard();
   lastLocalId -= 1;
   const id = lastLocalId;
   // A running refresh does not have the question yet and would remove it.
@@ -65,19 +63,18 @@ export async function askKio(queryKey: KioKey, text: string): Promise<void> {
   const others = (messages: KioMessage[]) => messages.filter((one) => one.id !== id);
   try {
     const { messages: answer } = await askOnce(queryKey, text);
-    if (isCurrent()) change(queryKey, (messages) => withAnswer(others(messages), answer));
+    change(queryKey, (messages) => withAnswer(others(messages), answer));
   } catch (error) {
     change(queryKey, others);
     throw error;
   } finally {
-    if (interrupted && isCurrent()) void queryClient.invalidateQueries({ queryKey });
+    if (interrupted) void queryClient.invalidateQueries({ queryKey });
   }
 }
 
 export async function clearKio(queryKey: KioKey): Promise<void> {
   await getApi().kioClear();
-  await queryClient.cancelQueries({ queryKey });
-  change(queryKey, () => []);
+  putAnswer<KioChat>(queryKey, (chat) => chat && { ...chat, messages: [] });
 }
 
 /** The address of a link in an answer. Only web pages and paths of the server, because the text comes from outside. */

@@ -6,7 +6,6 @@ import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import type { ChatConfig, Message } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
-import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { CHAT_CONFIG_KEY } from '@/chat/engine/config/chatConfigQuery';
 import { effectivePro } from '@/chat/engine/config/proDefaults';
@@ -84,12 +83,10 @@ const PREVIEW_LENGTH = 140;
 
 /** Runs a change and shows its error. The store undoes the change. */
 export async function orToast<T>(title: string, action: Promise<T>): Promise<{ value: T } | null> {
-  const isCurrent = sessionGuard();
   try {
-    const value = await action;
-    return isCurrent() ? { value } : null;
+    return { value: await action };
   } catch (error) {
-    if (isCurrent()) toast.error(title, errorMessage(error));
+    toast.error(title, errorMessage(error));
     return null;
   }
 }

@@ -4,7 +4,7 @@ import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { SavedItem, SavedPage } from '@/api/records/chat';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { openMessage } from '@/chat/shared/openMessage';
 import { List } from '@/platform/list';
@@ -34,7 +34,7 @@ export default function Kaydedilenler() {
     failed: () => queryClient.invalidateQueries({ queryKey: chatKeys.saved }),
   });
   const remove = (messageId: number) => {
-    void hideSaved(messageId);
+    hideSaved(messageId);
     removal.run(messageId);
   };
   const items = data?.items ?? [];
@@ -112,15 +112,11 @@ const askToRemove = (onRemove: () => void): void =>
     ],
   });
 
-async function hideSaved(messageId: number): Promise<void> {
-  const queryKey = chatKeys.saved;
-  // A list being fetched still has the entry.
-  await queryClient.cancelQueries({ queryKey });
-  queryClient.setQueryData<SavedPage>(
-    queryKey,
+const hideSaved = (messageId: number): void =>
+  putAnswer<SavedPage>(
+    chatKeys.saved,
     (page) => page && { ...page, items: page.items.filter(({ message_id }) => message_id !== messageId) },
   );
-}
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },

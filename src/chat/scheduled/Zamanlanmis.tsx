@@ -50,8 +50,8 @@ export default function Zamanlanmis() {
   const cancel = useChange({
     order: 'scheduled messages',
     send: (item: ScheduledMessage) => getApi().cancelScheduled(item.id),
-    async done(_, { id }) {
-      await showScheduled(conversationId, id, (now) => ({ ...now, status: 'cancelled' }));
+    done(_, { id }) {
+      showScheduled(conversationId, id, (now) => ({ ...now, status: 'cancelled' }));
       toast.success('İptal edildi');
     },
     // It may have been sent meanwhile, or cancelled though no word of it came.
@@ -80,7 +80,7 @@ export default function Zamanlanmis() {
         void refetch();
         throw error;
       });
-    await showScheduled(conversationId, changed.id, () => changed);
+    showScheduled(conversationId, changed.id, () => changed);
     toast.success('Güncellendi', `${formatWhen(at)} gönderilecek.`);
   };
 

@@ -32,16 +32,16 @@ test('two changes in a row both last, also when an older list arrives in between
   });
   older.catch(() => {});
 
-  await showScheduled(7, 1, cancelled);
+  showScheduled(7, 1, cancelled);
   arrive();
   await new Promise((done) => setTimeout(done, 5));
   expect([states(7), waiting()]).toEqual([['cancelled', 'pending'], 1]);
 
-  await showScheduled(7, 2, cancelled);
+  showScheduled(7, 2, cancelled);
   expect([states(7), waiting()]).toEqual([['cancelled', 'cancelled'], 0]);
   expect(states(null)).toEqual(['cancelled', 'cancelled', 'pending']);
 
-  await showScheduled(null, 3, cancelled);
+  showScheduled(null, 3, cancelled);
   expect(waiting()).toBe(0);
   expect(useThreads.getState().threads[8]).toBeUndefined();
 });

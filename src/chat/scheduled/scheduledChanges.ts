@@ -1,6 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import type { ScheduledMessage } from '@/api/records/chat';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { useThreads } from '@/chat/engine/threads/threads';
 
@@ -11,16 +11,14 @@ const lists = { queryKey: chatKeys.scheduled(null).slice(0, 1) };
  * Shows a changed scheduled message in all lists. In the list of one conversation, it also updates how many messages
  * are waiting there.
  */
-export async function showScheduled(
+export function showScheduled(
   conversationId: number | null,
   id: number,
   change: (now: ScheduledMessage) => ScheduledMessage,
-): Promise<void> {
-  // A list being fetched is older than the change and would undo it on the screen.
-  await queryClient.cancelQueries(lists);
-  queryClient.setQueriesData<ScheduledMessage[]>(lists, (items) =>
-    items?.map((one) => (one.id === id ? change(one) : one)),
-  );
+): void {
+  for (const { queryKey } of queryClient.getQueryCache().findAll(lists)) {
+    putAnswer<ScheduledMessage[]>(queryKey, (items) => items?.map((one) => (one.id === id ? change(one) : one)));
+  }
   if (conversationId === null) return;
   countScheduled(conversationId, queryClient.getQueryData(chatKeys.scheduled(conversationId)) ?? []);
 }
@@ -35,5 +33,5 @@ export async function renewScheduled(conversationId: number): Promise<void> {
 
 function countScheduled(conversationId: number, items: readonly ScheduledMessage[]): void {
   const waiting = items.filter((one) => one.status === 'pending' && one.conversation_id === conversationId).length;
-  void useThreads.getState().patchDetail(conversationId, { scheduled_count: waiting });
+  useThreads.getState().patchDetail(conversationId, { scheduled_count: waiting });
 }

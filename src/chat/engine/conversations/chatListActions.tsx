@@ -112,7 +112,7 @@ export function mute(conversation: ConversationSummary, value: MuteDuration | nu
     meanwhile: { muted: value !== null, muted_until: null },
     async send(newest) {
       const answer = await (newest ? getApi().mute(id, true, newest) : getApi().mute(id, false));
-      void useThreads.getState().patchDetail(id, { muted: answer.muted, muted_until: answer.muted_until });
+      useThreads.getState().patchDetail(id, { muted: answer.muted, muted_until: answer.muted_until });
       return answer;
     },
     done() {

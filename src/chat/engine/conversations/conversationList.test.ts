@@ -20,7 +20,10 @@ const mockConversations = jest.fn<Promise<ConversationList>, [fp?: string | null
 const mockMarkRead = async () => 0;
 jest.mock('@/api/apiFactory', () => ({
   ...jest.requireActual('@/api/apiFactory'),
-  getApi: () => ({ conversations: mockConversations, markRead: mockMarkRead }),
+  getApi: () =>
+    jest
+      .requireActual('@/api/sessionGuard')
+      .withinSession({ conversations: mockConversations, markRead: mockMarkRead }),
 }));
 
 const answer = (fields: Partial<ConversationList>): ConversationList => ({
@@ -82,10 +85,10 @@ describe('fetching', () => {
     useSession.setState({ token: 'jeton' });
     let arrive!: (list: ConversationList) => void;
     mockConversations.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)));
-    const fetched = fetchConversations();
+    void fetchConversations();
     await useSession.getState().signOut();
     arrive(answer({ conversations: [row], total: 9 }));
-    await expect(fetched).rejects.toMatchObject({ code: 'aborted' });
+    await new Promise((wake) => setTimeout(wake));
     expect(copy()).toBeNull();
     expect(useChatCounts.getState().total).toBe(0);
   });

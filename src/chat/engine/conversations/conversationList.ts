@@ -1,12 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { create } from 'zustand';
 import { getApi } from '@/api/apiFactory';
-import { ApiError } from '@/api/errors';
 import { conversationSummary } from '@/api/readers/conversations';
 import { asText, list, orAbsent, record } from '@/api/readers/core';
 import type { ConversationSummary } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
-import { sessionGuard } from '@/api/sessionGuard';
 import { whenSignedOut } from '@/api/sessionStore';
 import { getJSON, setJSON } from '@/api/storage';
 import { MireloNative } from '@/platform/mireloNative';
@@ -72,10 +70,8 @@ queryClient.setQueryDefaults(CONV_KEY, {
 
 /** Asks for the list. Whoever calls it outside `useConversations` stores the answer under `CONV_KEY`. */
 export async function fetchConversations(): Promise<ConversationCache> {
-  const isCurrent = sessionGuard();
   const asked = cached();
   const answer = await getApi().conversations(asked?.fp);
-  if (!isCurrent()) throw new ApiError('Oturum kapandı.', -1, 'aborted');
   // The record as it is now: the realtime engine or a change on the phone may have renewed it meanwhile.
   const current = cached();
   // The engine gets the list again unless its own is the server's newest.
@@ -161,7 +157,6 @@ function patchArchived(id: number, change: RowChange): void {
 
 /** Marks a conversation read, in the list at once and then at the server. Gives false when that failed. */
 export async function markConversationRead(id: number): Promise<boolean> {
-  const isCurrent = sessionGuard();
   const known = cached()?.fp;
   MireloNative.clearConversationNotifications(id);
   patchConversation(id, (row) =>
@@ -172,11 +167,11 @@ export async function markConversationRead(id: number): Promise<boolean> {
   try {
     const total = await getApi().markRead(id);
     // A list that has come meanwhile has brought a newer number.
-    if (isCurrent() && cached()?.fp === known) useChatCounts.getState().set({ total });
+    if (cached()?.fp === known) useChatCounts.getState().set({ total });
     return true;
   } catch {
     // The list shows it as unread until it is marked again.
-    if (isCurrent()) await repairConversations();
+    await repairConversations();
     return false;
   }
 }

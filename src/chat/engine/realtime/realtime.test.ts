@@ -27,14 +27,15 @@ const mockMessages = jest.fn(async (): Promise<MessagePage> => ({ messages: [], 
 const mockConversation = jest.fn(async (id: number) => ({ ...conversation(id), title: 'Yeni ad', members: [] }));
 jest.mock('@/api/apiFactory', () => ({
   ...jest.requireActual('@/api/apiFactory'),
-  getApi: () => ({
-    markRead: mockMarkRead,
-    messages: mockMessages,
-    conversation: mockConversation,
-    // Like a client that does not know how to be cancelled.
-    wait: (request: WaitRequest, signal: AbortSignal) =>
-      new Promise((resolve, reject) => mockWaits.push({ request, signal, resolve, reject })),
-  }),
+  getApi: () =>
+    jest.requireActual('@/api/sessionGuard').withinSession({
+      markRead: mockMarkRead,
+      messages: mockMessages,
+      conversation: mockConversation,
+      // Like a client that does not know how to be cancelled.
+      wait: (request: WaitRequest, signal: AbortSignal) =>
+        new Promise((resolve, reject) => mockWaits.push({ request, signal, resolve, reject })),
+    }),
 }));
 
 let engine: RealtimeEngine;

@@ -3,7 +3,6 @@ import { ApiError, getApi } from '@/api/apiFactory';
 import type { CallRecord, LiveGroupCall } from '@/api/records/calls';
 import type { ConversationSummary, WaitAnswer, WaitRequest } from '@/api/records/chat';
 import { queryClient, retryUnanswered } from '@/api/serverCache';
-import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { FOLDERS_KEY } from '@/chat/engine/conversations/chatFolders';
 import {
@@ -228,7 +227,6 @@ export class RealtimeEngine {
   // One request ----------------------------------------------------------------
 
   private async ask(signal: AbortSignal): Promise<void> {
-    const isSameSession = sessionGuard();
     let pause = 0;
     try {
       const request = this.nextRequest();
@@ -236,7 +234,7 @@ export class RealtimeEngine {
       const answer = await getApi().wait(request, signal);
       // Whoever has aborted the request has entered the next state, too.
       if (signal.aborted) return;
-      if (isSameSession()) pause = this.take(answer, request, Date.now() - askedAt);
+      pause = this.take(answer, request, Date.now() - askedAt);
     } catch (error) {
       if (signal.aborted) return;
       pause = this.pauseAfter(error);

@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { ConversationDetail, ConversationSummary } from '@/api/records/chat';
-import { queryClient } from '@/api/serverCache';
-import { sessionGuard } from '@/api/sessionGuard';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { patchConversation } from '@/chat/engine/conversations/conversationList';
 import type { OpenThread } from './threadAccess';
@@ -43,14 +42,8 @@ export const detailFields = (detail: ConversationDetail, now: ThreadState) => ({
 });
 
 /** Changes the cached detail, if there is one. */
-export async function patchCachedDetail(id: number, changes: Partial<ConversationDetail>): Promise<void> {
-  const queryKey = chatKeys.conversation(id);
-  if (!queryClient.getQueryData(queryKey)) return;
-  const isCurrent = sessionGuard();
-  // A request that is still running would bring back the old values.
-  await queryClient.cancelQueries({ queryKey });
-  if (isCurrent()) queryClient.setQueryData<ConversationDetail>(queryKey, (now) => now && { ...now, ...changes });
-}
+export const patchCachedDetail = (id: number, changes: Partial<ConversationDetail>): void =>
+  putAnswer<ConversationDetail>(chatKeys.conversation(id), (now) => now && { ...now, ...changes });
 
 function withShared(row: ConversationSummary, changes: Partial<ConversationDetail>): ConversationSummary {
   const changed = SHARED.filter((field) => changes[field] !== undefined && changes[field] !== row[field]);
@@ -79,11 +72,11 @@ export function conversationDetail(openThread: OpenThread): DetailOperations {
       if (Date.now() - known > RIGHTS_AGE_MS) void refreshDetail(id);
     },
 
-    async patchDetail(id, changes) {
+    patchDetail(id, changes) {
       const thread = openThread(id);
       if (thread.read()?.detail) thread.write(({ detail }) => ({ detail: detail && { ...detail, ...changes } }));
       patchConversation(id, (row) => withShared(row, changes));
-      await patchCachedDetail(id, changes);
+      patchCachedDetail(id, changes);
     },
 
     followList(before, now) {

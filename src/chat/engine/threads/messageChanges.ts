@@ -1,5 +1,5 @@
 import { getApi } from '@/api/apiFactory';
-import { ApiError, isUnanswered } from '@/api/errors';
+import { isUnanswered } from '@/api/errors';
 import type { Message, MessagePin } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { applyVote } from '@/chat/engine/messages/pollRules';
@@ -46,10 +46,8 @@ async function changeAtOnce<Answer>(
   const changes = shown(before);
   changeMessage(thread, before.id, (message) => ({ ...message, ...changes }));
   try {
-    const answer = await sendInOrder(line, async () => {
-      if (!thread.isCurrent()) throw new ApiError('Oturum kapandı.', -1, 'aborted');
-      return send();
-    });
+    // What has waited for its turn is not sent for the next account.
+    const answer = await sendInOrder(line, () => (thread.isCurrent() ? send() : new Promise<never>(() => {})));
     return isNewest() ? answer : null;
   } catch (error) {
     // What stood there before may have been another change that failed.

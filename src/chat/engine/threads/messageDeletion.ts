@@ -99,7 +99,6 @@ export async function deleteMessages(
       throw error;
     }
   }
-  if (!thread.isCurrent()) return;
   if (mode === 'everyone') thread.write(({ messages }) => ({ messages: hideQuotes(messages, ids) }));
   refreshMessageLists(thread.id);
   await refreshConversations();

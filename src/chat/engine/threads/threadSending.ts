@@ -79,7 +79,6 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
 
   /** Puts the server's copy in the place of the local message, if the long poll has not done so already. */
   async function settle(thread: ThreadAccess, answer: Message) {
-    if (!thread.isCurrent()) return;
     const known = thread.read()?.messages.find((one) => one.id === answer.id);
     // What the long poll has brought already may have been changed since.
     thread.add(known ? withLocalFields(known, answer) : answer);
@@ -111,7 +110,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
         refused: !isUnanswered(error),
         progress: undefined,
       });
-      const message = thread.isCurrent() && outgoing(thread, client_id);
+      const message = outgoing(thread, client_id);
       if (message) unsent.tell?.(message);
       return;
     }
@@ -147,7 +146,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       dropOutgoing(thread, client_id);
       // The answer was lost, but the long poll has brought the message.
       const isIt = (one: Message) => one.client_id === client_id || one.client_uuid === client_id;
-      if (thread.isCurrent() && thread.read()?.messages.some(isIt)) return;
+      if (thread.read()?.messages.some(isIt)) return;
       throw error;
     }
     if (answer) await settle(thread, { ...answer, client_id });

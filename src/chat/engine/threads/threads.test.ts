@@ -17,7 +17,7 @@ const ME = 1;
 const mockApi: Record<string, jest.Mock> = {};
 jest.mock('@/api/apiFactory', () => ({
   ...jest.requireActual('@/api/apiFactory'),
-  getApi: () => mockApi,
+  getApi: () => jest.requireActual('@/api/sessionGuard').withinSession(mockApi),
 }));
 
 const offer = (name: string, answer?: unknown) => {
@@ -215,11 +215,13 @@ describe('loading', () => {
     await open([message(1)]);
     const pages = held('messages');
     const sends = held('send');
-    const under = [store().load(ROOM), store().jumpTo(ROOM, 55), store().sendText(ROOM, 'Merhaba')];
+    void store().load(ROOM);
+    void store().jumpTo(ROOM, 55);
+    void store().sendText(ROOM, 'Merhaba');
     store().reset();
     for (const call of pages) call.resolve(page([message(55)], { now: 't2' }));
     sends[0]!.resolve(message(56, { user_id: ME }));
-    await Promise.all(under);
+    await settle();
     expect(store().threads).toEqual({});
     expect(threadCursor.getState()).toEqual({});
     expect(findConversation(ROOM)?.preview?.who).toBe('Mert');
@@ -296,7 +298,7 @@ describe('sending', () => {
   test('what still waits for its turn is not sent after a sign-out, nor once it is discarded', async () => {
     await open([]);
     const calls = held('send');
-    const sent = ['Bir', 'İki', 'Üç'].map((text) => store().sendText(ROOM, text));
+    for (const text of ['Bir', 'İki', 'Üç']) void store().sendText(ROOM, text);
     store().discard(ROOM, thread().messages[1]!);
     calls[0]!.resolve(message(9, { user_id: ME, body: 'Bir' }));
     await settle();
@@ -304,7 +306,6 @@ describe('sending', () => {
     void store().sendText(ROOM, 'Dört');
     store().reset();
     calls[1]!.resolve(message(10, { user_id: ME, body: 'Üç' }));
-    await Promise.all(sent);
     await settle();
     expect(calls).toHaveLength(2);
   });

@@ -85,7 +85,6 @@ const loading: ThreadLoading = {
     loads.set(id, (loads.get(id) ?? 0) + 1);
     try {
       const page = await getApi().messages(id);
-      if (!thread.isCurrent()) return;
       // Whoever has gone to an older part meanwhile stays there.
       const isElsewhere = !before?.hasAfter && thread.read()?.hasAfter;
       if (page.now && !isElsewhere) threadCursor.setState({ [id]: page.now });
@@ -104,7 +103,7 @@ const loading: ThreadLoading = {
         error: null,
         gone: false,
       }));
-      if (page.conversation) void patchCachedDetail(id, page.conversation);
+      if (page.conversation) patchCachedDetail(id, page.conversation);
     } catch (error) {
       thread.write(({ messages }) => ({
         status: messages.length ? 'ready' : 'error',
@@ -112,7 +111,7 @@ const loading: ThreadLoading = {
         gone: error instanceof ApiError && error.status === 404,
       }));
     } finally {
-      if (thread.isCurrent()) loads.set(id, (loads.get(id) ?? 1) - 1);
+      loads.set(id, (loads.get(id) ?? 1) - 1);
     }
   },
 
@@ -124,8 +123,7 @@ const loading: ThreadLoading = {
 
     catchUps.add(id);
     // After a failure the next answer of the long poll, or the next return to the thread, tries again.
-    const page = await fetchPage(thread, { after: plan });
-    if (!thread.isCurrent()) return;
+    const page = await fetchPage(id, { after: plan });
     catchUps.delete(id);
     if (page?.has_after) return loading.load(id);
     if (!page?.messages.length || thread.read()?.hasAfter) return;
@@ -142,7 +140,7 @@ const loading: ThreadLoading = {
     const anchor = now ? edge(now) : 0;
     if (!now?.hasBefore || now.loadingOlder || !anchor) return;
     thread.write(() => ({ loadingOlder: true }));
-    const page = await fetchPage(thread, { before: anchor });
+    const page = await fetchPage(id, { before: anchor });
     thread.write((late) => {
       // After a jump meanwhile, the page would no longer fit.
       if (!page || edge(late) !== anchor) return { loadingOlder: false };
@@ -160,7 +158,7 @@ const loading: ThreadLoading = {
     const anchor = highestConfirmedId(now?.messages ?? []);
     if (!now?.hasAfter || now.loadingNewer || !anchor) return;
     thread.write(() => ({ loadingNewer: true }));
-    const page = await fetchPage(thread, { after: anchor });
+    const page = await fetchPage(id, { after: anchor });
     thread.write((late) => {
       if (!page || !late.hasAfter || highestConfirmedId(late.messages) !== anchor) return { loadingNewer: false };
       const messages = mergeMessages(late.messages, page.messages);
@@ -189,8 +187,8 @@ const loading: ThreadLoading = {
       thread.write((now) => ({ highlight: highlight(now) }));
       return true;
     }
-    const page = await fetchPage(thread, { around: messageId });
-    if (!thread.isCurrent() || !isNewest()) return true;
+    const page = await fetchPage(id, { around: messageId });
+    if (!isNewest()) return true;
     if (!page?.messages.some((message) => message.id === messageId)) return false;
     thread.write((now) => ({
       messages: mergeMessages(now.messages.filter(isLocal), page.messages),
@@ -224,7 +222,7 @@ const loading: ThreadLoading = {
     askForUnknown(openThread(id));
     const { disappear_seconds } = events;
     if (disappear_seconds !== undefined && thread.detail && thread.detail.disappear_seconds !== disappear_seconds) {
-      void details.patchDetail(id, { disappear_seconds });
+      details.patchDetail(id, { disappear_seconds });
     }
     if (events.pins && pinsDiffer(thread.pins, events.pins)) void loading.loadPins(id);
     // An own message that was not sent from here may be a scheduled one.
@@ -247,7 +245,6 @@ const loading: ThreadLoading = {
   async clearConversation(id, mode) {
     const thread = openThread(id);
     const { cleared_upto, total } = await getApi().clearConversation(id, mode);
-    if (!thread.isCurrent()) return;
     thread.write(({ messages }) => ({
       messages: withoutHistory(messages, cleared_upto ?? Number.POSITIVE_INFINITY),
       hasBefore: false,

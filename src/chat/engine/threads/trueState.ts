@@ -14,8 +14,8 @@ whenSignedOut(() => unknown.clear());
 
 /** The messages around one, itself included; null when the server does not answer. */
 export async function fetchAround(thread: ThreadAccess, messageId: number): Promise<Message[] | null> {
-  const page = await within(PATIENCE_MS, fetchPage(thread, { around: messageId })).catch(() => null);
-  return page && thread.isCurrent() ? page.messages : null;
+  const page = await within(PATIENCE_MS, fetchPage(thread.id, { around: messageId })).catch(() => null);
+  return page?.messages ?? null;
 }
 
 /** The messages are fetched once the connection is back. */
