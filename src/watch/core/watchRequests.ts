@@ -6,6 +6,7 @@ import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { sendInOrder } from '@/services/sendInOrder';
+import { orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { doubt, isCutOff, placeOf } from './watchPlaces';
 import { hasHappened } from './watchRules';
@@ -49,9 +50,7 @@ export async function startWatch(key: number, link: string, control?: WatchContr
 }
 
 const SHOWN_AT_ONCE: ReadonlySet<WatchAction['action']> = new Set(['play', 'pause', 'seek', 'rate', 'control']);
-const CHANGES_PLAYBACK: ReadonlySet<WatchAction['action']> = new Set([
-  ...(['play', 'pause', 'seek', 'rate', 'next', 'video'] as const),
-]);
+const CHANGES_FILM: ReadonlySet<WatchAction['action']> = new Set(['play', 'pause', 'seek', 'rate', 'next', 'video']);
 
 type Fields<A extends WatchAction['action']> = Omit<Extract<WatchAction, { action: A }>, 'action'>;
 
@@ -80,35 +79,33 @@ export async function controlWatch<A extends WatchAction['action']>(
     place.underWay.push(shown);
     showActions(key);
   }
-  const isDone = (session: WatchSession | null) => {
-    if (session && CHANGES_PLAYBACK.has(name)) place.changedAt = session.updated_ms;
-    return true;
-  };
-
   try {
-    const result = await sendInOrder(`watch:${key}`, async () =>
-      // Whoever signed out while it waited does not act for the next account.
-      isCurrent() ? timed(key, () => getApi().watchControl(key, rounded(action))) : null,
-    ).finally(() => {
-      place.underWay = place.underWay.filter((one) => one !== shown);
-    });
+    const result = await orFound<{ answer: WatchSession | null; timing?: Timing } | null>(
+      sendInOrder(`watch:${key}`, async () =>
+        // Whoever signed out while it waited does not act for the next account.
+        isCurrent() ? timed(key, () => getApi().watchControl(key, rounded(action))) : null,
+      ).finally(() => {
+        place.underWay = place.underWay.filter((one) => one !== shown);
+      }),
+      async () => {
+        const answer = await fetchWatch(key);
+        const userId = useSession.getState().me?.user.id ?? null;
+        return before !== null && hasHappened(action, before, answer, userId) && { answer };
+      },
+    );
     if (!result) return false;
-    ingest(key, result.answer, result.timing);
-    return isDone(result.answer);
+    const { answer, timing } = result;
+    ingest(key, answer, timing);
+    if (answer && CHANGES_FILM.has(name)) place.changedAt = answer.updated_ms;
+    return true;
   } catch (error) {
     if (error instanceof ApiError && error.status === 404) {
       ingest(key, null);
       return false;
     }
-    // Shows what the server has instead. Without an answer, it is asked again until there is one.
-    const look = fetchWatch(key).catch(() => undefined);
-    if (isUnanswered(error)) {
-      const now = await look;
-      const userId = useSession.getState().me?.user.id ?? null;
-      if (before && now !== undefined && hasHappened(action, before, now, userId)) return isDone(now);
-    }
     if (!quiet) toast.error('Yapılamadı', errorMessage(error));
-    await look;
+    // Shows what the server has instead. Without an answer, it has been asked already, and is again until there is one.
+    if (!isUnanswered(error)) await fetchWatch(key).catch(() => {});
     return false;
   }
 }

@@ -51,7 +51,8 @@ export function WebPlayer({ chrome = true, cover, style, ...rest }: WebPlayerPro
   };
   return (
     <View style={[styles.box, style]}>
-      {isOpen && <Site chrome={chrome} {...rest} url={url} />}
+      {/* Beneath the controls of the full screen, nobody types: the address would only lie under them. */}
+      {isOpen && <Site chrome={chrome && !cover} {...rest} url={url} />}
       {cover}
       {!isOpen && <Question host={host} chrome={chrome} onOpen={open} />}
       <TapShield key={String(isOpen)} />
@@ -199,7 +200,7 @@ const styles = StyleSheet.create({
     gap: 10,
     padding: space.md,
   },
-  text: { color: colors.text, textAlign: 'center' },
+  text: { pointerEvents: 'none', color: colors.text, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 10 },
   choice: {
     minHeight: 44,
