@@ -468,6 +468,21 @@ test('and whoever looks at the business itself', async ({ openAs, server }) => {
   await expectReadable(page, server.url, BUSINESS_DAY);
 });
 
+test('and of more than a milliard', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse);
+  await scaleLetters(page, APP);
+  await page.route(/\/reports\/(today|sales)(\?|$)/, async (route) => {
+    const text = await (await route.fetch()).text();
+    const body = text.replaceAll(/"(net|gross|amount|total|card|cash)":(\d+)/g, '"$1":1234567$2');
+    return route.fulfill({ contentType: 'application/json', body });
+  });
+  await expectReadable(page, server.url, [
+    ['/', 'Bugünkü ciro'],
+    ['/raporlar', 'NET SATIŞ'],
+  ]);
+  await expect(page.getByText(/^\d+\.\d{3}\.\d{3}\.\d{3},\d\d ₺$/).first()).toBeAttached();
+});
+
 test('also what only the demo has', async ({ openDemo, page, server }) => {
   await scaleLetters(page, APP);
   await openDemo('/', 'platform');

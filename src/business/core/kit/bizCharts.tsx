@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { type GestureResponderEvent, type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle, Line, Path } from 'react-native-svg';
+import { FitText } from '@/platform/fitText';
 import { colors, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { arcPath, barLayout, barPath, donutSlices, labelStep } from './chartGeometry';
@@ -66,7 +67,9 @@ export function BarChart({ data, color, height = 160, format, maxLabels = 7 }: B
     <View>
       <View style={styles.detail}>
         <Text style={type.caption}>{bar ? (bar.title ?? bar.label) : 'Ayrıntı için bir çubuğa dokunun'}</Text>
-        <Text style={styles.figure}>{format(bar ? bar.value : data.reduce((sum, entry) => sum + entry.value, 0))}</Text>
+        <FitText style={styles.figure}>
+          {format(bar ? bar.value : data.reduce((sum, entry) => sum + entry.value, 0))}
+        </FitText>
         {bar ? bar.sub && <Text style={type.caption}>{bar.sub}</Text> : <Text style={type.caption}>Toplam</Text>}
       </View>
       <Pressable

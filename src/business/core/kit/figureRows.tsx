@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { FitText } from '@/platform/fitText';
 import { colors, space, type } from '@/ui/theme';
 
 interface SplitRowProps {
@@ -39,7 +40,7 @@ export const FigureRow = ({ label, sub, value, valueSub, color, strong, ...row }
     {...row}
     right={
       <>
-        <Text style={[type.number, strong && styles.strong, color ? { color } : null]}>{value}</Text>
+        <FitText style={[type.number, strong && styles.strong, color ? { color } : null]}>{value}</FitText>
         {valueSub ? <Text style={type.caption}>{valueSub}</Text> : null}
       </>
     }

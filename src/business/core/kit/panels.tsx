@@ -48,9 +48,12 @@ interface StatTileProps {
   style?: StyleProp<ViewStyle>;
 }
 
+/** Letters of a figure that fits beside two others on a narrow phone. */
+const SHORT_FIGURE = 13;
+
 /** One figure; three fit side by side. */
-export function StatTile({ label, value, sub, tone, style }: StatTileProps) {
-  const large = useLargeLetters();
+export function StatTile({ label, value = '', sub, tone, style }: StatTileProps) {
+  const large = useLargeLetters() || value.length > SHORT_FIGURE;
   return (
     <View style={[styles.tile, style, large && styles.wideTile]}>
       <Text style={type.caption} numberOfLines={2}>

@@ -99,7 +99,11 @@ function Comparison({ reading: { at, lastWeek, changePct }, day }: { reading: Da
           </Text>
         </>
       )}
-      <FitText style={[type.small, large ? styles.ownLine : styles.fill]}>{before}</FitText>
+      {large ? (
+        <Text style={[type.small, styles.ownLine]}>{before}</Text>
+      ) : (
+        <FitText style={[type.small, styles.fill]}>{before}</FitText>
+      )}
     </View>
   );
 }

@@ -40,7 +40,7 @@ function Column({ label, value }: { label: string; value: string }) {
   return (
     <View style={[styles.column, large && styles.whole]}>
       <Text style={type.caption}>{label}</Text>
-      <Text style={styles.columnValue}>{value}</Text>
+      <FitText style={styles.columnValue}>{value}</FitText>
     </View>
   );
 }

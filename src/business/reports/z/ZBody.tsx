@@ -76,10 +76,13 @@ function KvRow({ row: { label, value, sub, tone, strong, highlight }, first }: {
   );
 }
 
+const LONGEST_CELL = 14;
+
 function TaxTable({ section: { head, rows, foot } }: { section: Extract<ZSection, { kind: 'table' }> }) {
   const lines = foot ? [...rows, foot] : rows;
-  // Four columns of large letters fit no phone.
-  if (useLargeLetters()) {
+  const large = useLargeLetters();
+  // Four columns of large letters fit no phone, nor do those of long amounts.
+  if (large || lines.flat().some(({ length }) => length > LONGEST_CELL)) {
     return lines.map(([rate, ...cells], line) => (
       <View key={line}>
         <Text style={type.bodyStrong}>{`${head[0]}: ${rate}`}</Text>
