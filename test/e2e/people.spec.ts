@@ -112,6 +112,19 @@ test('somebody is found and asked once; what cannot be loaded can be tried again
   await expect(heading(page, 'Moda ekibi')).toBeVisible();
 });
 
+test('somebody who is let in again learns of it in the open conversation', async ({ server, openAs }) => {
+  const { ayse, mert } = server.people;
+  const { id } = server.world.addConversation('direct', '', mert.id, [ayse.id, mert.id]);
+  mert.blocked.add(ayse.id);
+  const page = await openAs(ayse, `/sohbet/${id}`);
+  await expect(page.getByText('Bu kişiye mesaj gönderemezsiniz.')).toBeVisible();
+  await fetch(`${server.url}/api/mobile/v1/chat/blocks/${ayse.id}`, {
+    method: 'DELETE',
+    headers: { Authorization: `Bearer ${server.signIn(mert)}` },
+  });
+  await expect(page.getByPlaceholder('Mesaj yaz')).toBeVisible();
+});
+
 test('in the demo every screen is reached by tapping, and left again', async ({ openDemo }) => {
   const page = await openDemo('/mesajlar');
   await button(page, 'Yeni sohbet').click();

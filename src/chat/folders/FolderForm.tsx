@@ -75,8 +75,9 @@ export function FolderForm({ id, folder }: FolderFormProps) {
     setError(null);
     save.run({ name: trimmed, include, conversation_ids: chosen });
   };
-  const remove = useChange({
-    send: (folderId: number) => getApi().deleteFolder(folderId),
+  const remove = useChange<number>({
+    send: (folderId) => getApi().deleteFolder(folderId),
+    find: async (folderId) => (await getApi().folders()).every(({ id: one }) => one !== folderId),
     done(_, folderId) {
       // Without the folder the form would be empty while the screen closes.
       setName(name);

@@ -76,9 +76,13 @@ const acceptOnce = ({ id, user }: MessageRequest): Promise<number> =>
     },
   });
 
+/** How the user stands to the person of a request now: after a lost answer it shows what has been done. */
+const relationNow = async ({ user }: MessageRequest) => (await getApi().person(user.id)).relation;
+
 function Waiting({ r }: { r: MessageRequest }) {
-  const withdraw = useChange({
+  const withdraw = useChange<void>({
     send: () => getApi().withdrawRequest(r.id),
+    find: async () => (await relationNow(r)).state === 'none',
     done() {
       toast.info('İstek geri çekildi');
       return refreshLists();
@@ -109,8 +113,12 @@ function Answers({ r }: { r: MessageRequest }) {
     failed: lookAgain,
     failure: 'Kabul edilemedi',
   });
-  const decline = useChange({
-    send: (block: boolean) => getApi().declineRequest(r.id, block),
+  const decline = useChange<boolean>({
+    send: (block) => getApi().declineRequest(r.id, block),
+    async find(block) {
+      const { state, blocked } = await relationNow(r);
+      return state === 'none' && (!block || blocked === 'me');
+    },
     done(_, block) {
       toast.info(block ? 'İstek reddedildi ve kişi engellendi' : 'İstek reddedildi');
       if (block) refreshBlocked();

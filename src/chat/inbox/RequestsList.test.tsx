@@ -14,6 +14,7 @@ const mockApi = {
   acceptRequest: jest.fn(),
   declineRequest: jest.fn(),
   withdrawRequest: jest.fn(),
+  person: jest.fn(),
   fileSource: () => null,
 };
 jest.mock('@/api/apiFactory', () => ({
@@ -126,6 +127,13 @@ test('declining asks how, and a refusal by the server leaves the card', async ()
   expect(useToast.getState().current).toMatchObject({ title: 'İşlem yapılamadı', body: 'İstek bulunamadı.' });
   expect(screen.getByText('Ece Şahin')).toBeTruthy();
   expect(useChatCounts.getState().requests).toBe(1);
+
+  // Only the answer got lost.
+  mockApi.declineRequest.mockRejectedValue(new ApiError('Bağlantı yok.', 0, 'network'));
+  mockApi.person.mockResolvedValue({ relation: { state: 'none', blocked: 'me' } });
+  act(() => void sheet.options[1]!.onPress());
+  await settle();
+  expect(useToast.getState().current?.title).toBe('İstek reddedildi ve kişi engellendi');
 });
 
 test('a list that cannot be fetched is not called empty', async () => {

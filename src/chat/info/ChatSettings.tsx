@@ -22,6 +22,7 @@ export function ChatSettings({ facts }: InfoPartProps) {
   const { id, detail, row, pro, muted, group, canPinInList } = facts;
   const disappear = useConversationChange(id, {
     send: (seconds: number) => getApi().settings(id, { disappear_seconds: seconds }),
+    isDone: (now, seconds) => (now.disappear_seconds ?? 0) === seconds,
     done(changed, seconds) {
       showDetail(id, changed);
       toast.success(seconds ? `Kaybolan mesajlar: ${disappearLabel(seconds)}` : 'Kaybolan mesajlar kapatıldı');
@@ -29,6 +30,7 @@ export function ChatSettings({ facts }: InfoPartProps) {
   });
   const pinPolicy = useConversationChange(id, {
     send: (policy: PinPolicy) => getApi().settings(id, { pin_policy: policy }),
+    isDone: (now, policy) => now.pin_policy === policy,
     done(changed, policy) {
       showDetail(id, changed);
       toast.success(policy === 'all' ? 'Herkes sabitleyebilir' : 'Yalnızca yöneticiler sabitleyebilir');

@@ -29,6 +29,7 @@ export function InfoHead({ facts }: InfoPartProps) {
 
   const rename = useConversationChange(id, {
     send: (name: string) => getApi().rename(id, name.trim()),
+    isDone: (now, name) => now.title === name.trim(),
     done(renamed) {
       setDraft(null);
       showDetail(id, renamed);

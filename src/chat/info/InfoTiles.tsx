@@ -24,6 +24,7 @@ export function InfoTiles({ facts }: InfoPartProps) {
 
   const mute = useConversationChange(id, {
     send: ({ on, duration }: { on: boolean; duration?: MuteDuration }) => getApi().mute(id, on, duration),
+    isDone: (now, { on }) => now.muted === on,
     done({ muted: isMuted, muted_until, total }) {
       useChatCounts.getState().set({ total });
       showDetail(id, { muted: isMuted, muted_until });

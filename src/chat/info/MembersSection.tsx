@@ -22,6 +22,8 @@ export function MembersSection({ facts }: InfoPartProps) {
   const role = useConversationChange(id, {
     send: ({ member, given }: { member: Member; given: 'admin' | 'member' }) =>
       getApi().setMemberRole(id, member.id, given),
+    isDone: ({ members }, { member, given }) =>
+      members.some((one) => one.id === member.id && one.admin === (given === 'admin')),
     done(changed, { member, given }) {
       showDetail(id, changed);
       if (given === 'member') toast.success(`${member.name} artık üye`);
@@ -35,6 +37,7 @@ export function MembersSection({ facts }: InfoPartProps) {
   });
   const removal = useConversationChange(id, {
     send: (member: Member) => getApi().removeMember(id, member.id),
+    isDone: ({ members }, member) => members.every((one) => one.id !== member.id),
     done: (changed) => showDetail(id, changed),
     failure: 'Çıkarılamadı',
   });

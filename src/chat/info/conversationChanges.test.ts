@@ -5,7 +5,8 @@ import type { ConversationDetail } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
-import { useConversationChange } from './conversationChanges';
+import { useToast } from '@/services/toastStore';
+import { showDetail, useConversationChange } from './conversationChanges';
 import { leaveOnce } from './leaveOnce';
 
 const ROOM = 5;
@@ -15,17 +16,24 @@ jest.mock('@/api/apiFactory', () => ({ getApi: () => mockApi }));
 const silence = new ApiError('Sunucu yanıt vermedi.', 0, 'timeout');
 const detail = (...ids: number[]) => ({ id: ROOM, members: ids.map((id) => ({ id })) }) as ConversationDetail;
 
-test('a member whose removal got no answer leaves the page when the server has removed them', async () => {
+test('a member whose removal got no answer leaves the page, as removed, when the server has removed them', async () => {
   queryClient.setQueryData(chatKeys.conversation(ROOM), detail(1, 2));
   useThreads.setState({ threads: { [ROOM]: { ...emptyThread, detail: detail(1, 2) } } });
   mockApi.conversations.mockResolvedValue({ conversations: [conversation(ROOM)] });
   mockApi.conversation.mockResolvedValue(detail(1));
   mockApi.removeMember.mockRejectedValue(silence);
-  const { result } = renderHook(() => useConversationChange(ROOM, { send: () => mockApi.removeMember(ROOM, 2) }));
+  const { result } = renderHook(() =>
+    useConversationChange(ROOM, {
+      send: () => mockApi.removeMember(ROOM, 2),
+      isDone: ({ members }) => members.length === 1,
+      done: (changed: ConversationDetail) => showDetail(ROOM, changed),
+    }),
+  );
   await act(async () => {
     result.current.run();
     await new Promise((done) => setTimeout(done, 20));
   });
+  expect(useToast.getState().current).toBeNull();
   expect(queryClient.getQueryData(chatKeys.conversation(ROOM))).toEqual(detail(1));
   expect(useThreads.getState().threads[ROOM]?.detail).toEqual(detail(1));
 });

@@ -94,6 +94,7 @@ export function LeavingSection({ facts }: InfoPartProps) {
 
   const archive = useConversationChange(id, {
     send: () => getApi().setSupportArchived(id, !detail.archived),
+    isDone: (now) => now.archived !== detail.archived,
     done: () => renewDetail(id),
   });
   const leave = useConversationChange(id, {
@@ -122,6 +123,7 @@ export function LeavingSection({ facts }: InfoPartProps) {
   const block = useConversationChange(id, {
     send: ({ person, on }: { person: Member; on: boolean }) =>
       on ? getApi().block(person.id) : getApi().unblock(person.id),
+    isDone: (now, { on }) => (now.blocked === 'me') === on,
     done(_, { person, on }) {
       toast.info(on ? `${person.name} engellendi` : 'Engel kaldırıldı');
       refreshBlocked();

@@ -47,9 +47,11 @@ export default function Zamanlanmis() {
     return row && conversationTitle(row);
   };
 
-  const cancel = useChange({
+  const cancel = useChange<ScheduledMessage>({
     order: 'scheduled messages',
-    send: (item: ScheduledMessage) => getApi().cancelScheduled(item.id),
+    send: (item) => getApi().cancelScheduled(item.id),
+    find: async ({ id }) =>
+      (await getApi().scheduledList(conversationId)).some((one) => one.id === id && one.status === 'cancelled'),
     done(_, { id }) {
       showScheduled(conversationId, id, (now) => ({ ...now, status: 'cancelled' }));
       toast.success('İptal edildi');

@@ -44,8 +44,9 @@ interface ClosedNoticeProps {
 }
 
 export function ClosedNotice({ conversationId, text, unblock }: ClosedNoticeProps) {
-  const letIn = useChange({
-    send: (userId: number) => getApi().unblock(userId),
+  const letIn = useChange<number>({
+    send: (userId) => getApi().unblock(userId),
+    find: async () => (await getApi().conversation(conversationId)).blocked !== 'me',
     done() {
       refreshBlocked();
       return useThreads.getState().refreshDetail(conversationId);
