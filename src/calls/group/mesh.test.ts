@@ -62,7 +62,8 @@ test('an offer is answered in the places that it has, with candidates that came 
   ]);
   expect(told(3, 'answer')).toMatchObject([{ sdp: 'answer to places audio video', fs: 10, ts: 20 }]);
 
-  // A way that is looked for again needs no other connection; a new first offer does.
+  // An offer that arrives twice, or looks for another way, needs no other connection; a new first offer does.
+  await hearFrom(late, 'offer', offer('places audio video'));
   await hearFrom(late, 'offer', offer('restart', false));
   expect(lastConnection()).toBe(connection);
   await hearFrom(late, 'offer', offer());

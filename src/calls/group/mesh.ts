@@ -96,8 +96,10 @@ export class Mesh {
     const peer = this.peers.get(from);
     // Since then one of the two has left and joined again.
     if (!peer || payload?.fs !== peer.info.seq || payload.ts !== this.me.seq) return;
+    // An offer comes twice when its sender has got no reply from the server.
+    if (type === 'offer' && payload.sdp === peer.link?.lastOffer) return;
     const isFirst = type === 'offer' && payload.fresh === true && !this.isOfferer(peer);
-    const link = !peer.link || (isFirst && peer.link.hasReceivedOffer) ? this.open(peer) : peer.link;
+    const link = !peer.link || (isFirst && peer.link.lastOffer) ? this.open(peer) : peer.link;
     link.receive(signal);
   }
 

@@ -50,8 +50,8 @@ interface LinkOptions {
 export class PeerLink {
   readonly life: Lifetime;
   isUp = false;
-  /** The next first offer is then for another connection. */
-  hasReceivedOffer = false;
+  /** The description in the last offer received. */
+  lastOffer: string | undefined;
   private readonly stream = newStream();
   private readonly connection: Connection;
   private readonly steps: StepQueue;
@@ -149,7 +149,7 @@ export class PeerLink {
   }
 
   receive({ type, payload }: GroupCallSignal): void {
-    if (type === 'offer') this.hasReceivedOffer = true;
+    if (type === 'offer') this.lastOffer = payload?.sdp;
     const take = async () => {
       if (type === 'offer') await this.takeOffer(sdpOf(payload));
       else if (type === 'answer') await this.takeAnswer(sdpOf(payload));

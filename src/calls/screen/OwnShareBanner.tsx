@@ -23,9 +23,7 @@ const MODES = [
 
 /** Says that the own screen is seen, how well, and ends that. */
 export function OwnShareBanner() {
-  const share = useCall((call) => call.share);
-  const quality = useCall((call) => call.quality);
-  const qualityText = useCall((call) => call.qualityText);
+  const { share, quality, qualityText } = useCall();
   const title = TITLES[share.phase];
   if (!title) return null;
   return (
