@@ -1,21 +1,17 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { errorMessage } from '@/api/errors';
-import type { MaterialRequestPage, MaterialRequestSummary } from '@/api/records/operations';
 import { KeyboardRoom } from '@/platform/keyboard';
-import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { ClipboardList, Flame, Plus } from '@/ui/icons';
-import { searchedList } from '@/ui/searchedList';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
-import { Chip, EmptyState, ErrorBanner, Header, haptic, LoadingWheel, Skeleton } from '@/ui/uiKit';
+import { Chip, EmptyState, Header, haptic, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
-import { useListTop } from '@/ui/useListTop';
-import { BranchButton, ChipRow, ModuleGate, QueryError, SearchField } from '../core/biz';
+import { BranchButton, ChipRow, ModuleGate, SearchField } from '../core/biz';
 import { useBizAccess, useMarkPushNotificationRead } from '../core/bizHooks';
 import { ROUTES } from '../core/bizRoutes';
+import { PagedList } from '../core/kit/PagedList';
 import { RequestRow } from './RequestRow';
 import { emptyCopy, isRequestFilter, REQUEST_FILTERS } from './requestModel';
 import { type RequestListQuery, type RequestSearch, useRequestList } from './useRequestList';
@@ -127,54 +123,25 @@ interface RequestsProps {
   room: number;
 }
 
-function Requests({ list, search, room }: RequestsProps) {
-  const { bottom } = useSafeAreaInsets();
-  const { data, error, isPlaceholderData, pull } = list;
-  const top = useListTop(list.shown);
-  const rows = once(data?.pages ?? []);
-  // An empty answer to the question before says nothing about this one.
-  if (!data || (isPlaceholderData && !rows.length)) {
-    if (error) return <QueryError error={error} onRetry={() => void list.refetch()} />;
-    return <RequestSkeleton />;
-  }
-  return (
-    <View style={[styles.fill, isPlaceholderData && styles.previous]}>
-      <List
-        {...searchedList}
-        ref={top}
-        data={rows}
-        keyExtractor={keyOf}
-        renderItem={({ item }) => <RequestRow request={item} onPress={open} />}
-        ItemSeparatorComponent={Gap}
-        onEndReached={() => {
-          if (list.hasNextPage && !list.isFetching && !error) void list.fetchNextPage();
-        }}
-        onEndReachedThreshold={0.5}
-        refreshControl={<RefreshControl {...pull} />}
-        contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom + room }}
-        ListHeaderComponent={
-          error && <ErrorBanner inPage text={errorMessage(error)} onRetry={() => void list.refetch()} />
-        }
-        ListEmptyComponent={
-          <EmptyState
-            icon={<ClipboardList size={30} color={colors.textMuted} />}
-            {...emptyCopy(search.filter, search.q, search.urgent)}
-          />
-        }
-        ListFooterComponent={list.isFetchingNextPage ? <LoadingWheel /> : null}
-      />
-    </View>
-  );
-}
+const Requests = ({ list, search: { filter, q, urgent }, room }: RequestsProps) => (
+  <PagedList
+    query={list}
+    rows={list.data?.pages.flatMap(({ requests }) => requests) ?? []}
+    question={list.question}
+    skeleton={<RequestSkeleton />}
+    renderItem={({ item }) => <RequestRow request={item} onPress={open} />}
+    ItemSeparatorComponent={Gap}
+    onEndReachedThreshold={0.5}
+    sides={space.lg}
+    foot={room}
+    ListEmptyComponent={
+      <EmptyState icon={<ClipboardList size={30} color={colors.textMuted} />} {...emptyCopy(filter, q, urgent)} />
+    }
+  />
+);
 
 const open = (id: number) => router.push(ROUTES.request(id));
-const keyOf = ({ id }: MaterialRequestSummary): string => String(id);
 const Gap = () => <View style={styles.gap} />;
-
-/** A new request moves the others to the next page, which then repeats the last one. */
-const once = (pages: MaterialRequestPage[]): MaterialRequestSummary[] => [
-  ...new Map(pages.flatMap(({ requests }) => requests).map((request) => [request.id, request])).values(),
-];
 
 const RequestSkeleton = () => (
   <View style={styles.skeleton}>
@@ -196,7 +163,6 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg },
   fill: { flex: 1 },
   pressed: { opacity: 0.85 },
-  previous: { opacity: 0.6 },
   search: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingHorizontal: space.lg },
   urgent: {
     flexDirection: 'row',

@@ -2,7 +2,6 @@ import { useInfiniteQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { MaterialRequestFilter } from '@/api/records/operations';
 import { useSession } from '@/api/sessionStore';
-import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { useBizAccess, useBizBranch } from '../core/bizHooks';
 import { bizKeys } from '../core/bizKeys';
 import { keepWithinTenant } from '../core/keepWithinTenant';
@@ -36,8 +35,7 @@ export function useRequestList({ filter, q, urgent }: RequestSearch) {
     placeholderData: keepWithinTenant(tenant),
     enabled: materialRequests,
   });
-  const pull = usePullToRefresh(() => [query.refetch()]);
-  return { ...query, pull, shown: query.isPlaceholderData ? null : `${branch} ${filter} ${urgent} ${q}` };
+  return { ...query, question: `${branch} ${filter} ${urgent} ${q}` };
 }
 
 export type RequestListQuery = ReturnType<typeof useRequestList>;

@@ -1,30 +1,27 @@
 import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { RefreshControl, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet, View } from 'react-native';
 import { cut } from '@/api/cut';
-import { errorMessage } from '@/api/errors';
 import type { BranchRef } from '@/api/records/business';
 import type { StockCounts, StockFilter, StockItem } from '@/api/records/operations';
 import { KeyboardRoom } from '@/platform/keyboard';
-import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { PackageSearch } from '@/ui/icons';
-import { searchedList } from '@/ui/searchedList';
 import { colors, space } from '@/ui/theme';
-import { Chip, Divider, EmptyState, ErrorBanner, Header, LoadingWheel, Skeleton } from '@/ui/uiKit';
+import { Chip, Divider, EmptyState, Header, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
-import { useListTop } from '@/ui/useListTop';
 import { Wheel } from '@/ui/Wheel';
-import { BranchButton, ChipRow, ModuleGate, QueryError, SearchField } from '../core/biz';
+import { BranchButton, ChipRow, ModuleGate, SearchField } from '../core/biz';
 import { useBizAccess, useMarkPushNotificationRead } from '../core/bizHooks';
 import { ROUTES } from '../core/bizRoutes';
+import { PagedList } from '../core/kit/PagedList';
 import { CountSheet } from './CountSheet';
 import { StockRow } from './StockRow';
 import { isStockBusy, useStockBusyKeys } from './stockBusy';
+import { shortenLists } from './stockCache';
 import { unsavedText, useUnsaved } from './unsaved';
 import { useStockBranch } from './useStockBranch';
-import { type StockListQuery, stockRows, useStockList } from './useStockList';
+import { type StockListQuery, useStockList } from './useStockList';
 
 const SEARCH_PAUSE_MS = 300;
 const LONGEST_SEARCH = 60;
@@ -103,57 +100,39 @@ interface StockBodyProps {
 
 function StockBody({ list, branch, q, filter, onCount }: StockBodyProps) {
   const accent = useAccent();
-  const { bottom } = useSafeAreaInsets();
   const busy = useStockBusyKeys();
   const unsaved = useUnsaved();
-  const { data, error, isPlaceholderData, isFetchingNextPage, pull } = list;
-  const top = useListTop(isPlaceholderData ? null : `${branch} ${filter} ${q}`);
-  const rows = stockRows(data?.pages ?? []);
-  // An empty answer to the question before says nothing about this one.
-  if (!data || (isPlaceholderData && !rows.length)) {
-    if (error) return <QueryError error={error} onRetry={() => void list.refetch()} />;
-    return <StockSkeleton />;
-  }
-
+  const rows = list.data?.pages.flatMap(({ items }) => items) ?? [];
   const open = ({ id }: StockItem) =>
     router.push(branch === null ? ROUTES.stockItem(id) : `${ROUTES.stockItem(id)}?sube=${branch}`);
   return (
     <View style={styles.fill}>
-      <View style={[styles.fill, isPlaceholderData && styles.previous]}>
-        <List
-          {...searchedList}
-          ref={top}
-          data={rows}
-          keyExtractor={keyOf}
-          renderItem={({ item }) => (
-            <StockRow
-              item={item}
-              busy={isStockBusy(busy, branch, item.id)}
-              unsaved={unsavedText(unsaved, branch, item)}
-              onOpen={open}
-              onCount={onCount}
-            />
-          )}
-          ItemSeparatorComponent={Line}
-          onEndReached={() => {
-            if (list.hasNextPage && !list.isFetching && !error) void list.fetchNextPage();
-          }}
-          // Early, so that a fling does not stop at every page.
-          onEndReachedThreshold={2}
-          refreshControl={<RefreshControl {...pull} />}
-          contentContainerStyle={{ paddingBottom: bottom + space.xxl }}
-          ListHeaderComponent={error && <ErrorBanner text={errorMessage(error)} onRetry={() => void list.refetch()} />}
-          ListEmptyComponent={<Empty q={q} filter={filter} />}
-          ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : null}
-        />
-      </View>
-      {isPlaceholderData && <Wheel size="small" color={accent} style={styles.loading} />}
+      <PagedList
+        query={list}
+        rows={rows}
+        question={`${branch} ${filter} ${q}`}
+        skeleton={<StockSkeleton />}
+        onPull={shortenLists}
+        renderItem={({ item }) => (
+          <StockRow
+            item={item}
+            busy={isStockBusy(busy, branch, item.id)}
+            unsaved={unsavedText(unsaved, branch, item)}
+            onOpen={open}
+            onCount={onCount}
+          />
+        )}
+        ItemSeparatorComponent={Line}
+        // Early, so that a fling does not stop at every page.
+        onEndReachedThreshold={2}
+        ListEmptyComponent={<Empty q={q} filter={filter} />}
+      />
+      {list.isPlaceholderData && rows.length > 0 && <Wheel size="small" color={accent} style={styles.loading} />}
     </View>
   );
 }
 
 const Line = () => <Divider />;
-const keyOf = ({ id }: StockItem): string => String(id);
 
 const EMPTY: Record<StockFilter, [title: string, text: string]> = {
   alert: ['Kritik ürün yok', 'Kritik seviyenin altına inen ya da tükenen ürün yok.'],
@@ -188,7 +167,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   search: { paddingHorizontal: space.lg },
   filters: { paddingVertical: space.md },
-  previous: { opacity: 0.6 },
   loading: { position: 'absolute', top: 4, right: space.lg },
   skeleton: { flex: 1, overflow: 'hidden', paddingHorizontal: space.lg },
   skeletonRow: { gap: 10, paddingVertical: 18 },

@@ -1,8 +1,6 @@
 import { useInfiniteQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
-import type { StockItem, StockPage } from '@/api/records/operations';
 import { useSession } from '@/api/sessionStore';
-import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { bizKeys } from '../core/bizKeys';
 import { keepWithinTenant } from '../core/keepWithinTenant';
 import { fetchStockPage, type StockSearch, shortenLists } from './stockCache';
@@ -18,19 +16,8 @@ export function useStockList({ branch, q, filter }: StockSearch, enabled: boolea
     placeholderData: keepWithinTenant(tenant),
     enabled,
   });
-  const pull = usePullToRefresh(() => {
-    shortenLists();
-    return [query.refetch()];
-  });
   useEffect(() => shortenLists, []);
-  return { ...query, pull };
+  return query;
 }
 
 export type StockListQuery = ReturnType<typeof useStockList>;
-
-/** An item that moves to another page while one scrolls comes twice. */
-export const stockRows = (pages: readonly StockPage[]): StockItem[] => {
-  const rows = new Map<number, StockItem>();
-  for (const item of pages.flatMap((page) => page.items)) if (!rows.has(item.id)) rows.set(item.id, item);
-  return [...rows.values()];
-};

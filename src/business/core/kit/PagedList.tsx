@@ -1,0 +1,83 @@
+import type { UseInfiniteQueryResult } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import { RefreshControl, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { errorMessage } from '@/api/errors';
+import { List, type ListProps } from '@/platform/list';
+import { searchedList } from '@/ui/searchedList';
+import { space } from '@/ui/theme';
+import { ErrorBanner, LoadingWheel } from '@/ui/uiKit';
+import { useListTop } from '@/ui/useListTop';
+import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { QueryError } from '../gate';
+
+type Part = 'renderItem' | 'ItemSeparatorComponent' | 'ListEmptyComponent' | 'onEndReachedThreshold';
+
+interface PagedListProps<Row extends { id: number }> extends Pick<ListProps<Row>, Part> {
+  query: UseInfiniteQueryResult;
+  rows: readonly Row[];
+  /** What the query asks for. The answer to something else begins at its top. */
+  question: string;
+  skeleton: ReactNode;
+  onPull?: () => void;
+  /** Room beside the rows, and under the last one. */
+  sides?: number;
+  foot?: number;
+}
+
+/** A row that moves to another page while one scrolls comes twice. */
+function once<Row extends { id: number }>(rows: readonly Row[]): Row[] {
+  const known = new Set<number>();
+  return rows.filter(({ id }) => !known.has(id) && known.add(id));
+}
+
+/** A list that comes page by page. The last answer stays, faint, while another question is on its way. */
+export function PagedList<Row extends { id: number }>(props: PagedListProps<Row>) {
+  const { query, rows, question, skeleton, onPull, sides = 0, foot = space.xxl, ...list } = props;
+  const { data, error, isPlaceholderData, isFetching, hasNextPage } = query;
+  const { bottom } = useSafeAreaInsets();
+  const top = useListTop(isPlaceholderData ? null : question);
+  const pull = usePullToRefresh(() => {
+    onPull?.();
+    return [query.refetch()];
+  });
+  const again = () => void query.refetch();
+  // An empty answer to the question before says nothing about this one.
+  if (!data || (isPlaceholderData && !rows.length)) {
+    return error ? <QueryError error={error} onRetry={again} /> : skeleton;
+  }
+  const banner = (onRetry: () => void) =>
+    error && <ErrorBanner inPage={sides > 0} text={errorMessage(error)} onRetry={onRetry} />;
+  return (
+    <View style={[styles.fill, isPlaceholderData && styles.previous]}>
+      <List
+        {...searchedList}
+        {...list}
+        ref={top}
+        data={once(rows)}
+        keyExtractor={keyOf}
+        onEndReached={() => {
+          // Who comes to the end again after a failure is told, and asks by hand.
+          if (hasNextPage && !isFetching && !error) void query.fetchNextPage();
+        }}
+        refreshControl={<RefreshControl {...pull} />}
+        contentContainerStyle={{ paddingHorizontal: sides, paddingBottom: bottom + foot }}
+        ListHeaderComponent={banner(again)}
+        ListFooterComponent={
+          query.isFetchingNextPage ? (
+            <LoadingWheel />
+          ) : query.isFetchNextPageError ? (
+            banner(() => void query.fetchNextPage())
+          ) : null
+        }
+      />
+    </View>
+  );
+}
+
+const keyOf = ({ id }: { id: number }): string => String(id);
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  previous: { opacity: 0.6 },
+});
