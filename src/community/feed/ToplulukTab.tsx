@@ -49,7 +49,7 @@ function Posts({ tab, onChoose }: { tab: FeedTab; onChoose: (tab: FeedTab) => vo
   /** The tab whose posts have been scrolled so far that they need the room of the spaces. */
   const [raisedBy, setRaisedBy] = useState<FeedTab>();
   const isRaised = raisedBy === tab;
-  const hasSpaces = useSpacesAbove();
+  const hasSpaces = useSpacesAbove(!isRaised);
 
   return (
     <View style={styles.posts}>
@@ -78,7 +78,7 @@ function Posts({ tab, onChoose }: { tab: FeedTab; onChoose: (tab: FeedTab) => vo
           onScroll={(y) => {
             // A little way back keeps what a small movement has just changed.
             if (y > heights.spaces) setRaisedBy(tab);
-            else if (y < heights.spaces / 2) setRaisedBy(undefined);
+            else if (y <= heights.spaces / 2) setRaisedBy(undefined);
           }}
         />
       )}

@@ -15,8 +15,9 @@ afterEach(() => {
   jest.useRealTimers();
 });
 
+let isAtTop = true;
 const show = () =>
-  renderHook(useSpacesAbove, {
+  renderHook(() => useSpacesAbove(isAtTop), {
     wrapper: ({ children }) => <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>,
   });
 const after = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -38,6 +39,9 @@ test('posts wait for the spaces above them, but not long; late ones stand there 
   answer();
   await after(10);
   expect(slow.result.current).toBe(false);
-  for (mockInFront of [false, true]) slow.rerender();
-  expect(slow.result.current).toBe(true);
+  // Whoever has read further finds the same posts.
+  for (isAtTop of [false, true]) {
+    for (mockInFront of [false, true]) slow.rerender();
+    expect(slow.result.current).toBe(isAtTop);
+  }
 });

@@ -7,9 +7,9 @@ const LONGEST_WAIT_MS = 1000;
 /**
  * Whether the user's spaces stand above the posts; undefined while the posts wait for them, which is not for long. Once
  * posts are shown, spaces that come later would push them away from a finger that is about to press, so they stay out
- * until the next visit.
+ * until the next visit that finds the posts at their top.
  */
-export function useSpacesAbove(): boolean | undefined {
+export function useSpacesAbove(isAtTop: boolean): boolean | undefined {
   const { data, isPending } = useMySpaces();
   const isInFront = useIsFocused();
   const [hasWaited, setHasWaited] = useState(false);
@@ -22,6 +22,7 @@ export function useSpacesAbove(): boolean | undefined {
   const [wasInFront, setWasInFront] = useState(isInFront);
   const isNewVisit = isInFront && !wasInFront;
   if (isInFront !== wasInFront) setWasInFront(isInFront);
-  if (isAbove === undefined ? !isPending || hasWaited : isNewVisit && !isAbove && data) setAbove(Boolean(data));
+  if (isAbove === undefined ? !isPending || hasWaited : isNewVisit && isAtTop && !isAbove && data)
+    setAbove(Boolean(data));
   return isAbove;
 }
