@@ -75,6 +75,20 @@ test('two phones call each other', async ({ startPhone, server }) => {
   expect([...mine.errors, ...theirs.errors]).toEqual([]);
 });
 
+test('two phones of a group talk', async ({ startPhone, server }) => {
+  const [mine, theirs] = await Promise.all(
+    [server.people.ayse, server.people.mert].map((person) =>
+      startPhone({ ...memoryOf(server, person), link: linkTo(`/sohbet/${server.team}`) }),
+    ),
+  );
+  await mine!.press('Görüntülü grup araması');
+  await theirs!.press('Katıl');
+  for (const phone of [mine!, theirs!]) await phone.until('2 kişi · 0:0');
+  await mine!.press('Ayrıl');
+  await theirs!.until('1 kişi · ');
+  expect([...mine!.errors, ...theirs!.errors]).toEqual([]);
+});
+
 test('after ten minutes away the app shows what is now', async ({ startPhone, server }) => {
   const demo = await startPhone({ stored: demoOf('owner'), link: 'mirelo://talepler' });
   await demo.until('25 dk önce');
