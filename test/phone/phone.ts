@@ -141,15 +141,17 @@ export class Phone extends Device {
 
   /** What a finger would touch in the middle of a view: itself, or something in it or around it. */
   private async touchable(wanted: Wanted): Promise<{ view: View; place: { x: number; y: number } }> {
-    // What has just opened or closed lets no second tap through.
+    // What has just opened or closed lets no second tap through, and some buttons wait for their content.
     for (const end = Date.now() + COVERED_MS; ; await wait(50)) {
       const found = await this.reach(wanted);
       const place = middleOf(found.at);
       const hit = this.hit(place.x, place.y);
       const isPartOf = (one: Seen, other: Seen) =>
         [one.drawn, ...one.around].some(({ view }) => view === other.drawn.view);
-      if (hit && (isPartOf(hit, found) || isPartOf(found, hit))) return { view: hit.drawn.view, place };
+      const isOff = found.drawn.props.accessibilityState?.disabled;
+      if (!isOff && hit && (isPartOf(hit, found) || isPartOf(found, hit))) return { view: hit.drawn.view, place };
       if (Date.now() < end) continue;
+      if (isOff) throw new Error(`Switched off: ${wanted}`);
       const cover = hit ? nameOf(hit.drawn) || wordsIn(hit.drawn) || hit.drawn.name : 'nothing';
       throw new Error(`Covered by ${cover}: ${wanted}`);
     }
