@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { AccessibilityInfo, Pressable, StyleSheet, Text, View } from 'react-native';
+import { AccessibilityInfo, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
@@ -12,6 +12,9 @@ import { colors, radius } from './theme';
 
 /** A tap that comes sooner was meant for what the toast covers. */
 const UNSEEN_MS = 300;
+
+/** Room that the text keeps beside its button, in plain letters. */
+const TEXT_ROOM = 110;
 
 /** The panels' windows, the uppermost last: each covers what lies beneath it. */
 const usePanels = create<{ open: readonly object[] }>(() => ({ open: [] }));
@@ -55,6 +58,7 @@ function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
   // What somebody has written may be as long as they like.
   const isCut = kind === 'message';
   const insets = useSafeAreaInsets();
+  const { fontScale } = useWindowDimensions();
   const [isNew] = useState(() => id !== lastIn);
   const [isSeen, setSeen] = useState(false);
   useEffect(() => {
@@ -79,12 +83,12 @@ function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
     >
       <Pressable role="alert" onPress={leaveAndRun(onPress)} style={styles.card}>
         <Picture toast={toast} />
-        <View style={styles.texts}>
+        <View style={[styles.texts, { flexBasis: TEXT_ROOM * fontScale }]}>
           <Text numberOfLines={isCut ? 1 : 3} style={styles.title}>
             {title}
           </Text>
           {body ? (
-            <Text numberOfLines={isCut ? 2 : 6} style={styles.body}>
+            <Text numberOfLines={isCut ? 2 : undefined} style={styles.body}>
               {body}
             </Text>
           ) : null}
@@ -110,9 +114,12 @@ const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
   // Absolute, so that a leaving toast stays in place under the next one.
   place: { position: 'absolute', left: 12, right: 12 },
+  // A button in large letters moves below the text.
   card: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
+    justifyContent: 'flex-end',
     gap: 12,
     paddingVertical: 12,
     paddingHorizontal: 14,
@@ -123,7 +130,7 @@ const styles = StyleSheet.create({
     boxShadow: '0px 8px 16px rgba(0,0,0,0.5)',
     elevation: 12,
   },
-  texts: { flex: 1 },
+  texts: { flexGrow: 1, flexShrink: 1 },
   title: { color: colors.text, fontSize: 15, fontWeight: '700' },
   body: { color: colors.textMuted, fontSize: 13.5, marginTop: 1 },
   action: { color: '#c4b5fd', fontSize: 14, fontWeight: '700' },
