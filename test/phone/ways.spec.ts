@@ -34,6 +34,29 @@ test('a message is written and answered', async ({ startPhone, server }) => {
   expect(phone.errors).toEqual([]);
 });
 
+test('texts that waited for the one before them go out when the app is opened again', async ({
+  startPhone,
+  server,
+}) => {
+  const words = ['Masa 4 iptal', 'Masa 5 iki kahve'];
+  const memory = memoryOf(server, server.people.ayse);
+  const { messages } = server.world.conversations.get(server.team)!;
+  server.script({ method: 'POST', path: /\/messages$/, times: 1, fault: 'stall' });
+  const closed = await startPhone({ ...memory, link: `mirelo://sohbet/${server.team}` });
+  for (const one of words) {
+    await closed.type(one, 'Mesaj yaz');
+    await closed.press('Gönder');
+  }
+  await closed.until(() => messages.at(-1)?.body === words[0]);
+  closed.end();
+  expect(messages.at(-1)?.body).toBe(words[0]);
+
+  const stored = Object.fromEntries(closed.settings);
+  const phone = await startPhone({ ...memory, stored, link: 'mirelo://mesajlar' });
+  await phone.until(() => messages.at(-1)?.body === words[1]);
+  expect(messages.slice(-2).map(({ body }) => body)).toEqual(words);
+});
+
 test('a guest’s order goes to the kitchen', async ({ startPhone }) => {
   const phone = await startPhone({ stored: demoOf('owner'), link: linkTo('/garson/A1') });
   await phone.press(/^Latte/);

@@ -21,7 +21,8 @@ const isSelectable = ({ id, deleted, pending, type: kind }: Message) =>
 
 /** The conversation's messages, newest first: those at hand, else what the server tells. */
 function useMessages(conversationId: number) {
-  const opened = useThreads(({ threads }) => threads[conversationId]?.messages)?.filter(isSelectable) ?? [];
+  const thread = useThreads(({ threads }) => threads[conversationId]);
+  const opened = thread?.status === 'ready' ? thread.messages.filter(isSelectable) : [];
   const asked = useQuery({
     queryKey: ['report-messages', conversationId],
     queryFn: () => getApi().messages(conversationId),

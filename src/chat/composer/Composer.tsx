@@ -70,7 +70,7 @@ function Writer(props: ComposerProps) {
   const mention = typed?.start === dismissedAt ? null : typed;
   const people = useMentionSuggestions(conversationId, mention, myId);
 
-  useLeaveGuard(editing !== null && text.trim() !== editing.body);
+  useLeaveGuard(editing !== null && text !== editing.body);
   useBackOverlay(panel, () => setPanel(false));
   useBackOverlay(people.length > 0, () => mention && draft.dismissMention(mention));
   useBackOverlay(voice.recording, () => voice.stop(false));
