@@ -2,7 +2,7 @@ import { getApi } from '@/api/apiFactory';
 import type { RoomSort, RoomView, SpaceMessage } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
 import { SK } from '../core/spaceRules';
-import { knownUpTo, refreshed, withNews } from './roomAnswer';
+import { knownUpTo, refreshed, withNews, withoutMessage } from './roomAnswer';
 
 /** A room, or the thread below one of its messages. */
 export interface RoomPlace {
@@ -48,8 +48,11 @@ export async function fetchNews(place: RoomPlace): Promise<void> {
   if (!before) return;
   const after = knownUpTo(before);
   const news = await ask(place, after);
-  // The room was empty, some is missing between the old and the new, or a thread has been deleted.
-  const isWhole = after === 0 || news.has_more || (place.root !== null && !news.parent);
+  const { roomId, root } = place;
+  // Somebody has deleted the thread.
+  if (root !== null && !news.parent) return changeViews(roomId, (view) => withoutMessage(view, root));
+  // The room was empty, or there is more than one answer holds: some is missing between the old and the new.
+  const isWhole = after === 0 || news.has_more;
   changeRoom(place, (now) => (isWhole ? refreshed(news, before, now) : withNews(now, news, before)));
 }
 

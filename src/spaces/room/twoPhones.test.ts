@@ -177,14 +177,17 @@ test('the first word in an empty room comes with the next look', async () => {
 
 test('a thread that somebody has deleted is gone with the next look', async () => {
   await mert.say('Yaz menüsü');
+  await ayse.poll();
   const { id } = server.spaces.messages.at(-1)!;
   const thread = { roomId: room, root: id };
   ayse.queryClient.setQueryData(ayse.keyOf(thread), await ayse.fetchRoom(thread));
   await new ayse.Outbox(thread).post({ body: 'Çorba olsun' }, clientId());
   expect(ayse.heldRoom(thread)).toMatchObject({ parent: { id }, messages: [{ body: 'Çorba olsun' }] });
   await mert.getApi().spaces.deleteMessage(id);
+  expect(ayse.shown()).toEqual(['Yaz menüsü']);
   await ayse.fetchNews(thread);
-  expect(ayse.heldRoom(thread)).toMatchObject({ parent: null, messages: [] });
+  expect(ayse.heldRoom(thread)?.parent).toBeNull();
+  expect(ayse.shown()).toEqual([]);
 });
 
 test('over a connection that loses, delays or cuts one answer in five, both end with the same messages', async () => {
