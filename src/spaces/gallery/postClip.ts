@@ -4,6 +4,7 @@ import type { Attempt } from '@/api/serverClock';
 import { cleanPhoto } from '@/platform/photoFile';
 import type { PickedMedia } from '@/platform/pickers';
 import { sendOnce } from '@/services/sendOnce';
+import { isAlike } from '../room/roomAnswer';
 
 async function upload(roomId: number, media: PickedMedia, onProgress: (part: number) => void) {
   const { spaces } = getApi();
@@ -16,20 +17,15 @@ async function upload(roomId: number, media: PickedMedia, onProgress: (part: num
   return spaces.postPhoto(roomId, { uri, name: name ?? `foto-${Date.now()}.jpg`, type: mime ?? 'image/jpeg' });
 }
 
-/** Own clips that were posted just then, the newest last. Several phones may use one account. */
+/** Own clips that this attempt has posted: several phones may use one account. */
 async function clipsOf(roomId: number, attempt: Attempt): Promise<SpaceMessage[]> {
   const { messages } = await getApi().spaces.room(roomId, { sort: 'mine' });
   return messages.filter(({ mine, created_at }) => mine && attempt.made({ at: created_at }));
 }
 
-const hasSameSize = (a: SpaceMessage, b: SpaceMessage): boolean =>
-  a.media?.width === b.media?.width &&
-  a.media?.height === b.media?.height &&
-  a.video?.duration_ms === b.video?.duration_ms;
-
 /** A browser repeats an upload by itself when its connection breaks. The answer tells of the second one. */
 async function dropTwin(roomId: number, sent: SpaceMessage, attempt: Attempt): Promise<void> {
-  const twin = (await clipsOf(roomId, attempt)).find((clip) => clip.id < sent.id && hasSameSize(clip, sent));
+  const twin = (await clipsOf(roomId, attempt)).find((clip) => clip.id < sent.id && isAlike(clip, sent));
   if (twin) await getApi().spaces.deleteMessage(twin.id);
 }
 

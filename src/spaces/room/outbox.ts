@@ -10,7 +10,7 @@ import { sendInOrder } from '@/services/sendInOrder';
 import { sendOnce } from '@/services/sendOnce';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import type { Drafts } from './drafts';
-import { findSent, sameWords, withoutMessage, withSent } from './roomAnswer';
+import { findSent, isAlike, withoutMessage, withSent } from './roomAnswer';
 import { changeRoom, fetchNews, fetchSince, heldRoom, keyOf, newestHeld, type RoomPlace } from './roomData';
 
 /** A message on its way. */
@@ -159,7 +159,7 @@ export class Outbox {
     // A browser repeats a request by itself when its connection breaks. Whoever says the same twice means it.
     const made = heldRoom(this.place)?.messages.filter(({ created_at }) => attempt?.made({ at: created_at })) ?? [];
     const twin = findSent(made, sent, since, taken);
-    if (!twin || waiting.some(({ message }) => sameWords(message, sent))) return;
+    if (!twin || waiting.some(({ message }) => isAlike(message, sent))) return;
     await getApi().spaces.deleteMessage(twin.id);
     changeRoom(this.place, (room) => withoutMessage(room, twin.id));
   }
