@@ -359,7 +359,7 @@ export class Call implements CallContext {
   private async restart(): Promise<void> {
     if (this.view().role !== 'caller') return;
     await this.phaseLife.ifWanted(this.ice.makeFresh());
-    this.line?.offer(true).catch(() => {});
+    void this.line?.offer(true);
   }
 }
 

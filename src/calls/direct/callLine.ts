@@ -6,9 +6,6 @@ import { sdpOf } from '../shared/media';
 import { StepQueue } from '../shared/stepQueue';
 import { candidatesOf } from './callRules';
 
-/** A step that fails is ignored: the state of the path tells whether the connection works. */
-const ignore = () => {};
-
 interface LineOptions {
   isCaller: boolean;
   iceServers: readonly IceServer[];
@@ -68,7 +65,7 @@ export class CallLine {
 
   /** Signals take effect one after another: when the other side says "my camera is on", its picture is there already. */
   receive(signal: CallSignal): void {
-    this.steps.add(() => this.take(signal)).catch(ignore);
+    void this.steps.add(() => this.take(signal));
   }
 
   private async take(signal: CallSignal): Promise<void> {
@@ -84,7 +81,7 @@ export class CallLine {
     if (this.awaitsAnswer) {
       // Both have offered at once: the caller's offer holds, and the callee repeats its own afterwards.
       if (options.isCaller) return;
-      await connection.setLocalDescription({ type: 'rollback', sdp: '' }).catch(ignore);
+      await connection.setLocalDescription({ type: 'rollback', sdp: '' }).catch(() => {});
       this.awaitsAnswer = false;
       this.isOfferDue = true;
     }
@@ -106,6 +103,6 @@ export class CallLine {
 
   private agreed(): void {
     this.options.onAgreed();
-    if (this.isOfferDue) this.offer().catch(ignore);
+    if (this.isOfferDue) void this.offer();
   }
 }

@@ -22,9 +22,6 @@ const WEAK_MS = 2500;
 /** A screen goes out once for each participant. */
 const SCREEN_LIMITS = { maxBitrate: 900_000, maxFramerate: 15 };
 
-/** A step that fails is ignored: the state of the path tells whether the connection works. */
-const ignore = () => {};
-
 type Payloads = { [Type in OutgoingGroupSignal['type']]: Extract<OutgoingGroupSignal, { type: Type }>['payload'] };
 /** A signal without the numbers of sender and receiver, which `Mesh` adds. */
 export type PeerSignal = {
@@ -61,8 +58,8 @@ export class PeerLink {
   private screenTransceiver: RTCRtpTransceiver | undefined;
   /** Lasts while the path is being built or repaired, and holds the timers of that. */
   private repair: Lifetime;
-  private cancelConnect = ignore;
-  private cancelRestart = ignore;
+  private cancelConnect = () => {};
+  private cancelRestart = () => {};
   private isLost = false;
 
   constructor(
@@ -143,7 +140,7 @@ export class PeerLink {
       this.awaitsAnswer = true;
       this.options.send({ type: 'offer', payload: { type: 'offer', sdp, fresh: !iceRestart } }, this.life);
     };
-    this.steps.add(offer).catch(ignore);
+    void this.steps.add(offer);
     this.cancelConnect();
     this.cancelConnect = this.repair.after(CONNECT_MS, this.options.onBroken);
   }
@@ -155,7 +152,7 @@ export class PeerLink {
       else if (type === 'answer') await this.takeAnswer(sdpOf(payload));
       else if (type === 'ice') await this.connection.takeCandidates(payload?.c ?? []);
     };
-    this.steps.add(take).catch(ignore);
+    void this.steps.add(take);
   }
 
   private async takeOffer(sdp: string): Promise<void> {

@@ -26,6 +26,7 @@ export function ViewerLayout({ name, full }: { name: string; full: FullScreen })
   // A phone that cannot be told to turn shows a wide screen lying on its side.
   const isTurned = full.on && full.landscape && !MireloNative.orientationAvailable && window.height > window.width;
   const turned = {
+    position: 'absolute' as const,
     width: window.height,
     height: window.width,
     left: (window.width - window.height) / 2,
@@ -35,7 +36,7 @@ export function ViewerLayout({ name, full }: { name: string; full: FullScreen })
 
   return (
     <View style={styles.screen}>
-      <View style={isTurned ? [styles.turned, turned] : StyleSheet.absoluteFill}>
+      <View style={isTurned ? turned : StyleSheet.absoluteFill}>
         <ZoomableScreen url={screenUrl!} onTap={full.toggleControls} resetKey={`${peerShare?.stream}-${full.on}`} />
       </View>
       {hasPeerVideo(call) && !isTurned && (
@@ -48,10 +49,7 @@ export function ViewerLayout({ name, full }: { name: string; full: FullScreen })
       )}
       {full.showsControls && (
         <>
-          <LinearGradient
-            colors={['rgba(0,0,0,0.6)', 'transparent']}
-            style={[styles.shade, styles.untouched, { height: top + 90 }]}
-          />
+          <LinearGradient colors={['rgba(0,0,0,0.6)', 'transparent']} style={[styles.shade, { height: top + 90 }]} />
           <View style={[styles.topBar, { top: top + 10 }]}>
             <View style={styles.texts}>
               <Text numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.title}>
@@ -133,9 +131,7 @@ function chooseVolume(now: number): void {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.black, overflow: 'hidden' },
-  turned: { position: 'absolute' },
-  untouched: { pointerEvents: 'none' },
-  shade: { position: 'absolute', top: 0, left: 0, right: 0 },
+  shade: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'none' },
   topBar: {
     position: 'absolute',
     left: 16,

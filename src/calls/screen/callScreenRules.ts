@@ -11,10 +11,7 @@ const STATUS: Partial<Record<CallPhase, string>> = {
   reconnecting: 'Bağlantı zayıf, yeniden bağlanıyor…',
 };
 
-export function statusText(
-  { phase, kind, connectedAt, endText }: Pick<CallView, 'phase' | 'kind' | 'connectedAt' | 'endText'>,
-  now: number,
-): string {
+export function statusText({ phase, kind, connectedAt, endText }: CallView, now: number): string {
   if (phase === 'incoming') return kind === 'video' ? 'Gelen görüntülü arama' : 'Gelen sesli arama';
   if (phase === 'active') return formatClock(connectedAt === null ? 0 : (now - connectedAt) / 1000);
   return STATUS[phase] ?? endText ?? '';

@@ -6,7 +6,7 @@ export class StepQueue {
 
   constructor(private readonly life: Lifetime) {}
 
-  /** Gives back the step's own outcome, which nobody has to look at. */
+  /** Gives back the step's own outcome. Nobody has to look at it: whether a connection works, its path tells. */
   add<T>(step: () => Promise<T>): Promise<T> {
     const outcome = this.life.ifWanted(this.last).then(step);
     this.last = outcome.catch(() => {});
