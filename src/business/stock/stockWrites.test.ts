@@ -152,7 +152,7 @@ test('a movement whose answer got lost is not booked again', async () => {
   expect(await ayse.balances(FLOUR)).toEqual([before + 1, before + 3, before + 5, before]);
 });
 
-test('whoever looks at the item again hears that a movement was saved after all', async () => {
+test('once the server answers again, it is told that a movement was saved after all', async () => {
   await ayse.look(TEA);
   const before = ayse.item(TEA).quantity;
   server.script({ path: `/stock/${TEA}/movements`, times: 1, fault: 'lose' });
@@ -161,8 +161,8 @@ test('whoever looks at the item again hears that a movement was saved after all'
   await ayse.settled();
   expect(ayse.notice()?.title).toBe('Giriş kaydedilemedi');
   reconnect();
-  await ayse.look(TEA);
-  expect(ayse.notice()?.title).toBe('Giriş kaydedildi');
+  await ayse.lookAtList();
+  await eventually(() => expect(ayse.notice()?.title).toBe('Giriş kaydedildi'));
   expect(ayse.unsaved(TEA)).toBeNull();
   expect(ayse.item(TEA).quantity).toBeCloseTo(before + 5);
 });

@@ -2,6 +2,7 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage } from '@/api/errors';
 import { formatQty } from '@/api/formatters';
 import type { StockItem, StockItemDetail, StockMoveType } from '@/api/records/operations';
+import { whenServerIsBack } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
@@ -20,7 +21,7 @@ import {
   undoOf,
 } from './stockHistory';
 import { nextQuantity, type StockOp, sameQuantity, stockStatusOf } from './stockRules';
-import { FAILED_TITLES, forgetUnsaved, keepUnsaved, takeSaved } from './unsaved';
+import { FAILED_TITLES, forgetUnsaved, keepUnsaved, lostMovements, takeSaved } from './unsaved';
 
 const SAVED_TITLES: Record<StockOp, string> = {
   count: 'Sayım kaydedildi',
@@ -168,6 +169,15 @@ export async function readItem(id: number, branch: number | null): Promise<Stock
   }
   return record;
 }
+
+// On the list nobody reads an item's history, and who believes a mark there books again.
+whenServerIsBack(() => {
+  for (const [branch, item] of lostMovements()) {
+    readItem(item, branch).catch(() => {
+      // It stays marked until the next look.
+    });
+  }
+});
 
 // Undo -----------------------------------------------------------------------
 
