@@ -1,9 +1,9 @@
-import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { withGroupCalls } from '@/calls/core/loadCalls';
 import { Ellipsis, Mic, Minimize, RotateCcw } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
+import { IconButton } from '@/ui/uiKit';
 import { FilmBar } from './FilmBar';
 import { durationText } from './layout';
 import { PlayButton } from './PlayButton';
@@ -11,6 +11,7 @@ import type { StageView } from './stageView';
 import { ViewerStack } from './ViewerStack';
 
 const STATUS_LETTERS = 1.4;
+const QUIET = alpha(colors.white, 0.1);
 
 export function NarrowHeader({ view, onMinimise }: { view: StageView; onMinimise: () => void }) {
   const { top } = useSafeAreaInsets();
@@ -18,9 +19,9 @@ export function NarrowHeader({ view, onMinimise }: { view: StageView; onMinimise
   const status = session.can_control ? 'Herkes eş zamanlı' : 'Kontrol ev sahibinde';
   return (
     <View style={[styles.header, { paddingTop: top + 8 }]}>
-      <SquareButton label="Küçült" onPress={onMinimise}>
+      <IconButton label="Küçült" size={44} tint={QUIET} style={styles.square} onPress={onMinimise}>
         <Minimize size={20} color={colors.text} />
-      </SquareButton>
+      </IconButton>
       <View style={styles.titles}>
         <Text role="heading" numberOfLines={1} maxFontSizeMultiplier={STATUS_LETTERS} style={type.heading}>
           {facts.title || 'Birlikte İzle'}
@@ -32,24 +33,12 @@ export function NarrowHeader({ view, onMinimise }: { view: StageView; onMinimise
           </Text>
         </View>
       </View>
-      <SquareButton label="Diğer seçenekler" onPress={menus.openMore}>
+      <IconButton label="Diğer seçenekler" size={44} tint={QUIET} style={styles.square} onPress={menus.openMore}>
         <Ellipsis size={20} color={colors.text} />
-      </SquareButton>
+      </IconButton>
     </View>
   );
 }
-
-const SquareButton = ({ label, onPress, children }: { label: string; onPress: () => void; children: ReactNode }) => (
-  <Pressable
-    onPress={onPress}
-    role="button"
-    aria-label={label}
-    hitSlop={4}
-    style={({ pressed }) => [styles.square, pressed && styles.pressed]}
-  >
-    {children}
-  </Pressable>
-);
 
 /** Under the film, in its card. */
 export function FilmFoot({ view }: { view: StageView }) {
@@ -75,9 +64,15 @@ export function NarrowControls({ view }: { view: StageView }) {
   return (
     <>
       <View style={styles.controls}>
-        <RoundButton label="10 saniye geri" disabled={!session.can_control} onPress={() => actions.skip(-10)}>
+        <IconButton
+          label="10 saniye geri"
+          size={46}
+          tint={QUIET}
+          disabled={!session.can_control}
+          onPress={() => actions.skip(-10)}
+        >
           <RotateCcw size={20} color={colors.text} />
-        </RoundButton>
+        </IconButton>
         <PlayButton
           isPlaying={isPlaying}
           isWaiting={isWaiting}
@@ -85,9 +80,9 @@ export function NarrowControls({ view }: { view: StageView }) {
           onPress={actions.toggle}
         />
         {facts.mayTalk && (
-          <RoundButton label="Sesli sohbete katıl" onPress={join} color={colors.success}>
+          <IconButton label="Sesli sohbete katıl" size={46} tint={colors.success} onPress={join}>
             <Mic size={20} color={colors.white} />
-          </RoundButton>
+          </IconButton>
         )}
       </View>
       {session.provider === 'web' && info?.noVideo && (
@@ -99,32 +94,6 @@ export function NarrowControls({ view }: { view: StageView }) {
   );
 }
 
-interface RoundButtonProps {
-  label: string;
-  onPress: () => void;
-  disabled?: boolean;
-  color?: string;
-  children: ReactNode;
-}
-
-const RoundButton = ({ label, onPress, disabled = false, color, children }: RoundButtonProps) => (
-  <Pressable
-    onPress={onPress}
-    disabled={disabled}
-    role="button"
-    aria-label={label}
-    aria-disabled={disabled}
-    style={({ pressed }) => [
-      styles.round,
-      color ? { backgroundColor: color } : null,
-      disabled && styles.dimmed,
-      pressed && styles.pressed,
-    ]}
-  >
-    {children}
-  </Pressable>
-);
-
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 12, paddingBottom: 10 },
   titles: { flex: 1, alignItems: 'center' },
@@ -132,27 +101,10 @@ const styles = StyleSheet.create({
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.online },
   waiting: { backgroundColor: colors.warning },
   statusText: { ...type.caption, flexShrink: 1 },
-  square: {
-    width: 44,
-    height: 44,
-    borderRadius: radius.md,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: alpha(colors.white, 0.08),
-  },
-  pressed: { opacity: 0.7 },
+  square: { borderRadius: radius.md },
   foot: { paddingHorizontal: 12, paddingTop: 10, paddingBottom: 8, gap: 2 },
   footRow: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   film: { ...type.bodyStrong, flex: 1 },
   controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 20, paddingVertical: 12 },
-  round: {
-    width: 46,
-    height: 46,
-    borderRadius: 23,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: alpha(colors.white, 0.1),
-  },
-  dimmed: { opacity: 0.4 },
   warning: { ...type.small, color: colors.warningText, textAlign: 'center', paddingHorizontal: 16, paddingBottom: 8 },
 });

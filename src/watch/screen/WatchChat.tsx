@@ -13,7 +13,8 @@ import { useAccent } from '@/ui/accent';
 import { MessageCircle, SendHorizontal, X } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { colors, radius, textOn, type } from '@/ui/theme';
-import { FootBar, haptic, IconButton, PlainInput } from '@/ui/uiKit';
+import { FootBar, IconButton, PlainInput } from '@/ui/uiKit';
+import { QuickReactions } from '../player/QuickReactions';
 import { useWatchThread, type WatchWriting } from './useWatchChat';
 import { FOLLOW_WITHIN, LOADING, NO_MESSAGES, TEXT_MAX } from './WatchChatCard';
 import { messageKey, panelColor } from './watchChatRules';
@@ -84,25 +85,7 @@ export function WatchChat({ conv, group, quick, writing, onReact, onClose, style
       ) : (
         <Text style={styles.empty}>{isLoading ? LOADING : NO_MESSAGES}</Text>
       )}
-      <View role="toolbar" aria-label="Videoya tepki gönder" style={styles.quick}>
-        {quick.map((emoji) => (
-          <Pressable
-            key={emoji}
-            {...keepFocus}
-            onPress={() => {
-              haptic.light();
-              onReact(emoji);
-            }}
-            role="button"
-            aria-label={`${emoji} tepkisi gönder`}
-            style={({ pressed }) => [styles.emoji, pressed && styles.pressed]}
-          >
-            <Text allowFontScaling={false} style={styles.emojiText}>
-              {emoji}
-            </Text>
-          </Pressable>
-        ))}
-      </View>
+      <QuickReactions emojis={quick} onReact={onReact} compact />
       <FootBar room={8} style={styles.composer}>
         {mayPost ? (
           <Composer writing={writing} />
@@ -194,9 +177,6 @@ const styles = StyleSheet.create({
   list: { flex: 1 },
   bubbles: { paddingHorizontal: 10, paddingVertical: 6 },
   empty: { ...type.small, flex: 1, padding: 14 },
-  quick: { flexDirection: 'row', paddingHorizontal: 8 },
-  emoji: { flex: 1, height: 40, alignItems: 'center', justifyContent: 'center' },
-  emojiText: { fontSize: 20, lineHeight: 26 },
   pressed: { opacity: 0.7, transform: [{ scale: 0.9 }] },
   composer: { flexDirection: 'row', alignItems: 'flex-end', gap: 8, paddingHorizontal: 10, paddingTop: 4 },
   input: {

@@ -1,10 +1,9 @@
-import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Gauge, Globe, Maximize, RotateCcw, RotateCw, Timer } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, radius, type } from '@/ui/theme';
-import { Button } from '@/ui/uiKit';
+import { Button, IconButton } from '@/ui/uiKit';
 import { formatTime } from '../core/serverClock';
 import { reactWatch } from '../core/watchRequests';
 import { rateLabel } from '../core/watchRules';
@@ -86,19 +85,22 @@ function ControlsCard({ view }: { view: StageView }) {
     <View style={styles.card}>
       <FilmBar view={view} />
       <View style={styles.row}>
-        <SmallButton label="Hız" text={rate === 'Normal' ? '1×' : rate} disabled={isLocked} onPress={menus.openRates}>
+        <IconButton label="Hız" size={44} disabled={isLocked} onPress={menus.openRates}>
           <Gauge size={20} color={colors.text} />
-        </SmallButton>
-        <SmallButton label="10 saniye geri" disabled={isLocked} onPress={() => actions.skip(-10)}>
+          <Text maxFontSizeMultiplier={1.3} style={type.caption}>
+            {rate === 'Normal' ? '1×' : rate}
+          </Text>
+        </IconButton>
+        <IconButton label="10 saniye geri" size={44} disabled={isLocked} onPress={() => actions.skip(-10)}>
           <RotateCcw size={22} color={colors.text} />
-        </SmallButton>
+        </IconButton>
         <PlayButton isPlaying={isPlaying} isWaiting={isWaiting} disabled={isLocked} onPress={actions.toggle} />
-        <SmallButton label="10 saniye ileri" disabled={isLocked} onPress={() => actions.skip(10)}>
+        <IconButton label="10 saniye ileri" size={44} disabled={isLocked} onPress={() => actions.skip(10)}>
           <RotateCw size={22} color={colors.text} />
-        </SmallButton>
-        <SmallButton label="Tam ekran" onPress={full.enter}>
+        </IconButton>
+        <IconButton label="Tam ekran" size={44} onPress={full.enter}>
           <Maximize size={20} color={colors.text} />
-        </SmallButton>
+        </IconButton>
       </View>
       {isLocked && <Text style={styles.locked}>Kontrol ev sahibinde</Text>}
       {countdown && (
@@ -112,32 +114,6 @@ function ControlsCard({ view }: { view: StageView }) {
     </View>
   );
 }
-
-interface SmallButtonProps {
-  label: string;
-  text?: string;
-  disabled?: boolean;
-  onPress: () => void;
-  children: ReactNode;
-}
-
-const SmallButton = ({ label, text, disabled = false, onPress, children }: SmallButtonProps) => (
-  <Pressable
-    onPress={onPress}
-    disabled={disabled}
-    role="button"
-    aria-label={label}
-    aria-disabled={disabled}
-    style={({ pressed }) => [styles.small, disabled && styles.dimmed, pressed && styles.pressed]}
-  >
-    {children}
-    {text && (
-      <Text maxFontSizeMultiplier={1.3} style={type.caption}>
-        {text}
-      </Text>
-    )}
-  </Pressable>
-);
 
 const styles = StyleSheet.create({
   scroll: { flex: 1 },
@@ -157,8 +133,5 @@ const styles = StyleSheet.create({
   noteText: { ...type.small, flex: 1 },
   card: { gap: 12, padding: 14, borderRadius: radius.lg, backgroundColor: colors.surface },
   row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  small: { minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-  dimmed: { opacity: 0.4 },
-  pressed: { opacity: 0.7 },
   locked: { ...type.small, textAlign: 'center' },
 });
