@@ -157,7 +157,11 @@ const withLivingLine: ConfigPlugin = (app) =>
             override fun isOneShot() = true
           }
           val isReading = request.method == "GET" || request.method == "HEAD"
-          chain.proceed(if (isReading) request else request.newBuilder().method(request.method, once).build())
+          val answer = chain.proceed(if (isReading) request else request.newBuilder().method(request.method, once).build())
+          // Only to the address to which the server refers it, a change goes out again.
+          val isReferred = answer.code == 307 || answer.code == 308
+          if (isReferred) answer.close()
+          if (isReferred) chain.proceed(request) else answer
         }
         .build()
     }
