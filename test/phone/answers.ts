@@ -1,10 +1,19 @@
 // What the phone's native modules answer. Whatever is not here is taken, noted, and answered with nothing.
+import config from '../../app.config.ts';
 import type { Device } from './device.ts';
+import { mayUse } from './offered.ts';
 import { type Any, INSETS, type Props } from './views.ts';
 
 const silent = () => {};
-const GRANTED = { granted: true, status: 'granted', canAskAgain: true, expires: 'never' };
-const SITE = 'https://mirelo.example';
+const allowed = (granted: boolean) => ({
+  granted,
+  status: granted ? 'granted' : 'denied',
+  canAskAgain: granted,
+  expires: 'never',
+});
+const inWords = (permission: string) => (mayUse(permission) ? 'granted' : 'never_ask_again');
+const CAMERA = 'android.permission.CAMERA';
+const MICROPHONE = 'android.permission.RECORD_AUDIO';
 /** The smallest file that passes for a photo. */
 const PHOTO = Uint8Array.of(0xff, 0xd8, 0xff, 0xda, 0, 2, 1, 2, 3, 0xff, 0xd9);
 
@@ -84,10 +93,10 @@ function frameworkAnswers(device: Device): Record<string, Props> {
     DeviceEventManager: { invokeDefaultBackPressHandler: () => device.note('leaveApp') },
     DialogManagerAndroid: { showAlert: ({ title, message }: Props) => device.note('alert', title, message) },
     PermissionsAndroid: {
-      checkPermission: answer(true),
-      requestPermission: asked('permission', 'granted'),
+      checkPermission: (name: string) => app.promise(mayUse(name)),
+      requestPermission: (name: string) => asked('permission', inWords(name))(name),
       requestMultiplePermissions: (names: string[]) =>
-        asked('permission', Object.fromEntries(Array.from(names, (name) => [name, 'granted'])))(...names),
+        asked('permission', Object.fromEntries(Array.from(names, (name) => [name, inWords(name)])))(...names),
       shouldShowRequestPermissionRationale: answer(false),
     },
     AccessibilityInfo: {
@@ -124,7 +133,6 @@ function frameworkAnswers(device: Device): Record<string, Props> {
 function packageAnswers(device: Device): Record<string, Props> {
   const { app, secrets, tree, keyboard } = device;
   const answer = (value?: Any) => () => app.promise(value);
-  const config = { name: 'Mirelo', slug: 'mirelo', scheme: 'mirelo', version: '2.0.0' };
   return {
     KeyboardController: {
       dismiss: () => keyboard.hide(),
@@ -153,7 +161,7 @@ function packageAnswers(device: Device): Record<string, Props> {
       shouldDeferToNativeForAPIMethodAvailabilityInDevelopment: false,
     },
     ExponentConstants: {
-      manifest: JSON.stringify({ ...config, extra: { server: SITE, site: SITE, versionCode: 200 } }),
+      manifest: JSON.stringify(config),
       executionEnvironment: 'bare',
       statusBarHeight: INSETS.top,
       deviceName: 'Phone',
@@ -163,9 +171,9 @@ function packageAnswers(device: Device): Record<string, Props> {
     },
     ExpoApplication: {
       applicationName: config.name,
-      applicationId: 'com.mirelo.app',
+      applicationId: config.android?.package,
       nativeApplicationVersion: config.version,
-      nativeBuildVersion: '200',
+      nativeBuildVersion: String(config.android?.versionCode),
     },
     ExpoClipboard: {
       setStringAsync: (text: string) => {
@@ -177,8 +185,8 @@ function packageAnswers(device: Device): Record<string, Props> {
     },
     ExpoFontLoader: { getLoadedFonts: () => app.own([]) },
     ExpoAudio: {
-      requestRecordingPermissionsAsync: answer(GRANTED),
-      getRecordingPermissionsAsync: answer(GRANTED),
+      requestRecordingPermissionsAsync: answer(allowed(mayUse(MICROPHONE))),
+      getRecordingPermissionsAsync: answer(allowed(mayUse(MICROPHONE))),
     },
   };
 }
@@ -209,8 +217,8 @@ function fileAnswers(device: Device): Record<string, Props> {
   };
   return {
     ExponentImagePicker: {
-      requestCameraPermissionsAsync: answer(GRANTED),
-      requestMediaLibraryPermissionsAsync: answer(GRANTED),
+      requestCameraPermissionsAsync: answer(allowed(mayUse(CAMERA))),
+      requestMediaLibraryPermissionsAsync: answer(allowed(true)),
       launchImageLibraryAsync: photoFrom('gallery'),
       launchCameraAsync: photoFrom('camera'),
       getPendingResultAsync: answer(),

@@ -66,7 +66,7 @@ export class Device {
   settings: Map<string, string>;
   secrets: Map<string, string>;
   clipboard = '';
-  appState = 'active';
+  appState: 'background' | 'active' = 'active';
   /** The engine that runs the bundle. */
   app = new Engine('RN');
   /** What the native side knows of the engines' objects. */
@@ -92,6 +92,8 @@ export class Device {
   private isOver = false;
   private callable: Record<string, () => Any> = {};
   private timers = new Set<NodeJS.Timeout>();
+  /** What would have gone off while the app was not in front. */
+  private standing = new Map<NodeJS.Timeout, () => void>();
   private tasks = new WeakMap<object, NodeJS.Timeout>();
   private layingOut: NodeJS.Timeout | undefined;
   private inFront = new Set<View>();
@@ -169,8 +171,14 @@ export class Device {
         warn: (...told: unknown[]) => this.warnings.push(asText(told)),
         error: (...told: unknown[]) => this.fail(...told),
       },
-      setTimeout: (act: () => void, ms?: number, ...given: Any[]) => this.later(act, ms, ...given),
-      setInterval: (act: () => void, ms?: number) => this.repeat(act, ms),
+      setTimeout: (act: (...given: Any[]) => void, ms?: number, ...given: Any[]) => {
+        const timer = this.later(() => this.whenInFront(timer, () => act(...given)), ms);
+        return timer;
+      },
+      setInterval: (act: () => void, ms?: number) => {
+        const timer = this.repeat(() => this.whenInFront(timer, act), ms);
+        return timer;
+      },
       setImmediate: (act: () => void, ...given: Any[]) => this.later(act, 0, ...given),
       requestAnimationFrame: (act: (at: number) => void) => this.later(() => act(performance.now()), FRAME_MS),
       clearTimeout: this.forget,
@@ -227,7 +235,7 @@ export class Device {
   fail(...told: unknown[]): void {
     const text = asText(told);
     // The app says so where the phone has no settings of its own for the framework.
-    if (!text.includes('feature flag')) this.errors.push(text);
+    if (!text.includes('feature flag') && !this.errors.includes(text)) this.errors.push(text);
   }
 
   guard(act: () => void): void {
@@ -257,7 +265,22 @@ export class Device {
   private forget = (timer: NodeJS.Timeout): void => {
     clearTimeout(timer);
     this.timers.delete(timer);
+    this.standing.delete(timer);
   };
+
+  /** Behind another app, the phone lets no timer of the scripts go off. */
+  private whenInFront(timer: NodeJS.Timeout, act: () => void): void {
+    if (this.appState === 'active') act();
+    else this.standing.set(timer, act);
+  }
+
+  /** Puts the app behind another one, or brings it back. */
+  turn(appState: 'background' | 'active'): void {
+    this.appState = appState;
+    this.emit('appStateDidChange', { app_state: appState });
+    if (appState === 'background') return;
+    for (const [timer, act] of this.standing) this.later(() => this.standing.delete(timer) && act());
+  }
 
   /** Work that may go on in steps: each gives the next. */
   schedule(act: () => unknown): object {

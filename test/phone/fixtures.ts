@@ -8,23 +8,34 @@ import { Phone } from './phone.ts';
 import { coveredByKeyboard, faultsOn } from './screenFaults.ts';
 
 interface Fixtures {
-  /** Starts the app on a phone, which ends with the test. */
+  /** Starts the app on a phone, which ends with the test and must have met no error. */
   startPhone: (options?: PhoneOptions) => Promise<Phone>;
 }
 
 /** Animations run this many times as fast, the opening film among them. */
 const PACE = 10;
 
+/** Whoever holds this phone looks at each screen and panel that a touch has opened. */
+class WatchedPhone extends Phone {
+  faults = new Set<string>();
+
+  override async press(...wanted: Parameters<Phone['press']>): Promise<void> {
+    await super.press(...wanted);
+    for (const fault of faultsOn(this)) this.faults.add(fault);
+  }
+}
+
 export const test = base.extend<Fixtures>({
   // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the parameter's pattern
   startPhone: async ({}, use) => {
-    const phones: Phone[] = [];
+    const phones: WatchedPhone[] = [];
     await use(async (options) => {
-      const phone = await Phone.start({ pace: PACE, ...options });
+      const phone = await WatchedPhone.start({ pace: PACE, ...options });
       phones.push(phone);
       return phone;
     });
     for (const phone of phones) phone.end();
+    expect(phones.flatMap(({ errors, faults }) => [...errors, ...faults])).toEqual([]);
   },
 });
 
@@ -45,5 +56,4 @@ export async function expectScreen(phone: Phone, text: string): Promise<void> {
   expect(phone.sees('Bir şey ters gitti')).toBe(false);
   expect(faultsOn(phone)).toEqual([]);
   expect(await coveredByKeyboard(phone)).toEqual([]);
-  expect(phone.errors).toEqual([]);
 }

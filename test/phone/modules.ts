@@ -11,6 +11,8 @@ import type { Any, Props } from './views.ts';
 const silent = () => {};
 /** What only developers have, and the app's own module, which the project does not build. */
 const ABSENT = /MireloNative|EXDevLauncher|ExpoGo|ExpoObserve|ExpoAppMetrics|NativeUnimoduleProxy|NativeModulesProxy/;
+const OF_OTHER_PHONES =
+  /^((Accessibility|ActionSheet|Alert|Linking|PushNotification|Settings)Manager|KeyboardObserver|FrameRateLogger)$/;
 /** The app says so where the phone has no settings of its own for the framework. */
 const WITHOUT_SETTINGS = /FeatureFlags|RNEdgeToEdge/;
 
@@ -67,7 +69,7 @@ export function offerModules(device: Device): void {
       apply: (_, _this, given) => device.note(name, ...given),
     });
   const find = (name: string) =>
-    ABSENT.test(name) || WITHOUT_SETTINGS.test(name) || name.startsWith('Expo') ? null : native(name);
+    [ABSENT, OF_OTHER_PHONES, WITHOUT_SETTINGS, /^Expo/].some((one) => one.test(name)) ? null : native(name);
   Object.assign(app.global, {
     __turboModuleProxy: find,
     nativeModuleProxy: new Proxy({}, { get: (_, name) => find(String(name)) }),

@@ -1,5 +1,6 @@
 // What each native package really offers, read from its Kotlin source: anything else is `undefined`, as on a phone.
 import { globSync, readFileSync } from 'node:fs';
+import config from '../../app.config.ts';
 
 interface Offer {
   waits: Set<string>;
@@ -51,3 +52,12 @@ function readOffered(): Map<string, Offer> {
 }
 
 export const OFFERED = readOffered();
+
+const ofPackages = globSync('node_modules/{expo,react-native}*/android/src/main/AndroidManifest.xml').flatMap(
+  (file) => readFileSync(file, 'utf8').match(/android\.permission\.\w+/g) ?? [],
+);
+const { permissions = [], blockedPermissions = [] } = config.android ?? {};
+
+/** Its owner allows the app whatever it asks for. Android asks them only for what the app and its packages name. */
+export const mayUse = (permission: string): boolean =>
+  [...permissions, ...ofPackages].includes(permission) && !blockedPermissions.includes(permission);

@@ -45,10 +45,15 @@ interface Gesture {
 
 export class Phone extends Device {
   /** Starts the app on a phone of its own. */
-  static async start(options: PhoneOptions = {}): Promise<Phone> {
+  static async start<Own extends Phone>(
+    this: new (
+      options: PhoneOptions,
+    ) => Own,
+    options: PhoneOptions = {},
+  ): Promise<Own> {
     await loadLayout();
     bundle ??= readBundle();
-    const phone = new Phone(options);
+    const phone = new this(options);
     phone.run(bundle);
     return phone;
   }
@@ -267,18 +272,14 @@ export class Phone extends Device {
     await this.rest();
   }
 
-  private async turn(appState: 'background' | 'active'): Promise<void> {
-    this.appState = appState;
-    this.emit('appStateDidChange', { app_state: appState });
-    await this.rest(60);
-  }
-
   /** Puts the phone away for some minutes, while something may happen. A sleeping phone's timers stand still. */
-  async away(minutes: number, meanwhile: () => void = () => {}): Promise<void> {
-    await this.turn('background');
-    meanwhile();
+  async away(minutes: number, meanwhile: () => unknown = () => {}): Promise<void> {
+    this.turn('background');
+    await this.rest(60);
+    await meanwhile();
     this.putClockForward(minutes);
-    await this.turn('active');
+    this.turn('active');
+    await this.rest(60);
   }
 }
 

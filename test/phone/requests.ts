@@ -44,9 +44,13 @@ export class Requests {
     if (!formData) return string;
     const body = new FormData();
     for (const { fieldName, string: text, uri, type, name } of formData) {
-      const bytes = text === undefined && this.device.storage.bytesOf(uri);
-      if (bytes) body.append(fieldName, new Blob([bytes.slice()], { type }), name ?? 'file');
-      else body.append(fieldName, text ?? '');
+      if (text !== undefined) {
+        body.append(fieldName, text);
+        continue;
+      }
+      const bytes = this.device.storage.bytesOf(uri);
+      if (!bytes) throw new Error(`Could not retrieve file for uri ${uri}`);
+      body.append(fieldName, new Blob([bytes.slice()], { type }), name ?? 'file');
     }
     return body;
   }

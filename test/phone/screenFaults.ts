@@ -60,11 +60,18 @@ function mayBreak({ look, view, children }: Drawn): boolean {
 const breakingRows = ({ tree }: Phone): string[] =>
   [...tree.seen()].filter(({ drawn }) => mayBreak(drawn)).map(({ drawn }) => `a row that may break: ${wordsIn(drawn)}`);
 
+/** Words outside any text: a released app draws nothing of them. */
+const bareWords = ({ tree }: Phone): string[] =>
+  [...tree.seen()]
+    .filter(({ drawn, around }) => drawn.name === 'RCTRawText' && !around.some(isText))
+    .map(({ drawn }) => `words in no text: "${drawn.props.text}"`);
+
 /** What somebody would see wrong without touching anything. */
 export const faultsOn = (phone: Phone): string[] => [
   ...emptyLists(phone),
   ...tornFigures(phone),
   ...breakingRows(phone),
+  ...bareWords(phone),
 ];
 
 const isButton = ({ props }: Drawn) => /button|tab|link/.test(props.accessibilityRole ?? props.role ?? '');
