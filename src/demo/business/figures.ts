@@ -66,7 +66,7 @@ export function takenBy(day: string, branch: number, hours: number): DayFigures 
   );
   const begun = shares.map((share, position) => share * Math.min(1, Math.max(0, hours - position)));
   const net = cents((dayNet(day, branch) * sumOf(begun)) / sumOf(shares));
-  return { net, receipts: Math.round(net / averageTicket(branch)) };
+  return { net, receipts: Math.max(net > 0 ? 1 : 0, Math.round(net / averageTicket(branch))) };
 }
 
 export const wholeDay = (day: string, branch: number): DayFigures => takenBy(day, branch, BUSINESS_HOURS.length);

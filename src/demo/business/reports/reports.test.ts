@@ -125,6 +125,22 @@ describe.each(MOMENTS)('at %s', (moment) => {
   });
 });
 
+test.each(['07:05', '09:17', '13:00', '20:30'])(
+  'at %s each part of the turnover has receipts, and none is larger',
+  (time) => {
+    const biz = businessAt(`2026-03-09 ${time}`);
+    for (const branch of [null, 3, 4]) {
+      const { totals, payments, fx } = salesReport(biz, { branch }, owner);
+      const paid = payments.find(({ method }) => method === 'fx');
+      expect(payments.every(({ receipts }) => receipts > 0)).toBe(true);
+      expect(sum(fx.map(({ tl }) => tl))).toBe(paid?.amount ?? 0);
+      expect(sum(fx.map(({ receipts }) => receipts))).toBe(paid?.receipts ?? 0);
+      const { items } = topItems(biz, { branch, limit: 50 }, owner);
+      expect(sum(items.map(({ total }) => total))).toBeLessThanOrEqual(totals.net);
+    }
+  },
+);
+
 test('before the first guest the day is empty, and nothing is divided by nothing', () => {
   const dawn = businessAt('2026-01-02 05:30');
   expect(reportsToday(dawn, null, owner)).toMatchObject({

@@ -24,14 +24,14 @@ import type { MockBiz } from '../MockBiz';
 import { branchRef } from '../people';
 import { turnover } from './todayReport';
 
-/** By method: its label, its share of the amount and of the receipts, and the share as it is shown. */
-const PAYMENTS: [method: string, label: string, amount: number, receipts: number, pct: number][] = [
-  ['card', 'Kart', 0.574, 0.55, 57.4],
-  ['cash', 'Nakit', 0.301, 0.33, 30.1],
-  ['meal', 'Yemek kartı', 0.071, 0.07, 7.1],
-  ['fx', 'Döviz', 0.032, 0.02, 3.2],
-  ['online', 'Online', 0.015, 0.02, 1.5],
-  ['points', 'Puan', 0.007, 0.01, 0.7],
+/** By method: its label, its share of the amount and of the receipts. */
+const PAYMENTS: [method: string, label: string, amount: number, receipts: number][] = [
+  ['card', 'Kart', 0.574, 0.55],
+  ['cash', 'Nakit', 0.301, 0.33],
+  ['meal', 'Yemek kartı', 0.071, 0.07],
+  ['fx', 'Döviz', 0.032, 0.02],
+  ['online', 'Online', 0.015, 0.02],
+  ['points', 'Puan', 0.007, 0.01],
 ];
 
 const CURRENCIES: [currency: string, lira: number, amount: number, receipts: number][] = [
@@ -41,38 +41,47 @@ const CURRENCIES: [currency: string, lira: number, amount: number, receipts: num
 
 /** Rounded, and still no more and no less than the whole. */
 function inParts(whole: number, shares: readonly number[], round: (amount: number) => number): number[] {
-  const upTo = (end: number) => round(whole * sumOf(shares.slice(0, end)));
+  const all = sumOf(shares) || 1;
+  const upTo = (end: number) => round((whole * sumOf(shares.slice(0, end))) / all);
   return shares.map((_, index) => round(upTo(index + 1) - upTo(index)));
 }
 
-function paymentsOf({ net, receipts }: DayFigures): PaymentShare[] {
-  const amounts = inParts(
-    net,
-    PAYMENTS.map(([, , share]) => share),
-    cents,
-  );
+/** Divides what was taken: nobody has paid in a way without a receipt. */
+function figuresIn({ net, receipts }: DayFigures, ways: readonly { amount: number; receipts: number }[]): DayFigures[] {
   const counts = inParts(
     receipts,
-    PAYMENTS.map(([, , , share]) => share),
+    ways.map((way) => way.receipts),
     Math.round,
   );
-  return PAYMENTS.map(([method, label, , , share_pct], index) => ({
-    method,
-    label,
-    amount: amounts[index]!,
-    receipts: counts[index]!,
-    share_pct,
-  })).filter((payment) => payment.amount > 0);
+  const amounts = inParts(
+    net,
+    ways.map(({ amount }, index) => (counts[index] ? amount : 0)),
+    cents,
+  );
+  return ways.map((_, index) => ({ net: amounts[index]!, receipts: counts[index]! }));
+}
+
+function paymentsOf(taken: DayFigures): PaymentShare[] {
+  const parts = figuresIn(
+    taken,
+    PAYMENTS.map(([, , amount, receipts]) => ({ amount, receipts })),
+  );
+  return PAYMENTS.map(([method, label], index) => {
+    const { net: amount, receipts } = parts[index]!;
+    return { method, label, amount, receipts, share_pct: Math.round((1000 * amount) / taken.net) / 10 };
+  }).filter((payment) => payment.amount > 0);
 }
 
 function currenciesOf(paid: PaymentShare | undefined): FxPayment[] {
   if (!paid) return [];
-  return CURRENCIES.map(([currency, lira, amountShare, receiptShare]) => ({
-    currency,
-    amount: cents((paid.amount * amountShare) / lira),
-    tl: cents(paid.amount * amountShare),
-    receipts: Math.max(1, Math.round(paid.receipts * receiptShare)),
-  }));
+  const parts = figuresIn(
+    { net: paid.amount, receipts: paid.receipts },
+    CURRENCIES.map(([, , amount, receipts]) => ({ amount, receipts })),
+  );
+  return CURRENCIES.map(([currency, lira], index) => {
+    const { net: tl, receipts } = parts[index]!;
+    return { currency, amount: cents(tl / lira), tl, receipts };
+  }).filter(({ tl }) => tl > 0);
 }
 
 /** What each hour brought on all these days. */
@@ -155,8 +164,8 @@ const TOP_ITEMS: [name: string, price: number, weight: number][] = [
   ['Edamame', 130, 0.2],
 ];
 
-/** The sales of a day on which each item sells as its weight says. */
-const USUAL_SALES = 21_000;
+/** The sales of a day on which each item sells as its weight says: together they bring less than that. */
+const USUAL_SALES = 60_000;
 
 export function topItems(biz: MockBiz, query: Partial<TopItemsQuery>, context: DemoContext): TopItemsReport {
   const { branch, sort = 'qty', limit = 10 } = query;
