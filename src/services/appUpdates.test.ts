@@ -59,7 +59,7 @@ beforeEach(() => {
   useApk.setState(useApk.getInitialState(), true);
   useOta.setState(useOta.getInitialState(), true);
   config.mockResolvedValue({ app });
-  jest.spyOn(apiFactory, 'getApi').mockReturnValue({ config } as never);
+  jest.spyOn(apiFactory, 'apiFor').mockReturnValue({ config } as never);
   jest.replaceProperty(bundleUpdates, 'isPage', false);
   native.canInstallApks.mockReturnValue(true);
   native.downloadApk.mockResolvedValue(file);
@@ -69,6 +69,16 @@ beforeEach(() => {
 afterEach(() => {
   jest.restoreAllMocks();
   jest.useRealTimers();
+});
+
+test('a check belongs to no account: a sign-out does not interrupt it', async () => {
+  const answer = Promise.withResolvers<unknown>();
+  config.mockReturnValueOnce(answer.promise);
+  useSession.setState({ token: 'mine' });
+  const check = checkApk();
+  useSession.setState({ token: null });
+  answer.resolve({ app });
+  await expect(check).resolves.toMatchObject({ code: 201 });
 });
 
 describe('a new build', () => {

@@ -1,6 +1,6 @@
 import { AppState } from 'react-native';
 import { create } from 'zustand';
-import { errorMessage, getApi } from '@/api/apiFactory';
+import { apiFor, errorMessage } from '@/api/apiFactory';
 import { appBuild } from '@/api/appConfig';
 import { useSession } from '@/api/sessionStore';
 import { getJSON, setJSON } from '@/api/storage';
@@ -178,7 +178,7 @@ export async function checkApk(force = false): Promise<UpdateInfo | null> {
   useApk.setState({ lastCheck: Date.now() });
   let info: UpdateInfo | null;
   try {
-    info = availableUpdate((await getApi().config())?.app, appBuild, server);
+    info = availableUpdate((await apiFor(server).config())?.app, appBuild, server);
     // The site may not have the new version yet: nobody is shut out for that.
     if (info && bundleUpdates.isPage) info = { ...info, apk: null, mandatory: false };
   } catch {

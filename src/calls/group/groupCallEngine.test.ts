@@ -76,6 +76,15 @@ describe('a call that is left while it begins', () => {
   });
 });
 
+test('the next account does not wait for an answer to the last one', async () => {
+  useSession.setState({ token: 'mine' });
+  join.mockReturnValueOnce(new Promise(() => {}));
+  await enter();
+  useSession.setState({ token: null });
+  await enter([], 4);
+  expect(groupView()).toMatchObject({ phase: 'active', conversationId: 4 });
+});
+
 test('the call of another group is left first, and several taps join once', async () => {
   await enter();
   const left = Promise.withResolvers<void>();

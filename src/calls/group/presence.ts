@@ -1,13 +1,19 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { CallKind, GroupCallState } from '@/api/records/calls';
+import { whenSignedOut } from '@/api/sessionStore';
 import { Lifetime } from '../shared/lifetime';
 import { retry } from '../shared/retry';
 import { StepQueue } from '../shared/stepQueue';
 
 // Joining and leaving reach the server in the order in which the user has tapped: a late leave would end the call that was
 // joined after it.
-const steps = new StepQueue(new Lifetime());
+let steps = new StepQueue(new Lifetime());
+
+// The answer to the last one never comes then, and the next account must not wait for it.
+whenSignedOut(() => {
+  steps = new StepQueue(new Lifetime());
+});
 
 const leave = (id: number): Promise<void> =>
   retry(() => getApi().groupCallLeave(id), 3).catch(() => {

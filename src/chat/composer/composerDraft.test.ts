@@ -221,6 +221,7 @@ test('mentions and formats put the caret where writing goes on', () => {
 
 test('a photo that was being chosen as the session ended is not sent by the next account', () => {
   const { draft } = writeIn();
+  endSession();
   useThreads.getState().reset();
   draft.sendFiles([{ kind: 'image', uri: 'file:///foto.jpg', name: 'foto.jpg', mime: 'image/jpeg' }]);
   expect(useThreads.getState().threads).toEqual({});

@@ -10,7 +10,7 @@ import { IconButton } from './IconButton';
 
 export interface HeaderProps {
   title?: string;
-  /** A text is shown in one line; other content is drawn as given. */
+  /** A text is shown in two lines at most; other content is drawn as given. */
   subtitle?: ReactNode;
   back?: boolean;
   /** Icon buttons, whose touch area reaches to the edge of the screen. */
@@ -59,7 +59,7 @@ export function Header({
               <>
                 {title ? <Title text={title} large={large} /> : null}
                 {typeof subtitle === 'string' ? (
-                  <Text numberOfLines={1} style={styles.subtitle}>
+                  <Text numberOfLines={2} style={styles.subtitle}>
                     {subtitle}
                   </Text>
                 ) : (

@@ -3,6 +3,7 @@ import { ApiError } from '@/api/errors';
 import type { ConversationDetail, Message, MessagePage, MessagePin } from '@/api/records/chat';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
+import { endSession } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 import { chatKeys } from '@/chat/engine/chatKeys';
@@ -218,6 +219,7 @@ describe('loading', () => {
     void store().load(ROOM);
     void store().jumpTo(ROOM, 55);
     void store().sendText(ROOM, 'Merhaba');
+    endSession();
     store().reset();
     for (const call of pages) call.resolve(page([message(55)], { now: 't2' }));
     sends[0]!.resolve(message(56, { user_id: ME }));

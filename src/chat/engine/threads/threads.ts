@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { ApiError, errorMessage, getApi } from '@/api/apiFactory';
 import type { Message } from '@/api/records/chat';
-import { endSession, sessionGuard } from '@/api/sessionGuard';
+import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { addDataStore } from '@/services/newData';
@@ -273,7 +273,6 @@ const loading: ThreadLoading = {
   },
 
   reset() {
-    endSession();
     clearTimeout(typingEnd);
     threadCursor.setState({}, true);
     for (const record of [loads, catchUps]) record.clear();
