@@ -130,7 +130,7 @@ test.each(['07:05', '09:17', '13:00', '20:30'])(
   (time) => {
     const biz = businessAt(`2026-03-09 ${time}`);
     for (const branch of [null, 3, 4]) {
-      const { totals, payments, fx } = salesReport(biz, { branch }, owner);
+      const { totals, payments, fx = [] } = salesReport(biz, { branch }, owner);
       const paid = payments.find(({ method }) => method === 'fx');
       expect(payments.every(({ receipts }) => receipts > 0)).toBe(true);
       expect(sum(fx.map(({ tl }) => tl))).toBe(paid?.amount ?? 0);
