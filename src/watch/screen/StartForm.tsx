@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import type { WatchControl } from '@/api/records/watch';
 import { readText } from '@/platform/clipboard';
 import { PanelScroll } from '@/platform/keyboardScroll';
@@ -74,6 +74,8 @@ export function StartForm({ form, onForm, mode, conv, control, onControl, onSubm
   };
   const submit = async () => {
     if (isBusy || !parseMedia(form.text)) return;
+    // A refusal stands under the link, which the button and the keyboard have pushed out of sight.
+    Keyboard.dismiss();
     setBusy(true);
     onForm((now) => ({ ...now, error: null }));
     try {

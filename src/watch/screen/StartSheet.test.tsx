@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { readText } from '@/platform/clipboard';
 import { ScreenInFront } from '@/services/screenInFront';
@@ -42,11 +42,14 @@ test.each([
 test('sends the text as typed, and says under it why it was refused', async () => {
   await open('');
   const typed = 'şuna bak https://vimeo.com/123456 çok güzel';
+  field().focus();
   fireEvent.change(field(), { target: { value: typed } });
+  const comesIntoView = jest.spyOn(Element.prototype, 'scrollIntoView');
   onSubmit.mockRejectedValueOnce(new Error('Bu bağlantı izlenemez.'));
   await act(async () => void fireEvent.click(screen.getByRole('button', { name: 'Başlat' })));
   expect(onSubmit.mock.calls).toEqual([[typed, 'host']]);
   expect(screen.getByText('Bu bağlantı izlenemez.')).toBeTruthy();
+  await waitFor(() => expect(comesIntoView).toHaveBeenCalled());
   expect(field().value).toBe(typed);
 });
 
