@@ -25,16 +25,30 @@ beforeEach(() => {
   });
 });
 
-test('the first answer after silence is told', async () => {
+test('the first answer after silence is told, but not without end while one address stays silent', async () => {
   const onLineBack = jest.fn();
   const one = new Http({ baseUrl: server.url, getToken: () => null, onLineBack });
+  const clock = jest.spyOn(performance, 'now');
+  const silence = () => one.get('http://127.0.0.1:1/').catch(() => {});
   await one.get('me');
   expect(onLineBack).not.toHaveBeenCalled();
-  await one.get('http://127.0.0.1:1/').catch(() => {});
+  await silence();
   server.answerJson(404, {});
-  await one.get('me').catch(() => {});
-  await one.get('me').catch(() => {});
-  expect(onLineBack).toHaveBeenCalledTimes(1);
+  for (const [seconds, told] of [
+    [100, 1],
+    [101, 2],
+    [102, 3],
+    [103, 4],
+    [104, 5],
+    [105, 6],
+    [159, 6],
+    [160, 7],
+  ] as const) {
+    clock.mockReturnValue(seconds * 1000);
+    await one.get('me').catch(() => {});
+    expect(onLineBack).toHaveBeenCalledTimes(told);
+    await silence();
+  }
 });
 
 const failure = async (call: Promise<unknown>): Promise<ApiError> => {

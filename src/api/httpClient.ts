@@ -11,6 +11,9 @@ export {
 
 const REQUEST_TIMEOUT_MS = 20_000;
 const UPLOAD_TIMEOUT_MS = 120_000;
+/** One address may go on failing while all others answer: its screen must not ask for it without end. */
+const BACKS_A_MINUTE = 6;
+const MINUTE_MS = 60_000;
 
 type Headers = Record<string, string>;
 
@@ -20,7 +23,7 @@ export interface HttpConfig {
   getToken: () => string | null;
   /** Told of errors that concern the whole session, before the caller is. */
   onAuthError?: (error: ApiError) => void;
-  /** Told when a request is answered after one that was not. */
+  /** Told when a request is answered after one that was not; a few times a minute at most. */
   onLineBack?: () => void;
   /** Asked at every request. */
   extraHeaders?: () => Headers;
@@ -98,6 +101,8 @@ export function mobileFilePath(path: string): string {
 /** Sends requests to the server's mobile API. Every failure is an `ApiError`. */
 export class Http {
   private isCutOff = false;
+  /** When `onLineBack` was told in the last minute. */
+  private backs: number[] = [];
 
   constructor(private readonly config: HttpConfig) {}
 
@@ -143,8 +148,7 @@ export class Http {
     };
 
     const { status, text } = await this.exchange(address, init, timeoutMs, signal);
-    if (this.isCutOff) this.config.onLineBack?.();
-    this.isCutOff = false;
+    if (this.isCutOff) this.tellBack();
     const parsed = parse(text);
     if (status < 200 || status > 299) throw this.refusal(status, parsed, token);
     if (text === '') return null;
@@ -203,6 +207,15 @@ export class Http {
 
   reportAuthError(error: ApiError): void {
     this.config.onAuthError?.(error);
+  }
+
+  private tellBack(): void {
+    const now = performance.now();
+    this.backs = this.backs.filter((at) => now - at < MINUTE_MS);
+    if (this.backs.length === BACKS_A_MINUTE) return;
+    this.backs.push(now);
+    this.isCutOff = false;
+    this.config.onLineBack?.();
   }
 
   private refusal(status: number, body: unknown, sentToken: string | null): ApiError {
