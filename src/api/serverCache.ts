@@ -64,10 +64,16 @@ export function whenServerIsBack(listener: () => void): () => void {
   return () => void waiting.delete(listener);
 }
 
-/** Asks again for what is on screen and got no answer, once the server can be reached. */
+/** A change got no answer, nor could anybody look what became of it: what is held may be old. */
+export function doubtCache(): void {
+  void queryClient.invalidateQueries({ refetchType: 'none' });
+}
+
+/** Asks again for what is on screen and got no answer, or is in doubt, once the server can be reached. */
 export function retryUnanswered(): Promise<void> {
   for (const retry of [...waiting]) retry();
-  const isLost = ({ state: { error } }: Query) => error !== null && !isClientError(error);
+  const isLost = ({ state: { error, isInvalidated } }: Query) =>
+    isInvalidated || (error !== null && !isClientError(error));
   // The long poll may tell it as well.
   return queryClient.refetchQueries({ type: 'active', predicate: isLost }, { cancelRefetch: false });
 }

@@ -1,4 +1,5 @@
 import { isUnanswered } from '@/api/errors';
+import { doubtCache } from '@/api/serverCache';
 import { Attempt } from '@/api/serverClock';
 import { whenSignedOut } from '@/api/sessionStore';
 
@@ -24,7 +25,7 @@ export async function orFound<Answer>(
   try {
     return await answering;
   } catch (error) {
-    const found = isUnanswered(error) ? await find()?.catch(() => null) : null;
+    const found = isUnanswered(error) ? await find()?.catch(doubtCache) : null;
     if (found === null || found === undefined || found === false) throw error;
     return found;
   }

@@ -1,5 +1,7 @@
+import { useQuery } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
+import { queryClient, retryUnanswered } from '@/api/serverCache';
 import { endSession } from '@/api/sessionGuard';
 import { useToast } from './toastStore';
 import { useChange } from './useChange';
@@ -139,4 +141,22 @@ test.each([
   await settle();
   expect(done.mock.calls).toEqual(isDone ? [['found', 1]] : []);
   expect(useToast.getState().current === null).toBe(isDone);
+});
+
+test('what a dead line has left in doubt is read again once it is whole', async () => {
+  let isDone = false;
+  const queryKey = ['switch'];
+  const { result } = renderHook(() => useQuery({ queryKey, queryFn: async () => isDone }, queryClient));
+  await settle();
+  const dead = async () => {
+    throw new ApiError('', 0, 'network');
+  };
+  const change = renderHook(() => useChange<void, boolean>({ send: dead, find: dead }));
+  act(() => change.result.current.run());
+  await settle();
+  isDone = true;
+  expect(result.current.data).toBe(false);
+  void retryUnanswered();
+  await settle();
+  expect(result.current.data).toBe(true);
 });
