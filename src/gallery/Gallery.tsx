@@ -78,7 +78,7 @@ export function Gallery() {
               </Text>
             </View>
           </View>
-          <ScrollView key={`${name}/${scale}`} contentContainerStyle={styles.content}>
+          <ScrollView key={`${name}/${scale}`} role="main" aria-label={name} contentContainerStyle={styles.content}>
             <Guard>
               <Page name={name} scale={scale} />
             </Guard>
