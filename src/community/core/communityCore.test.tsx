@@ -114,6 +114,21 @@ test('a like that was pressed while its post was fetched stays', async () => {
   expect(currentPost(result.current.data!)).toMatchObject({ caption: 'Yeni', liked: true, likes_count: 5 });
 });
 
+test('a list that was asked for before a like had arrived does not take it back', async () => {
+  const arrives = Promise.withResolvers<{ liked: boolean; likes_count: number }>();
+  mockApi.like.mockReturnValue(arrives.promise);
+  const answers = Promise.withResolvers<PostPage>();
+  toggleLike(anyPost(10));
+  const fetchPage = () => answers.promise;
+  renderHook(() => useCommunityList(CK.feed, fetchPage, ({ posts }) => posts, { patches: usePostPatches }), { wrapper });
+  await settle();
+  arrives.resolve({ liked: true, likes_count: 1 });
+  await settle();
+  answers.resolve({ posts: [anyPost(10)] });
+  await settle();
+  expect(currentPost(anyPost(10))).toMatchObject({ liked: true, likes_count: 1 });
+});
+
 test('the unread badge is asked for at most every 15 seconds, and at once when a push tells of news', async () => {
   useCommunityEnabled.getState().set(true);
   mockApi.unread.mockResolvedValue(4);

@@ -50,9 +50,9 @@ export const postQuery = (id: number) =>
   queryOptions({
     queryKey: CK.post(id),
     async queryFn({ signal }): Promise<CommunityPost> {
-      const before = usePostPatches.getState().m.get(id);
+      const before = usePostPatches.getState();
       const post = await getApi().community.post(id, { signal });
-      absorbPost(post, before ?? {});
+      absorbPost(post, before);
       return post;
     },
   });

@@ -65,9 +65,10 @@ interface Patches<Item> {
   /** Deleted or hidden on this phone: no list shows them. */
   gone: ReadonlySet<Id>;
   /** Those with a choice that the server has not confirmed yet. */
-  waiting: Set<Id>;
+  waiting: ReadonlySet<Id>;
   patch(id: Id, fields: Partial<Item>): void;
   remove(id: Id): void;
+  setWaiting(id: Id, isWaiting: boolean): void;
   reset(): void;
 }
 
@@ -80,6 +81,10 @@ export const patchStore = <Item extends { deleted?: boolean }>() =>
     remove(id) {
       get().patch(id, { deleted: true } as Partial<Item>);
       set(({ gone }) => ({ gone: new Set(gone).add(id) }));
+    },
+    setWaiting(id, isWaiting) {
+      const others = [...get().waiting].filter((one) => one !== id);
+      set({ waiting: new Set(isWaiting ? [...others, id] : others) });
     },
     reset: () => set({ m: new Map(), gone: new Set(), waiting: new Set() }),
   }));
@@ -117,21 +122,22 @@ export const currentComment = (comment: CommunityComment): CommunityComment =>
   merge(comment, useCommentPatches.getState().m.get(comment.id));
 
 /**
- * Puts the server's values into an item's patch. `before` is the patch at the time of the request: what has changed here
- * since then is newer, and stays.
+ * Puts the server's values into an item's patch. `before` holds the patches at the time of the request: what has changed
+ * here since then is newer, and stays, and so does a choice that was on its way at that time.
  */
 export function renewPatch<Item extends { id: Id; deleted?: boolean }>(
   patches: PatchStore<Item>,
   item: Item,
-  before: Partial<Item> | undefined,
+  before: Patches<Item>,
   /** Written in any case, for lists that hold an older copy; also absent ones, which hide that copy's values. */
   shown: readonly (keyof Item)[] = [],
 ): void {
   const { m, waiting, patch } = patches.getState();
   const now = m.get(item.id);
-  if (now?.deleted || waiting.has(item.id)) return;
+  const old = before.m.get(item.id);
+  if (now?.deleted || waiting.has(item.id) || before.waiting.has(item.id)) return;
   const names = new Set([...shown, ...(Object.keys(now ?? {}) as (keyof Item)[])]);
-  const older = [...names].filter((name) => now?.[name] === before?.[name]);
+  const older = [...names].filter((name) => now?.[name] === old?.[name]);
   if (older.length) patch(item.id, Object.fromEntries(older.map((name) => [name, item[name]])) as Partial<Item>);
 }
 
@@ -149,7 +155,7 @@ const SHOWN_IN_LISTS: readonly (keyof CommunityPost)[] = [
 ];
 
 /** Shows a freshly fetched post's values in every list that still holds an older copy. */
-export const absorbPost = (post: CommunityPost, before = usePostPatches.getState().m.get(post.id)): void =>
+export const absorbPost = (post: CommunityPost, before = usePostPatches.getState()): void =>
   renewPatch(usePostPatches, post, before, SHOWN_IN_LISTS);
 
 // Another account ------------------------------------------------------------

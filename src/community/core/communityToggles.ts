@@ -35,10 +35,10 @@ function chooseField<Item extends { id: number }, Name extends keyof Item & stri
   { kind, item, fields, send, look, done, failure }: FieldChoice<Item, Name>,
 ): void {
   const { id } = item;
-  const { patch, remove, waiting } = patches.getState();
+  const { patch, remove, setWaiting } = patches.getState();
   const shownOf = (from: Partial<Item>) =>
     Object.fromEntries(Object.keys(fields).map((field) => [field, from[field as keyof Item]])) as Partial<Item>;
-  waiting.add(id);
+  setWaiting(id, true);
   void choose<Item[Name], Partial<Item>, Partial<Item>>(`${name} of ${kind} ${id}`, {
     value: fields[name] as Item[Name],
     before: shownOf(item),
@@ -50,11 +50,11 @@ function chooseField<Item extends { id: number }, Name extends keyof Item & stri
       return now?.[name] === value && now;
     },
     done() {
-      waiting.delete(id);
+      setWaiting(id, false);
       done?.();
     },
     failed(error) {
-      waiting.delete(id);
+      setWaiting(id, false);
       if (communityErrorKind(error) === 'gone') remove(id);
       reportWriteError(error, failure);
     },

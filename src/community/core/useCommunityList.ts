@@ -31,9 +31,9 @@ export function useCommunityList<Page extends CursorPage, Item extends { id: num
   const query = useInfiniteQuery({
     queryKey,
     async queryFn({ pageParam, signal }) {
-      const before = patches?.getState().m;
+      const before = patches?.getState();
       const page = await fetchPage(pageParam, signal);
-      if (patches) for (const item of pick(page)) renewPatch(patches, item, before?.get(item.id));
+      if (patches && before) for (const item of pick(page)) renewPatch(patches, item, before);
       return page;
     },
     initialPageParam: null as Cursor,
