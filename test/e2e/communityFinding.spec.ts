@@ -83,6 +83,11 @@ test('the profile is edited: texts, cover and photos, also when an answer gets l
   await button(page, 'Kaldır').last().click();
   await expect(text(page, 'Fotoğraf kaldırıldı')).toBeVisible();
   expect(member.photos).toEqual([]);
+  // One that another phone of the account has added meanwhile stays.
+  member.photos.push('/baska-telefondan.jpg');
+  await addPhotos(page, 'Profil fotoğrafı ekle', ['c.jpg']);
+  await expect(button(page, 'Ek profil fotoğrafı. Kaldırmak için dokun')).toHaveCount(2);
+  expect(member.photos).toHaveLength(2);
   await expect(bio).toHaveValue('Yeni biyografi ');
 
   await page.getByRole('switch', { name: 'Gizli hesap' }).click();

@@ -5,6 +5,7 @@ import type { CommentPage, CommunityComment, Cursor } from '@/api/records/commun
 import { Attempt } from '@/api/serverClock';
 import { orFound } from '@/services/sendOnce';
 import { deleteOnce } from '../core/communityWrites';
+import { listedComments } from './countReplies';
 
 export interface NewComment {
   postId: number;
@@ -13,8 +14,14 @@ export interface NewComment {
   parentId: number | null;
 }
 
+const remove = ({ id }: CommunityComment) => deleteOnce(() => getApi().community.deleteComment(id));
+
 /** Pages that are searched for a comment. */
 const SEARCHED_PAGES = 20;
+
+/** The user can have seen that it has arrived: other words are another comment then. */
+const isListed = (postId: number, id: number) =>
+  listedComments(postId).some((one) => one.id === id || one.replies_preview?.some((reply) => reply.id === id));
 
 /**
  * Writes comments, each once, though the server knows no key for them. An attempt without an answer may have arrived: the
@@ -22,24 +29,39 @@ const SEARCHED_PAGES = 20;
  */
 export function commentSender(): (comment: NewComment) => Promise<CommunityComment> {
   let unanswered: { comment: NewComment; sent: Attempt } | null = null;
+  /** What has been answered. Whoever writes the same words again means another comment. */
+  const written = new Set<number>();
+
+  const madeBy = (sent: Attempt) => (own: readonly CommunityComment[]) =>
+    own.find(({ id, created_at: at }) => !written.has(id) && sent.made({ at }));
+
+  /** A comment that the browser has sent again by itself stands beside its answer's. */
+  async function removeTwin(comment: NewComment, made: CommunityComment, sent: Attempt): Promise<void> {
+    const isNear = ({ created_at: at }: CommunityComment) => sent.madeBoth({ at }, { at: made.created_at });
+    const isMade = ({ id }: CommunityComment) => id === made.id;
+    const found = await search(comment, (own) => madeBy(sent)(own.filter(isNear)) ?? own.find(isMade));
+    if (found && !isMade(found)) await remove(found);
+  }
 
   return async (comment) => {
     const isAgain = unanswered !== null && JSON.stringify(unanswered.comment) === JSON.stringify(comment);
     if (unanswered) {
-      const made = await findComment(unanswered.comment, unanswered.sent);
-      if (made && !isAgain) await deleteOnce(() => getApi().community.deleteComment(made.id));
-      else if (made) {
+      const made = await search(unanswered.comment, madeBy(unanswered.sent));
+      if (made && isAgain) {
         unanswered = null;
+        written.add(made.id);
         return made;
       }
+      if (made && !isListed(comment.postId, made.id)) await remove(made);
     }
     const sent = (isAgain && unanswered?.sent) || new Attempt();
     unanswered = null;
     try {
       const made = await orFound(
         sent.run(() => getApi().community.addComment(comment.postId, comment.body, comment.parentId)),
-        () => findComment(comment, sent),
+        () => search(comment, madeBy(sent)),
       );
+      written.add(made.id);
       if (Platform.OS === 'web')
         removeTwin(comment, made, sent).catch(() => {
           // The comment is there all the same.
@@ -51,17 +73,6 @@ export function commentSender(): (comment: NewComment) => Promise<CommunityComme
     }
   };
 }
-
-/** A comment that the browser has sent again by itself stands beside its answer's. */
-async function removeTwin(comment: NewComment, made: CommunityComment, sent: Attempt): Promise<void> {
-  const isTwin = ({ id, created_at: at }: CommunityComment) =>
-    id !== made.id && sent.made({ at }) && sent.madeBoth({ at }, { at: made.created_at });
-  const found = await search(comment, (own) => own.find(isTwin) ?? own.find(({ id }) => id === made.id));
-  if (found && found.id !== made.id) await deleteOnce(() => getApi().community.deleteComment(found.id));
-}
-
-const findComment = (comment: NewComment, sent: Attempt) =>
-  search(comment, (own) => own.find(({ created_at }) => sent.made({ at: created_at })));
 
 /** Looks page by page through the user's comments that have the same words. */
 async function search(

@@ -27,11 +27,11 @@ interface NameLineProps {
   size?: number;
 }
 
-/** A name with its marks, on one line. */
+/** A name with its marks. */
 export function NameLine({ name, verified, isPrivate, style, size = 15 }: NameLineProps) {
   return (
     <View style={[styles.nameLine, style]}>
-      <Text numberOfLines={1} style={[type.bodyStrong, styles.name, { fontSize: size }]}>
+      <Text numberOfLines={2} style={[type.bodyStrong, styles.name, { fontSize: size }]}>
         {name}
       </Text>
       {verified && <VerifiedTick size={size} />}

@@ -58,7 +58,7 @@ export function PhotosPart({ profile }: { profile: CommunityProfile }) {
             </View>
           </Pressable>
         ))}
-        {extra.length < EXTRA_MAX && <AddPhoto known={extra} />}
+        {extra.length < EXTRA_MAX && <AddPhoto known={extra.length} />}
       </View>
     </View>
   );
@@ -76,19 +76,14 @@ const Photo = ({ address, label }: { address: string; label?: string }) => (
   />
 );
 
-/** `known` are those that are there. */
-function AddPhoto({ known }: { known: readonly string[] }) {
+/** `known` is the number of those that are there. */
+function AddPhoto({ known }: { known: number }) {
   const accent = useAccent();
   const mounted = useMountedRef();
   const isPicking = useRef(false);
   const adding = useProfileChange({
-    async send(file: FilePart) {
-      const now = await getApi().community.addPhoto(file);
-      const [twin, kept] = extraPhotos(now).filter((photo) => !known.includes(photo));
-      // A browser sends a request again by itself when its connection breaks before the answer.
-      return twin && kept ? getApi().community.deletePhoto(photoName(twin)) : now;
-    },
-    isDone: (now) => extraPhotos(now).length > known.length,
+    send: (file: FilePart) => getApi().community.addPhoto(file),
+    isDone: (now) => extraPhotos(now).length > known,
     done: () => toast.success('Profil fotoğrafı eklendi'),
     failure: 'Fotoğraf yüklenemedi',
   });
