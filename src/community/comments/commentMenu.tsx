@@ -4,7 +4,7 @@ import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Flag, type LucideIcon, Pin, PinOff, Reply, Trash2 } from '@/ui/icons';
 import { reportComment } from '../core/communityActions';
-import { change, deleteOnce, putPost } from '../core/communityCore';
+import { change, deleteOnce, findPost, putPost } from '../core/communityCore';
 import { currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
 import { countReplies } from './countReplies';
 
@@ -48,13 +48,9 @@ export function openCommentMenu({ comment, post, onReply, onPinned }: CommentMen
 const pin = (post: CommunityPost, commentId: number | null, onPinned: () => void) =>
   change({
     send: () => getApi().community.pin(post.id, commentId),
-    async find() {
-      const now = await getApi().community.post(post.id);
-      return (now.pinned_comment_id ?? null) === commentId && now;
-    },
+    find: () => findPost(post.id, (now) => (now.pinned_comment_id ?? null) === commentId),
     done(answer) {
-      putPost(answer);
-      usePostPatches.getState().patch(post.id, { pinned_comment_id: answer.pinned_comment_id });
+      putPost(answer, 'pinned_comment_id');
       onPinned();
       toast.info(commentId ? 'Yorum sabitlendi' : 'Sabitleme kaldırıldı');
     },

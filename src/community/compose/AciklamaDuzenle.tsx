@@ -15,8 +15,8 @@ import { useColumn } from '../core/column';
 import { communityErrorText } from '../core/communityErrors';
 import { CommunityGate } from '../core/communityGate';
 import { postQuery, useLimits } from '../core/communityQueries';
-import { currentPost, usePostPatches } from '../core/communityStores';
-import { canWrite, putPost, reportWriteError } from '../core/communityWrites';
+import { currentPost } from '../core/communityStores';
+import { canWrite, findPost, putPost, reportWriteError } from '../core/communityWrites';
 
 const COLUMN_MAX = 640;
 
@@ -57,15 +57,10 @@ function Editor({ post }: { post: CommunityPost }) {
 
   const saving = useChange({
     send: (text: string) => getApi().community.updatePost(post.id, { caption: text }),
-    async find(text) {
-      const now = await getApi().community.post(post.id);
-      return now.caption.trim() === text.trim() && now;
-    },
+    find: (text) => findPost(post.id, (now) => now.caption.trim() === text.trim()),
     done(answer) {
       haptic.success();
-      putPost(answer);
-      const { caption: saved, entities, edited_at } = answer;
-      usePostPatches.getState().patch(post.id, { caption: saved, entities, edited_at });
+      putPost(answer, 'caption', 'entities', 'edited_at');
       toast.success('Gönderi güncellendi');
     },
     onScreen() {

@@ -120,7 +120,9 @@ test('a list that was asked for before a like had arrived does not take it back'
   const answers = Promise.withResolvers<PostPage>();
   toggleLike(anyPost(10));
   const fetchPage = () => answers.promise;
-  renderHook(() => useCommunityList(CK.feed, fetchPage, ({ posts }) => posts, { patches: usePostPatches }), { wrapper });
+  renderHook(() => useCommunityList(CK.feed, fetchPage, ({ posts }) => posts, { patches: usePostPatches }), {
+    wrapper,
+  });
   await settle();
   arrives.resolve({ liked: true, likes_count: 1 });
   await settle();

@@ -80,8 +80,17 @@ export function afterGraphChange(username?: string): void {
   refresh(CK.me);
 }
 
-/** Puts a post into the cache, when a change has returned it. */
-export const putPost = (post: CommunityPost): void => putAnswer<CommunityPost>(CK.post(post.id), () => post);
+/** Puts a post into the cache, when a change has returned it, and what has changed of it into every list. */
+export function putPost(post: CommunityPost, ...changed: (keyof CommunityPost)[]): void {
+  putAnswer<CommunityPost>(CK.post(post.id), () => post);
+  usePostPatches.getState().patch(post.id, Object.fromEntries(changed.map((name) => [name, post[name]])));
+}
+
+/** For `find` of a change: the post, where the server has it as it was to be. */
+export async function findPost(id: number, isDone: (post: CommunityPost) => boolean): Promise<Found<CommunityPost>> {
+  const post = await getApi().community.post(id);
+  return isDone(post) && post;
+}
 
 /** Lets a post's own screens show a list's copy at once. That may be old: they fetch the post all the same. */
 export function cacheListedPost(post: CommunityPost): void {

@@ -15,9 +15,8 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { CK } from '../communityKeys';
-import { usePostPatches } from '../communityStores';
 import { choosePost } from '../communityToggles';
-import { canWrite, change, deletePost, dropPost, putPost, refresh } from '../communityWrites';
+import { canWrite, change, deletePost, dropPost, findPost, putPost, refresh } from '../communityWrites';
 
 export const AUDIENCE_LABELS: Record<PostVisibility, string> = {
   public: 'Herkes',
@@ -56,13 +55,9 @@ export async function setMusic(post: CommunityPost, music: string | null): Promi
   if (!canWrite()) return;
   await change({
     send: () => getApi().community.updatePost(post.id, { music }),
-    async find() {
-      const now = await getApi().community.post(post.id);
-      return (now.music?.id ?? null) === music && now;
-    },
+    find: () => findPost(post.id, (now) => (now.music?.id ?? null) === music),
     done(answer) {
-      usePostPatches.getState().patch(post.id, { music: answer.music ?? null });
-      putPost(answer);
+      putPost(answer, 'music');
       toast.info(music ? 'Şarkı eklendi' : 'Şarkı kaldırıldı');
     },
   });
@@ -73,10 +68,7 @@ const publishOnce = (id: number): Promise<CommunityPost> =>
   sendOnce({
     key: `publish ${id}`,
     send: () => getApi().community.publish(id),
-    async find() {
-      const post = await getApi().community.post(id);
-      return post.status === 'draft' ? null : post;
-    },
+    find: async () => (await findPost(id, ({ status }) => status !== 'draft')) || null,
   });
 
 /** Gives false when it failed; the user is told why. */
@@ -85,8 +77,7 @@ export async function publishDraft(post: CommunityPost): Promise<boolean> {
   const published = await change({
     send: () => publishOnce(post.id),
     done(answer) {
-      usePostPatches.getState().patch(post.id, { status: answer.status });
-      putPost(answer);
+      putPost(answer, 'status');
       for (const key of [CK.drafts, CK.feed, CK.userPosts(answer.author.username), CK.me]) refresh(key);
       haptic.success();
       if (answer.status === 'hidden') toast.info('Gönderin incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
