@@ -114,8 +114,12 @@ test.each([
 
 test('messages that arrived without an answer are not sent again', async () => {
   useSession.setState({ me: { user: { id: 9 } } as Me });
-  const copy = message(50, { user_id: 9, forwarded: true, created_at: '2040-01-01T10:00:00Z' });
-  mockApi.messages.mockImplementation(async (id) => ({ messages: id === 3 ? [copy] : [] }));
+  // What another phone of the account has forwarded before is none of these.
+  const copyIn = (id: number) => {
+    const created_at = new Date(Date.now() - (id === 3 ? 0 : 60_000)).toISOString();
+    return message(50, { user_id: 9, forwarded: true, created_at });
+  };
+  mockApi.messages.mockImplementation(async (id) => ({ messages: [copyIn(id)] }));
   tick('Sohbet 2');
   tick('Sohbet 3');
   await send(Promise.reject(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout')));

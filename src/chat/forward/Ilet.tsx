@@ -55,15 +55,12 @@ export default function Ilet() {
 
   const send = useChange({
     send: (targets: typeof chosen) =>
-      forwardOnce(
-        {
-          conversation_id: Number(conv),
-          message_ids: messageIds.slice(0, messagesMax),
-          targets: targets.map(({ id }) => id),
-          ...(silent && { silent: true }),
-        },
-        targets,
-      ),
+      forwardOnce({
+        conversation_id: Number(conv),
+        message_ids: messageIds.slice(0, messagesMax),
+        targets: targets.map(({ id }) => id),
+        ...(silent && { silent: true }),
+      }),
     done(answer, targets) {
       const { kind, title, body } = outcomeOf(answer, targets, cutTo);
       toast[kind](title, body);

@@ -1,33 +1,30 @@
 import { getApi } from '@/api/apiFactory';
-import { parseDate } from '@/api/formatters';
-import type { ConversationSummary, ForwardInput, ForwardResult } from '@/api/records/chat';
+import type { ForwardInput, ForwardResult } from '@/api/records/chat';
+import type { Attempt } from '@/api/serverClock';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 
-const timeOf = (moment: string | null | undefined): number => parseDate(moment)?.getTime() ?? 0;
-
 /** Forwards messages, also when the answer to the first attempt got lost. */
-export const forwardOnce = (input: ForwardInput, targets: readonly ConversationSummary[]): Promise<ForwardResult> =>
-  sendOnce<readonly ConversationSummary[], ForwardResult>({
+export const forwardOnce = (input: ForwardInput): Promise<ForwardResult> =>
+  sendOnce<unknown, ForwardResult>({
     key: JSON.stringify(['forward', input]),
-    before: () => targets,
     send: () => getApi().forward(input),
-    async find(before) {
-      const arrived = await Promise.all(before.map(hasNewForward));
+    async find(_, sent) {
+      const arrived = await Promise.all(input.targets.map((id) => hasForward(id, sent)));
       if (!arrived.includes(true)) return null;
       return {
-        sent: before.filter((_, i) => arrived[i]).map(({ id }) => ({ conversation_id: id })),
-        failed: before
+        sent: input.targets.filter((_, i) => arrived[i]).map((id) => ({ conversation_id: id })),
+        failed: input.targets
           .filter((_, i) => !arrived[i])
-          .map(({ id }) => ({ conversation_id: id, message: 'Sunucu yanıt vermedi.' })),
+          .map((id) => ({ conversation_id: id, message: 'Sunucu yanıt vermedi.' })),
       };
     },
   });
 
-async function hasNewForward({ id, last_at }: ConversationSummary): Promise<boolean> {
+async function hasForward(conversation: number, sent: Attempt): Promise<boolean> {
   const myId = useSession.getState().me?.user.id;
-  const { messages } = await getApi().messages(id);
+  const { messages } = await getApi().messages(conversation);
   return messages.some(
-    ({ forwarded, user_id, created_at }) => forwarded && user_id === myId && timeOf(created_at) > timeOf(last_at),
+    ({ forwarded, user_id, created_at }) => forwarded && user_id === myId && sent.made({ at: created_at }),
   );
 }

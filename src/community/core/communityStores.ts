@@ -89,7 +89,6 @@ export const patchStore = <Item extends { deleted?: boolean }>() =>
     reset: () => set({ m: new Map(), gone: new Set(), waiting: new Set() }),
   }));
 
-export type PostPatch = Partial<CommunityPost>;
 export type CommentPatch = Partial<CommunityComment>;
 export type PatchStore<Item> = UseBoundStore<StoreApi<Patches<Item>>>;
 
