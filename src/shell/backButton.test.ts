@@ -3,6 +3,7 @@ import type { Me } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
 import { idleCall, useCall } from '@/calls/core/callStore';
 import { closeApp } from '@/platform/backButton';
+import { MireloNative } from '@/platform/mireloNative';
 import { clearErrors, readErrors } from '@/services/errorLog';
 import { pushOverlay } from '@/services/overlayStack';
 import { BackButton } from './backButton';
@@ -85,16 +86,21 @@ test('behind the lock screen back never walks through the screens', () => {
   expect(hints.at(-1)).toBe('Çıkmak için 7 kez daha basın');
 });
 
-test('a running call goes on in the background, an ended one is cleared', () => {
+test('a running call goes on in the background, or else beside the app’s other screens, and an ended one is cleared', () => {
+  const toBack = jest.spyOn(MireloNative, 'moveTaskToBack').mockReturnValueOnce(true);
   mocked.canGoBack.mockReturnValue(true);
   button.routeChanged('/arama/7');
   useCall.setState({ phase: 'ringing', id: 7 });
   pressAfter(0);
-  expect(closeApp).toHaveBeenCalledTimes(1);
+  expect(toBack).toHaveBeenCalledTimes(1);
+  expect(mocked.back).not.toHaveBeenCalled();
+  pressAfter(0);
+  expect(mocked.back).toHaveBeenCalledTimes(1);
+  expect(closeApp).not.toHaveBeenCalled();
+
   useCall.setState({ phase: 'ended' });
   pressAfter(0);
   expect(mockClear).toHaveBeenCalledTimes(1);
-  expect(mocked.back).not.toHaveBeenCalled();
 });
 
 test('a failing router is logged and the press still counts as handled', () => {
@@ -116,7 +122,6 @@ test('during a call, the panels of the screen beneath stay open', () => {
   button.routeChanged('/arama/9');
   pressAfter(0);
   expect(close).not.toHaveBeenCalled();
-  expect(closeApp).toHaveBeenCalledTimes(1);
   button.routeChanged('/garson/A2');
   pressAfter(0);
   expect(close).toHaveBeenCalledTimes(1);

@@ -8,7 +8,7 @@ import { MireloNative } from '@/platform/mireloNative';
 import { logError, setErrorRoute } from '@/services/errorLog';
 import { closeTopOverlay, hasOverlay } from '@/services/overlayStack';
 import { haptic } from '@/ui/uiKit';
-import { decideBack, EXIT_WINDOW_MS, exitGuardInitial, exitGuardStep, exitHintText } from './backRules';
+import { type BackInput, decideBack, EXIT_WINDOW_MS, exitGuardInitial, exitGuardStep, exitHintText } from './backRules';
 
 /** Longer than the exit guard's window, so that the hint stays while presses count. */
 const HINT_MS = EXIT_WINDOW_MS + 100;
@@ -68,7 +68,7 @@ export class BackButton {
     const locked = signedIn && lock !== null;
     const { phase } = useCall.getState();
     const now = Date.now();
-    const decision = decideBack({
+    const input: BackInput = {
       overlay: hasOverlay(this.screen),
       pathname: locked ? homePath(personal) : this.path,
       signedIn,
@@ -77,15 +77,17 @@ export class BackButton {
       call: phase === 'idle' || phase === 'ended' ? phase : 'other',
       now,
       lastPopAt: this.lastPopAt,
-    });
+    };
+    let decision = decideBack(input);
     if (decision !== 'exit-guard') this.resetGuard();
+    // Behind other apps a call goes on only where the native module holds it. Elsewhere it stays in the app, whose pill
+    // leads back to it.
+    if (decision === 'minimise-call' && !MireloNative.moveTaskToBack())
+      decision = decideBack({ ...input, call: 'idle' });
 
     switch (decision) {
       case 'close-overlay':
         closeTopOverlay(this.screen);
-        break;
-      case 'minimise-call':
-        leaveApp();
         break;
       case 'clear-call':
         withCalls((calls) => calls.clear());
@@ -102,6 +104,7 @@ export class BackButton {
         this.countTowardsExit(now);
         break;
       case 'cooldown':
+      case 'minimise-call':
         break;
     }
   }
