@@ -4,9 +4,8 @@ import { getApi } from '@/api/apiFactory';
 import { Pencil } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors } from '@/ui/theme';
-import { Button, EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
+import { Button, EmptyState, Header } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
-import { communityErrorText } from '../core/communityErrors';
 import { CommunityGate } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
 import { CommunityRoutes } from '../core/communityRoutes';
@@ -49,18 +48,14 @@ function Drafts() {
         column={column}
         endText={null}
         empty={
-          list.error ? (
-            <ErrorBanner text={communityErrorText(list.error)} onRetry={() => void list.refetch()} />
-          ) : (
-            <EmptyState
-              icon={<Pencil size={30} color={colors.textMuted} />}
-              title="Taslak yok"
-              text="Paylaşırken “Taslağa kaydet” dersen gönderin burada bekler; istediğin zaman yayınlarsın."
-              action={
-                <Button title="Yeni gönderi" size="md" onPress={() => router.push(CommunityRoutes.compose as Href)} />
-              }
-            />
-          )
+          <EmptyState
+            icon={<Pencil size={30} color={colors.textMuted} />}
+            title="Taslak yok"
+            text="Paylaşırken “Taslağa kaydet” dersen gönderin burada bekler; istediğin zaman yayınlarsın."
+            action={
+              <Button title="Yeni gönderi" size="md" onPress={() => router.push(CommunityRoutes.compose as Href)} />
+            }
+          />
         }
       />
       {/* Once a draft is published, the next one lies beneath the finger. */}

@@ -2,6 +2,7 @@
 export * from './column';
 export * from './followButtons';
 export * from './imageSource';
+export * from './pagedList';
 export * from './placeholders';
 export * from './requestsCard';
 export * from './userRows';

@@ -50,7 +50,7 @@ export function GridSkeleton({ width, rows = 3 }: { width: number; rows?: number
   );
 }
 
-interface ListFooterProps {
+export interface ListFooterProps {
   /** From `useCommunityList`. */
   list: {
     isFetchingNextPage: boolean;

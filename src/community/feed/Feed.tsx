@@ -58,15 +58,16 @@ export function Feed({ kind, isWaiting, column, top, requests, onExplore, onScro
           {isFollowing && <RequestsCard count={requests} />}
         </>
       }
+      failure={
+        <LoadFailure
+          title="Akış yüklenemedi"
+          text={communityErrorText(list.error)}
+          again="Tekrar dene"
+          onRetry={() => void list.refetch()}
+        />
+      }
       empty={
-        list.error ? (
-          <LoadFailure
-            title="Akış yüklenemedi"
-            text={communityErrorText(list.error)}
-            again="Tekrar dene"
-            onRetry={() => void list.refetch()}
-          />
-        ) : isFollowing ? (
+        isFollowing ? (
           <EmptyState
             pemmo
             title="Akışın henüz boş"

@@ -82,8 +82,6 @@ function PageBody({ slug, page, error, refetch }: PageBodyProps) {
       empty={
         list.isPending ? (
           <FeedSkeleton width={column.width} count={1} />
-        ) : list.error ? (
-          <ErrorBanner text={communityErrorText(list.error)} onRetry={() => void list.refetch()} />
         ) : (
           <EmptyState
             icon={<Megaphone size={30} color={colors.textMuted} />}

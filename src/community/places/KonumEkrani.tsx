@@ -60,18 +60,15 @@ function PlaceFeed({ id, place, onRefresh }: PlaceFeedProps) {
     ({ posts }) => posts,
     { patches: usePostPatches },
   );
-  const { error, isPending, refetch, refresh } = list;
-  const refreshAll = async () => (await Promise.all([refresh(), onRefresh()]))[0];
+  const refreshAll = async () => (await Promise.all([list.refresh(), onRefresh()]))[0];
   return (
     <PostList
       list={{ ...list, refresh: refreshAll }}
       column={column}
       header={<PlaceHead id={id} place={place} tab={tab} onTab={setTab} />}
       empty={
-        isPending ? (
+        list.isPending ? (
           <FeedSkeleton width={column.width} />
-        ) : error ? (
-          <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />
         ) : (
           <EmptyState
             icon={<MapPin size={30} color={colors.textMuted} />}

@@ -1,19 +1,15 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { RefreshControl, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityUser, Cursor, UserPage } from '@/api/records/community';
-import { List } from '@/platform/list';
 import { Lock, UserMinus, Users } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { EmptyState, ErrorBanner, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
-import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { EmptyState, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { confirmRemoveFollower } from '../core/communityActions';
 import { CK, type PeopleKind, useCommunityList, useCommunityMe } from '../core/communityCore';
-import { communityErrorText } from '../core/communityErrors';
 import { CommunityGate } from '../core/communityGate';
-import { ListFooter, RowFollow, UserRow, useColumn } from '../core/communityKit';
+import { PagedList, RowFollow, UserRow } from '../core/communityKit';
 
 const STALE_MS = 15_000;
 
@@ -63,16 +59,13 @@ function fetchPeople({ kind, of }: PeopleProps, cursor: Cursor, signal: AbortSig
 const keyOf = ({ id }: CommunityUser) => String(id);
 
 function People({ kind, of }: PeopleProps) {
-  const { side } = useColumn();
-  const { bottom } = useSafeAreaInsets();
   const list = useCommunityList(
     CK.people(kind, of),
     (cursor, signal) => fetchPeople({ kind, of }, cursor, signal),
     ({ users }) => users,
     { staleTime: STALE_MS },
   );
-  const { items, firstPage, error, isPending, loadMore, refresh, refetch } = list;
-  const pull = usePullToRefresh(() => [refresh()]);
+  const { items, firstPage, isPending } = list;
   const ownName = useCommunityMe().data?.profile.username;
   const isOwn = kind === 'takipciler' && Boolean(of) && String(of).toLowerCase() === ownName?.toLowerCase();
   // An answer that was under way may still hold them.
@@ -82,7 +75,8 @@ function People({ kind, of }: PeopleProps) {
 
   if (isPending) return <ListSkeleton />;
   return (
-    <List
+    <PagedList
+      list={list}
       data={firstPage?.locked ? [] : items.filter(({ id }) => !removed.has(id))}
       keyExtractor={keyOf}
       renderItem={({ item }) => (
@@ -100,17 +94,7 @@ function People({ kind, of }: PeopleProps) {
           }
         />
       )}
-      onEndReached={loadMore}
-      refreshControl={<RefreshControl {...pull} />}
-      contentContainerStyle={{ paddingHorizontal: side, paddingBottom: bottom }}
-      ListEmptyComponent={
-        error ? (
-          <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />
-        ) : (
-          <Nobody kind={kind} isLocked={firstPage?.locked} />
-        )
-      }
-      ListFooterComponent={<ListFooter list={list} />}
+      empty={<Nobody kind={kind} isLocked={firstPage?.locked} />}
     />
   );
 }

@@ -1,20 +1,17 @@
 import { useState } from 'react';
-import { RefreshControl, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { FollowRequest } from '@/api/records/community';
-import { List } from '@/platform/list';
 import { useChange } from '@/services/useChange';
 import { useNow } from '@/services/useNow';
 import { UserPlus } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Button, EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKit';
-import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { Button, EmptyState, Header, haptic, ListSkeleton } from '@/ui/uiKit';
 import { CK, refresh, reportWriteError, useCommunityList } from '../core/communityCore';
-import { communityErrorKind, communityErrorText } from '../core/communityErrors';
+import { communityErrorKind } from '../core/communityErrors';
 import { shortAgo } from '../core/communityFigures';
 import { CommunityGate } from '../core/communityGate';
-import { ListFooter, UserRow, useColumn } from '../core/communityKit';
+import { PagedList, UserRow } from '../core/communityKit';
 import { useCommunityUnread } from '../core/communityStores';
 import { type Decision, decide } from './requestDecisions';
 
@@ -37,27 +34,22 @@ type Decisions = ReadonlyMap<number, Decision>;
 const keyOf = ({ id }: FollowRequest) => String(id);
 
 function Requests() {
-  const { side } = useColumn();
-  const { bottom } = useSafeAreaInsets();
   const list = useCommunityList(
     CK.requests,
     (cursor, signal) => getApi().community.followRequests(cursor, { signal }),
     ({ requests }) => requests,
     { staleTime: STALE_MS },
   );
-  const { items, error, isPending, loadMore, refetch } = list;
   // Answered requests stay in the list until it is fetched anew.
   const [decisions, setDecisions] = useState<Decisions>(new Map());
-  const pull = usePullToRefresh(() => [
-    list.refresh().then((isFresh) => {
-      if (isFresh) setDecisions(new Map());
-    }),
-  ]);
+  const fetchAnew = async () => {
+    if (await list.refresh()) setDecisions(new Map());
+  };
 
-  if (isPending) return <ListSkeleton rows={6} />;
+  if (list.isPending) return <ListSkeleton rows={6} />;
   return (
-    <List
-      data={items}
+    <PagedList
+      list={list}
       keyExtractor={keyOf}
       renderItem={({ item }) => (
         // Its own key, too: a row that is used for the next request would take its running answer along.
@@ -68,21 +60,14 @@ function Requests() {
           onDecided={(decision) => setDecisions((before) => new Map(before).set(item.id, decision))}
         />
       )}
-      onEndReached={loadMore}
-      refreshControl={<RefreshControl {...pull} />}
-      contentContainerStyle={{ paddingHorizontal: side, paddingBottom: bottom }}
-      ListEmptyComponent={
-        error ? (
-          <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />
-        ) : (
-          <EmptyState
-            icon={<UserPlus size={30} color={colors.textMuted} />}
-            title="Bekleyen istek yok"
-            text="Hesabın gizliyse, seni takip etmek isteyenler burada görünür."
-          />
-        )
+      fetchAnew={() => [fetchAnew()]}
+      empty={
+        <EmptyState
+          icon={<UserPlus size={30} color={colors.textMuted} />}
+          title="Bekleyen istek yok"
+          text="Hesabın gizliyse, seni takip etmek isteyenler burada görünür."
+        />
       }
-      ListFooterComponent={<ListFooter list={list} />}
     />
   );
 }

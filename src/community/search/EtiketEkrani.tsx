@@ -5,9 +5,8 @@ import type { TagSummary } from '@/api/records/community';
 import { useAccent } from '@/ui/accent';
 import { Hash, ImagePlus } from '@/ui/icons';
 import { colors, space, textOn, type } from '@/ui/theme';
-import { Button, EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
+import { Button, EmptyState, Header } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
-import { communityErrorText } from '../core/communityErrors';
 import { compactCount } from '../core/communityFigures';
 import { CommunityGate } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
@@ -39,7 +38,7 @@ function TagFeed({ tag }: { tag: string }) {
     ({ posts }) => posts,
     { patches: usePostPatches },
   );
-  const { firstPage, error, isPending, refetch } = list;
+  const { firstPage, isPending } = list;
 
   if (isPending) return <FeedSkeleton width={column.width} />;
   return (
@@ -47,9 +46,7 @@ function TagFeed({ tag }: { tag: string }) {
       list={list}
       column={column}
       header={firstPage?.tag && <TagHead tag={firstPage.tag} />}
-      empty={
-        error ? <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} /> : <NoPosts tag={tag} />
-      }
+      empty={<NoPosts tag={tag} />}
     />
   );
 }
