@@ -5,7 +5,7 @@ import { useSingleTap } from '@/ui/doubleTap';
 import { Heart, Play } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, IconButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
@@ -63,15 +63,15 @@ export function ClipTile({ clip, index, rank, t, onPlay, onVote, onLongPress }: 
       ) : null}
       {video ? (
         <>
-          <Pressable
+          <IconButton
+            label={`Videoyu oynat, ${clipTime(video.duration_ms)}`}
+            size={48}
+            tint="rgba(0,0,0,0.55)"
             onPress={() => onPlay(clip)}
-            role="button"
-            aria-label={`Videoyu oynat, ${clipTime(video.duration_ms)}`}
-            hitSlop={8}
             style={styles.play}
           >
             <Play size={20} color={colors.white} fill={colors.white} />
-          </Pressable>
+          </IconButton>
           <Text allowFontScaling={false} style={styles.length}>
             {clipTime(video.duration_ms)}
           </Text>
@@ -122,17 +122,7 @@ const styles = StyleSheet.create({
     fontWeight: '700',
   },
   second: { backgroundColor: 'rgba(255,255,255,0.28)', color: colors.white },
-  play: {
-    position: 'absolute',
-    top: 66,
-    alignSelf: 'center',
-    width: 48,
-    height: 48,
-    borderRadius: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0,0,0,0.55)',
-  },
+  play: { position: 'absolute', top: 66, alignSelf: 'center' },
   length: {
     position: 'absolute',
     top: 154,

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Modal, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import type { SpaceMessage, SpaceVideo } from '@/api/records/spaces';
@@ -13,10 +13,12 @@ import { useIsInFront } from '@/services/screenInFront';
 import { X } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors } from '@/ui/theme';
+import { IconButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { filmPage } from './clipRules';
 
 const FILE = /^file:/i;
+const VEIL = 'rgba(20,20,24,0.72)';
 
 /** The downloaded film's address for a page without the app's origin: a browser's page can only get its content. */
 async function filmAddress(
@@ -92,15 +94,9 @@ function Viewer({ m, video, onClose }: { m: SpaceMessage; video: SpaceVideo; onC
             )}
           </View>
         )}
-        <Pressable
-          onPress={onClose}
-          role="button"
-          aria-label="Kapat"
-          hitSlop={8}
-          style={[styles.close, { top: top + 10 }]}
-        >
+        <IconButton label="Kapat" size={44} tint={VEIL} onPress={onClose} style={[styles.close, { top: top + 10 }]}>
           <X size={22} color={colors.white} />
-        </Pressable>
+        </IconButton>
         <TapShield />
       </View>
     </Modal>
@@ -113,14 +109,5 @@ const styles = StyleSheet.create({
   wait: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, padding: 24 },
   text: { fontSize: 14.5, lineHeight: 20, textAlign: 'center', color: colors.white },
   error: { color: colors.danger },
-  close: {
-    position: 'absolute',
-    right: 14,
-    width: 44,
-    height: 44,
-    borderRadius: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(20,20,24,0.72)',
-  },
+  close: { position: 'absolute', right: 14 },
 });
