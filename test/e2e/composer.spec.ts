@@ -39,7 +39,7 @@ test('a voice message is recorded, sent, and heard by the other person', async (
 
   // The second tap of a double tap falls on the button that sends.
   await button(here, 'Sesli mesaj kaydet').dblclick();
-  await expect(here.getByText('0:02')).toBeVisible();
+  await expect(here.getByText('0:02', { exact: true })).toBeVisible();
   await button(here, 'Sesli mesajı gönder').click();
   await expect(field(here)).toBeVisible();
 
@@ -53,7 +53,7 @@ test('a voice message is recorded, sent, and heard by the other person', async (
 
   // Going back while recording sends nothing and stays in the conversation.
   await button(here, 'Sesli mesaj kaydet').click();
-  await expect(here.getByText('0:01')).toBeVisible();
+  await expect(here.getByText('0:01', { exact: true })).toBeVisible();
   await here.keyboard.press('Escape');
   await expect(field(here)).toBeVisible();
   expect(server.world.conversations.get(server.team)?.messages.at(-1)).toBe(sent);

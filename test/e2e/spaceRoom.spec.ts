@@ -60,11 +60,11 @@ test('two members write, vote, react and speak, over a line that loses answers @
 
   server.script({ method: 'POST', path: /messages$/, fault: 'refuse' });
   await button(ayse, 'Sesli mesaj kaydet').click();
-  await expect(ayse.getByText('0:01')).toBeVisible();
+  await expect(text(ayse, '0:01')).toBeVisible();
   await back(ayse);
   await expect(text(ayse, 'Kaydın gönderilmedi')).toBeVisible();
   await ayse.keyboard.press('Escape');
-  await expect(ayse.getByText('0:02')).toBeVisible();
+  await expect(text(ayse, '0:02')).toBeVisible();
   await button(ayse, 'Sesli mesajı gönder').click();
   await expect(ayse.getByLabel(/^Gönderilemedi, 0:0\d$/)).toBeVisible();
   server.clearScripts();
