@@ -59,8 +59,11 @@ test('a profile shows how one stands to its owner, also when the answer got lost
   await button(page, 'Takip et').click();
   await expect(button(page, 'İstek gönderildi')).toBeVisible();
   expect(state()).toBe('pending');
-  await button(page, 'İstek gönderildi').click();
-  await button(page, 'İsteği geri çek').click();
+  // The second tap of a double tap takes nothing back.
+  await expect(async () => {
+    await button(page, 'İstek gönderildi').click();
+    await button(page, 'İsteği geri çek').click({ timeout: 1000 });
+  }).toPass();
   await expect(button(page, 'Takip et')).toBeVisible();
   expect(state()).toBe('none');
 

@@ -67,6 +67,8 @@ test('what is on its way already asks nobody', async ({ openAs, server }) => {
     const address = page.url();
     await press();
     await expect.poll(() => server.log.some((one) => path.test(one.path) && one.method === method)).toBe(true);
+    // A busy machine draws this after the request has left.
+    await expect(page.getByRole('progressbar').filter({ visible: true }).last()).toBeVisible();
     await page.goBack();
     await expect(page).not.toHaveURL(address);
     answer();
