@@ -95,6 +95,10 @@ test('in the community a tap publishes, removes, chooses and unfolds one thing',
   await tapTwice(page, button(page, 'Taslağı yayınla').first(), SLOW);
   expect(drafts()).toHaveLength(before - 1);
 
+  await page.goto(`${server.url}/topluluk/istekler`);
+  await tapTwice(page, button(page, 'Onayla').first(), SLOW);
+  await expect(page.getByText('Artık seni takip ediyor')).toBeVisible();
+
   await page.goto(`${server.url}/topluluk/yeni`);
   await addPhotos(page, 'Galeri', ['a.jpg', 'b.jpg', 'c.jpg']);
   await tapTwice(page, button(page, 'Bu fotoğrafı kaldır'));

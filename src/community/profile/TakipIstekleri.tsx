@@ -5,6 +5,7 @@ import type { FollowRequest } from '@/api/records/community';
 import { useChange } from '@/services/useChange';
 import { useNow } from '@/services/useNow';
 import { UserPlus } from '@/ui/icons';
+import { TapShield } from '@/ui/TapShield';
 import { colors } from '@/ui/theme';
 import { Button, EmptyState, Header, haptic, ListSkeleton } from '@/ui/uiKit';
 import { CK, refresh, reportWriteError, useCommunityList } from '../core/communityCore';
@@ -106,18 +107,22 @@ function RequestRow({ request, decision, onDecided }: RequestRowProps) {
     onPress: () => answer.run(decision),
   });
   return (
-    <UserRow
-      u={user}
-      subtitle={decision ? DECIDED[decision] : age}
-      right={
-        decision ? null : (
-          <View style={styles.buttons}>
-            <Button {...button('Onayla', 'accepted')} style={styles.accept} />
-            <Button {...button('Sil', 'declined')} variant="secondary" style={styles.decline} />
-          </View>
-        )
-      }
-    />
+    <View>
+      <UserRow
+        u={user}
+        subtitle={decision ? DECIDED[decision] : age}
+        right={
+          decision ? null : (
+            <View style={styles.buttons}>
+              <Button {...button('Onayla', 'accepted')} style={styles.accept} />
+              <Button {...button('Sil', 'declined')} variant="secondary" style={styles.decline} />
+            </View>
+          )
+        }
+      />
+      {/* The way to the person's profile takes the place of the buttons. */}
+      {decision && <TapShield />}
+    </View>
   );
 }
 
