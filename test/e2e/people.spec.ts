@@ -75,6 +75,7 @@ test('a mute shows its end, and a changed name or timer reaches the open convers
   await expect(button(page, 'Moda sabah ekibi sohbet bilgisi')).toBeVisible();
   await expect(page.getByRole('img', { name: 'Kaybolan mesajlar: 7 gün' }).first()).toBeVisible();
   await back(page);
+  await expect(page).toHaveURL(/\/mesajlar$/);
   await expect(text(page, 'Moda sabah ekibi')).toBeVisible();
 
   // Opened by an address, the page stands alone; leaving the group still leads to the messages.
