@@ -106,11 +106,20 @@ test('the display in the kitchen stays on while the board is open', async ({ ope
       return lock;
     };
     Object.defineProperty(navigator, 'wakeLock', { value: { request } });
-    Object.assign(window, { locks: () => held.size });
+    const leaveAndReturn = () => {
+      held.clear();
+      for (const value of ['hidden', 'visible']) {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+        document.dispatchEvent(new Event('visibilitychange'));
+      }
+    };
+    Object.assign(window, { locks: () => held.size, leaveAndReturn });
   });
   const locks = () => page.evaluate<number>('locks()');
   await page.goto(`${server.url}/mutfak`);
   await expect(page.getByText(/AÇIK FİŞ$/)).toBeVisible();
+  await expect.poll(locks).toBe(1);
+  await page.evaluate('leaveAndReturn()');
   await expect.poll(locks).toBe(1);
   await button(page, 'Geri').click();
   await expect.poll(locks).toBe(0);

@@ -301,7 +301,7 @@ test('a table that moves beneath the finger is not opened', async ({ openAs, ser
   await page.clock.runFor(500);
   await expect(page).toHaveURL(/garson$/);
   await button(page, /^Masa C2,/).click();
-  await expect(page).toHaveURL(/C2$/);
+  await expect(page).toHaveURL(/C2\?/);
 });
 
 test('a dish that takes the place of a sold-out one is not ordered for it', async ({ openAs, server }) => {

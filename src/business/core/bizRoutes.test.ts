@@ -50,7 +50,10 @@ test.each(pushes)('push %j', (payload, href) => {
 
 test('names and codes are encoded in routes', () => {
   expect(ROUTES.shiftNote(2, 'Bahçe & Bar')).toBe('/vardiya-notu?branch=2&sube=Bah%C3%A7e%20%26%20Bar');
-  expect(ROUTES.waiterTable('A/1')).toBe('/garson/A%2F1');
+  expect([null, 3].map((branch) => ROUTES.waiterTable('A/1', branch))).toEqual([
+    '/garson/A%2F1?sube=',
+    '/garson/A%2F1?sube=3',
+  ]);
 });
 
 test('a refresh reaches every key that begins with the word, and no other', () => {

@@ -24,8 +24,9 @@ export const ROUTES = {
     `/vardiya-notu?branch=${branchId}&sube=${encodeURIComponent(branchName)}`,
   valueReport: '/kazanc',
   menuImport: '/menu-kur',
-  waiterTable: (code: string) => `/garson/${encodeURIComponent(code)}`,
-  splitBill: (code: string) => `/hesap-bol/${encodeURIComponent(code)}`,
+  // Without a branch the server chooses one.
+  waiterTable: (code: string, branch: number | null) => `/garson/${encodeURIComponent(code)}?sube=${branch ?? ''}`,
+  splitBill: (code: string, branch: number | null) => `/hesap-bol/${encodeURIComponent(code)}?sube=${branch ?? ''}`,
   customer: '/musteri',
   notificationSettings: '/bildirim-ayarlari',
 } as const;

@@ -1,19 +1,17 @@
 import { act, renderHook } from '@testing-library/react';
-import type { ReactNode } from 'react';
 import { useBizBranch } from '@/business/core/bizHooks';
-import { TableBranch, useWaiterPlace } from './useWaiterPlace';
+import { useWaiterPlace } from './useWaiterPlace';
 
-jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({}) }));
+let mockAddress: { sube?: string } = {};
+jest.mock('expo-router', () => ({ useLocalSearchParams: () => mockAddress }));
 
 test.each([
-  ['the selected branch', undefined, 3],
-  ['the branch of its address', '4', 4],
-])('an open table stays that of %s when another one is selected', (_, asked, branch) => {
-  const { setBranch } = useBizBranch.getState();
-  act(() => setBranch(3));
-  const wrapper = ({ children }: { children: ReactNode }) => <TableBranch asked={asked}>{children}</TableBranch>;
-  const { result } = renderHook(useWaiterPlace, { wrapper });
-  act(() => setBranch(5));
+  ['the selected branch, on the screens of the whole room', {}, 5],
+  ['the branch of its address', { sube: '4' }, 4],
+  ['the one that the server chooses', { sube: '' }, null],
+])('a table is that of %s', (_, address, branch) => {
+  mockAddress = address;
+  const { result } = renderHook(useWaiterPlace);
+  act(() => useBizBranch.getState().setBranch(5));
   expect(result.current.branch).toBe(branch);
-  expect(renderHook(useWaiterPlace).result.current.branch).toBe(5);
 });

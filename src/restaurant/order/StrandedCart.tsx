@@ -8,7 +8,7 @@ import { space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import { tableStatus } from '../core/tableStatus';
-import { inBranch, useWaiterPlace } from '../core/useWaiterPlace';
+import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, useWaiterCarts } from '../core/waiterCarts';
 import type { TableCart } from './useTableCart';
 
@@ -24,7 +24,7 @@ export function StrandedCart({ code, cart: { lines, count }, onStay }: StrandedC
   const { tenant, branch } = useWaiterPlace();
   const take = (to: string) => {
     useWaiterCarts.getState().move(cartKey(tenant, branch, code), cartKey(tenant, branch, to));
-    router.replace(inBranch(ROUTES.waiterTable(to), branch) as Href);
+    router.replace(ROUTES.waiterTable(to, branch) as Href);
   };
   const choose = useChange({
     send: () => getApi().waiterTables(branch),

@@ -15,7 +15,7 @@ import { haptic } from '@/ui/uiKit';
 import { addToCart } from '../core/cartRules';
 import { usualToCart, type WaiterMenu } from '../core/catalogRules';
 import { tableStatus } from '../core/tableStatus';
-import { inBranch, useWaiterPlace } from '../core/useWaiterPlace';
+import { useWaiterPlace } from '../core/useWaiterPlace';
 import { GuestCard } from './GuestCard';
 import { GuestFindRow, GuestFindSheet } from './GuestFind';
 import { GuestNoteSheet } from './GuestNoteSheet';
@@ -79,7 +79,7 @@ export function TableSheet({ visible, onClose, table, menu, cart }: TableSheetPr
   };
   const split = () => {
     onClose();
-    router.push(inBranch(ROUTES.splitBill(code), branch) as Href);
+    router.push(ROUTES.splitBill(code, branch) as Href);
   };
 
   return (

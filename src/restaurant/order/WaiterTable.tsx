@@ -6,25 +6,19 @@ import { Atmosphere } from '@/ui/atmosphereGlows';
 import { colors } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { tableCode } from '../core/tableCode';
-import { TableBranch } from '../core/useWaiterPlace';
 import { TableScreen } from './TableScreen';
 
 const GLOWS = [{ color: '#7c3aed', x: 0.5, y: 0.02 }];
 
 export default function WaiterTable() {
-  const params = useLocalSearchParams<{ code?: string; sube?: string }>();
-  const code = tableCode(params.code);
+  const code = tableCode(useLocalSearchParams<{ code?: string }>().code);
   const { waiter } = useBizAccess();
   return (
     <View style={styles.screen}>
       {/* The table brings a header of its own. */}
       {waiter ? <Atmosphere glows={GLOWS} /> : <Header title="Masa" />}
       <ModuleGate allowed={(access) => access.waiter}>
-        {code !== '' && (
-          <TableBranch key={code} asked={params.sube}>
-            <TableScreen code={code} />
-          </TableBranch>
-        )}
+        {code !== '' && <TableScreen key={code} code={code} />}
       </ModuleGate>
     </View>
   );

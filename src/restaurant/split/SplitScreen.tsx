@@ -6,7 +6,6 @@ import { Atmosphere } from '@/ui/atmosphereGlows';
 import { colors, radius, space } from '@/ui/theme';
 import { Header, Skeleton } from '@/ui/uiKit';
 import { tableCode } from '../core/tableCode';
-import { TableBranch } from '../core/useWaiterPlace';
 import { useWaiterTable } from '../core/waiterQueries';
 import { SplitBody } from './SplitBody';
 
@@ -16,21 +15,14 @@ const GLOWS = [
 ];
 
 export default function SplitScreen() {
-  const params = useLocalSearchParams<{ code?: string; sube?: string }>();
-  const code = tableCode(params.code);
+  const code = tableCode(useLocalSearchParams<{ code?: string }>().code);
   const { waiter } = useBizAccess();
   return (
     <View style={styles.screen}>
       <Atmosphere glows={GLOWS} />
       {/* The bill brings a header of its own. */}
       {!waiter && <Header title="Hesabı böl" />}
-      <ModuleGate allowed={(access) => access.waiter}>
-        {code !== '' && (
-          <TableBranch key={code} asked={params.sube}>
-            <Split code={code} />
-          </TableBranch>
-        )}
-      </ModuleGate>
+      <ModuleGate allowed={(access) => access.waiter}>{code !== '' && <Split key={code} code={code} />}</ModuleGate>
     </View>
   );
 }

@@ -1,6 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { ApiError } from '@/api/errors';
 import { trUpper } from '@/api/formatters';
+import { useBizBranch } from '../../core/bizHooks';
 import { ROUTES } from '../../core/bizRoutes';
 import { AttentionCard } from './AttentionCard';
 import { FailedNote } from './FailedNote';
@@ -17,6 +18,7 @@ const isMissing = ({ isLoadingError, error }: Source): boolean =>
   isLoadingError && !(error instanceof ApiError && error.status >= 400 && error.status < 500);
 
 export function AttentionBlock() {
+  const branch = useBizBranch((state) => state.branch);
   const tables = useTables();
   const runout = useRunout();
   const notes = useShiftNotes();
@@ -25,7 +27,7 @@ export function AttentionBlock() {
     runout: runout.data,
     runoutAt: runout.dataUpdatedAt,
     notes: notes.data,
-    tableHref: ROUTES.waiterTable,
+    tableHref: (code) => ROUTES.waiterTable(code, branch),
     menuHref: ROUTES.menu,
     notesHref: ROUTES.shiftNotes,
   });

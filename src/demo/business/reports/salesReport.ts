@@ -171,16 +171,16 @@ export function topItems(biz: MockBiz, query: Partial<TopItemsQuery>, context: D
   const { branch, sort = 'qty', limit = 10 } = query;
   const report = salesReport(biz, { branch, from: query.from, to: query.to }, context);
   const { from, to } = report;
-  const scale = report.totals.net / USUAL_SALES;
+  const { net } = report.totals;
+  const scale = net / USUAL_SALES;
   const sold = TOP_ITEMS.map(([name, price, weight]) => {
     const qty = Math.round(weight * 34 * scale * (0.8 + rnd(`top:${from}:${to}:${name}`) * 0.4));
     return { name, qty, total: cents(qty * price) };
   }).filter((item) => item.qty > 0);
 
-  const sum = sumOf(sold.map((item) => item.total)) || 1;
   const items = sold
     .sort((a, b) => (sort === 'qty' ? b.qty - a.qty : b.total - a.total))
     .slice(0, limit)
-    .map((item) => ({ ...item, share_pct: Math.round((item.total / sum) * 1000) / 10 }));
+    .map((item) => ({ ...item, share_pct: Math.round((1000 * item.total) / net) / 10 }));
   return { from, to, branch: report.branch, sort, items };
 }

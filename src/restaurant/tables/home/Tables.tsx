@@ -11,6 +11,7 @@ import { TapShield } from '@/ui/TapShield';
 import { colors, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton, Segments } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
+import { useWaiterPlace } from '../../core/useWaiterPlace';
 import { plansOf } from '../floor/areas';
 import { FloorPlan } from '../floor/FloorPlan';
 import { hasLayout } from '../floor/floorLayout';
@@ -39,20 +40,21 @@ const LEGEND = [
 
 const bell = <ConciergeBell size={30} color={colors.textMuted} />;
 
-function open(code: string): void {
-  haptic.light();
-  router.push(ROUTES.waiterTable(code) as Href);
-}
-const openTable = ({ code }: DiningTable) => open(code);
-
 /** The tables of the branch, as a plan or as tiles. */
 export function Tables() {
   const { data: list, error, refetch, alerts, alertOf } = useTables();
+  const { branch } = useWaiterPlace();
   const [chosen, setChosen] = useState<Drawing | null>(null);
   const pull = usePullToRefresh(() => [refetch()]);
   const { bottom } = useSafeAreaInsets();
   const { width } = useWindowDimensions();
   useAlertHaptic(alerts);
+
+  const open = (code: string) => {
+    haptic.light();
+    router.push(ROUTES.waiterTable(code, branch) as Href);
+  };
+  const openTable = ({ code }: DiningTable) => open(code);
 
   if (!list) {
     if (!error) return <ListSkeleton rows={6} avatar={0} />;

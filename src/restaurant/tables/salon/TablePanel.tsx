@@ -12,6 +12,7 @@ import { TapShield } from '@/ui/TapShield';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
 import { isBusy } from '../../core/tableStatus';
+import { useWaiterPlace } from '../../core/useWaiterPlace';
 
 const VIOLET = '#a78bfa';
 const AMBER = '#fcd34d';
@@ -34,8 +35,9 @@ interface TablePanelProps {
 /** The table in hand: who sits there, and what a waiter does next. */
 export function TablePanel({ table, guest, behind, onHeight }: TablePanelProps) {
   const { code } = table;
+  const { branch } = useWaiterPlace();
   const { height, fontScale } = useWindowDimensions();
-  const order = () => open(ROUTES.waiterTable(code));
+  const order = () => open(ROUTES.waiterTable(code, branch));
   const favorite = guest?.favorites[0];
   return (
     <View role="region" aria-label={`Masa ${code}`} style={styles.place}>
@@ -68,7 +70,7 @@ export function TablePanel({ table, guest, behind, onHeight }: TablePanelProps) 
               label="Hesabı böl"
               size={BUTTON}
               tint={alpha(colors.white, 0.12)}
-              onPress={() => open(ROUTES.splitBill(code))}
+              onPress={() => open(ROUTES.splitBill(code, branch))}
             >
               <Split size={22} color={colors.text} />
             </IconButton>
