@@ -7,12 +7,12 @@ const TABLE_EVERY_MS = 20_000;
 const CATALOG_STALE_MS = 300_000;
 
 /** One table with its lines, read again while the screen stands. */
-export function useWaiterTable(code: string, refetchInterval: number | false = TABLE_EVERY_MS) {
+export function useWaiterTable(code: string) {
   const { tenant, branch } = useWaiterPlace();
   return useQuery({
     queryKey: waiterTableKey(tenant, branch, code),
     queryFn: () => getApi().waiterTable(code, branch),
-    refetchInterval,
+    refetchInterval: TABLE_EVERY_MS,
     refetchOnWindowFocus: 'always',
     // Colleagues order for the same table: whoever opens it sees it as it is now.
     staleTime: 0,

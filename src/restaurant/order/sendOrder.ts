@@ -8,8 +8,6 @@ import { type CartLine, cartCount, toOrderLines, withoutSent } from '../core/car
 import type { WaiterMenu } from '../core/catalogRules';
 import { type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
 
-const uuid4 = clientId;
-
 /** Answers with which the server has decided about the order itself, not about its table, who asks or how often. */
 const DECIDED = [409, 422];
 const ASK_AGAIN_MS = 800;
@@ -33,7 +31,7 @@ function nextOrder(cart: CartLine[], open: readonly OpenOrder[] = []): Order {
     const unchanged = !withoutSent(cart, lines).length && !withoutSent(lines, cart).length;
     if (state === 'refused' ? unchanged : again.length > 0) return { uuid, lines: again };
   }
-  return { uuid: uuid4(), lines: cart };
+  return { uuid: clientId(), lines: cart };
 }
 
 /** What a failure says about an order, which may have been sent once before. */
