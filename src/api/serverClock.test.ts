@@ -2,6 +2,13 @@ import { Attempt, readServerTime } from './serverClock';
 
 const at = (ms: number) => ({ at: new Date(ms).toISOString() });
 
+test('where no answer tells the time, clocks may differ by minutes', async () => {
+  const sent = new Attempt();
+  await sent.run(async () => {});
+  const minutes = (count: number) => sent.made(at(Date.now() + count * 60_000));
+  expect([-30, -3, 3, 30].map(minutes)).toEqual([false, true, true, false]);
+});
+
 test.each([0, -7 * 60_000, 3 * 3_600_000])(
   'a record belongs to an attempt, on a clock that is %d ms off',
   async (off) => {

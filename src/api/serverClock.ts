@@ -1,8 +1,8 @@
 /**
- * The least and the most milliseconds that the server's clock can be ahead of the phone's: until the server has told its
- * time, both are taken to be about right.
+ * The least and the most milliseconds that the server's clock can be ahead of the phone's. Nothing narrows them down where
+ * a page of another origin may not read the server's time: a phone's clock can then be minutes off.
  */
-let ahead = { least: -1500, most: 1500 };
+let ahead = { least: -5 * 60_000, most: 5 * 60_000 };
 
 /** Servers write their time into an answer's head by the second, and are a little late with the next one. */
 const SECOND_MS = 1000;

@@ -1,5 +1,5 @@
 import type { StockItem, StockItemDetail, StockMovement } from '@/api/records/operations';
-import { Attempt } from '@/api/serverClock';
+import { Attempt, readServerTime } from '@/api/serverClock';
 import { findSaved, isBookedTwice } from './stockHistory';
 
 const now = Date.now();
@@ -10,6 +10,7 @@ const delivery = (id: number, secondsAgo: number): StockMovement => ({
 });
 
 test('a delivery that another phone of the same account has booked is not the own one', async () => {
+  readServerTime(new Date().toUTCString(), Date.now());
   const sent = new Attempt();
   await sent.run(async () => {});
   const input = { branch: 1, item, op: 'in' as const, quantity: 30, reason: 'Tedarikçi teslimatı' };

@@ -1,6 +1,7 @@
 import { ApiError } from '@/api/errors';
 import type { CommunityComment } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
+import { readServerTime } from '@/api/serverClock';
 import { CK } from '../core/communityKeys';
 import { commentSender } from './commentSender';
 
@@ -14,6 +15,7 @@ const write = (send = commentSender(), body = 'Harika!') => send({ postId: 5, bo
 
 beforeEach(() => {
   jest.clearAllMocks();
+  readServerTime(new Date().toUTCString(), Date.now());
   mockApi.addComment.mockReset().mockRejectedValue(lost);
   mockApi.deleteComment.mockResolvedValue(undefined);
 });
