@@ -110,7 +110,7 @@ test('a minute asks once for each figure in front, and for none behind another t
   expect(await askedInAMinute()).toEqual([]);
 });
 
-test('after a night the turnover is asked for at once, and yesterday’s is not told as today’s', async ({
+test('after a nap the turnover is asked for at once, and the old one is not told as live', async ({
   openAs,
   server,
 }) => {
@@ -127,10 +127,32 @@ test('after a night the turnover is asked for at once, and yesterday’s is not 
 
   await turnScreen('hidden');
   // A sleeping phone's timers stand still.
-  await page.clock.setSystemTime(Date.now() + 24 * 3_600_000);
+  await page.clock.setSystemTime(Date.now() + 2 * 3_600_000);
   const asked = server.log.length;
   server.script({ path: '/reports/today', delay: 3000 });
   await turnScreen('visible');
   await expect(text(page, 'CANLI')).toBeHidden();
   await expect.poll(() => server.log.slice(asked).map(({ path }) => path)).toContain('/reports/today');
+});
+
+test('figures that do not come are soon told as late', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/mesajlar');
+  await page.clock.install();
+  const connect = server.holdBack({ path: /^\/(dashboard|reports)/ });
+  await page.goto(server.url);
+  await expect(text(page, 'Şimdi ilgilenin')).toBeVisible();
+  const late = page.getByText('Sunucu henüz yanıt vermedi.');
+  await expect(late).toHaveCount(0);
+  await page.clock.runFor(9000);
+  await expect(late).toBeVisible();
+  connect();
+  server.clearScripts();
+  await expect(text(page, 'CANLI')).toBeVisible();
+  await expect(late).toHaveCount(0);
+});
+  await page.clock.fastForward('02:00:00');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.getByText('CANLI')).toHaveCount(0);
+  connect();
+  await expect(text(page, 'CANLI')).toBeVisible();
 });

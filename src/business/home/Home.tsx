@@ -1,10 +1,11 @@
 import { type Href, router, useIsFocused } from 'expo-router';
+import { useState } from 'react';
 import { Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { shouldAskNotifications } from '@/account/core/pushRegistration';
 import { errorMessage } from '@/api/errors';
 import { trUpper } from '@/api/formatters';
-import { useNow } from '@/services/useNow';
+import { SECOND_MS, useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { BellRing, ChevronRight, type LucideIcon, Store } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
@@ -26,6 +27,8 @@ import { PaymentBlock } from './today/PaymentMix';
 import { SectionLink } from './today/SectionLink';
 import { TodayBlock } from './today/TodayBlock';
 import { pickTenant, useTenantWatch } from './today/tenantWatch';
+
+const PATIENCE_MS = 7000;
 
 /**
  * The business's day at a glance. This screen reads only how its queries stand; each block reads what it shows, so
@@ -88,6 +91,7 @@ export default function Home() {
             onRetry={isForbidden(summary.error) ? undefined : () => void retryFailed()}
           />
         )}
+        {(blocks.hero === 'coming' || blocks.indicators === 'coming') && <LateNote />}
         {blocks.tenantCard && (
           <Invitation
             icon={Store}
@@ -108,6 +112,19 @@ export default function Home() {
         {blocks.toMessages && <Button title="Mesajlar’a git" onPress={() => router.navigate('/mesajlar')} />}
       </ScrollView>
     </View>
+  );
+}
+
+/** On a stalled line the figures fail only after a minute. Until then this says that they are still being waited for. */
+function LateNote() {
+  const [since] = useState(Date.now);
+  const late = useNow((now) => now - since > PATIENCE_MS, SECOND_MS);
+  return (
+    late && (
+      <Text accessibilityLiveRegion="polite" style={type.small}>
+        Sunucu henüz yanıt vermedi. Rakamlar gelince burada görünecek.
+      </Text>
+    )
   );
 }
 

@@ -1,16 +1,18 @@
 import { type Href, router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { businessDay } from '@/api/businessDays';
+import { useNow } from '@/services/useNow';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { space } from '@/ui/theme';
 import { Skeleton } from '@/ui/uiKit';
 import { useBizAccess } from '../../core/bizHooks';
-import { useBusinessDay } from '../../core/useBusinessDay';
 import { FailedNote } from './FailedNote';
 import { dayTiles, kitchenTip, type Standing, tableFigures, tileFigures } from './homeFacts';
 import { useKitchenForecast, useSummary, useTables, useTodayReport } from './homeQueries';
 import { KpiTile } from './KpiTile';
 import { HeroLight, heroFrame, TodayHero } from './TodayHero';
+
+/** A report is followed by the next one within a minute, and a slow line adds its seconds. */
+const LIVE_MS = 90_000;
 
 /** Today's turnover with its tiles, or what stands in their place. */
 export function TodayBlock({ standing }: { standing: Standing }) {
@@ -26,11 +28,11 @@ export function TodayBlock({ standing }: { standing: Standing }) {
 }
 
 function Hero() {
-  const { data, isRefetchError } = useTodayReport();
+  const { data, isRefetchError, dataUpdatedAt } = useTodayReport();
   const { data: forecast } = useKitchenForecast();
-  // After a night, yesterday's report stands here until today's has come.
-  const isToday = data?.business_day === businessDay(useBusinessDay());
-  return data && <TodayHero data={data} tip={kitchenTip(forecast)} old={isRefetchError || !isToday} />;
+  // After a night or a nap, the last report stands here until the next one has come.
+  const isOld = useNow((now) => now - dataUpdatedAt > LIVE_MS);
+  return data && <TodayHero data={data} tip={kitchenTip(forecast)} old={isRefetchError || isOld} />;
 }
 
 const HeroSkeleton = () => (

@@ -24,7 +24,7 @@ const DRAG = 10;
 interface TodayHeroProps {
   data: TodayReport;
   tip: string | null;
-  /** The last refresh failed, or a new day has begun: the figures are of their own time. */
+  /** Newer figures have not come: these are of their own time. */
   old?: boolean;
 }
 
