@@ -150,9 +150,3 @@ test('figures that do not come are soon told as late', async ({ openAs, server }
   await expect(text(page, 'CANLI')).toBeVisible();
   await expect(late).toHaveCount(0);
 });
-  await page.clock.fastForward('02:00:00');
-  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-  await expect(page.getByText('CANLI')).toHaveCount(0);
-  connect();
-  await expect(text(page, 'CANLI')).toBeVisible();
-});

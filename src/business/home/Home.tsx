@@ -73,8 +73,8 @@ export default function Home() {
         refreshControl={<RefreshControl {...pull} />}
       >
         <TopRow />
-        {blocks.tenantSwitcher && <TenantSwitcher accent={accent} />}
-        {blocks.chips && <HomeChips />}
+        {switches.platformOwner && <TenantSwitcher accent={accent} />}
+        {switches.dashboard && <HomeChips />}
         {asksForNotices && (
           <Invitation
             icon={BellRing}
@@ -103,7 +103,7 @@ export default function Home() {
         )}
         <TodayBlock standing={blocks.hero} />
         <AttentionBlock />
-        {blocks.otherIndicators && (
+        {switches.dashboard && (
           <SectionLink label={trUpper('Diğer göstergeler')} onPress={() => router.navigate(ROUTES.hub as Href)} />
         )}
         {blocks.indicators === 'coming' ? <GridSkeleton /> : <IndicatorGrid withSales={blocks.salesCards} />}

@@ -42,34 +42,26 @@ interface HomeAnswers {
 }
 
 export interface HomeBlocks {
-  tenantSwitcher: boolean;
-  bell: boolean;
-  chips: boolean;
   summaryError: boolean;
   tenantCard: boolean;
   hero: Standing;
   indicators: 'coming' | 'here';
   /** Without the hero, the grid tells what was sold. */
   salesCards: boolean;
-  otherIndicators: boolean;
   payments: Standing;
   toMessages: boolean;
 }
 
 export function homeBlocks(switches: HomeSwitches, answers: HomeAnswers): HomeBlocks {
-  const { platformOwner, tenantNeeded, dashboard, reports } = switches;
+  const { tenantNeeded, dashboard, reports } = switches;
   const { summary, summaryFailed, tenantRequired, today, sales } = answers;
   const hero = reports ? today : 'off';
   return {
-    tenantSwitcher: platformOwner,
-    bell: dashboard,
-    chips: dashboard,
     summaryError: dashboard && summaryFailed && !tenantRequired,
     tenantCard: tenantNeeded || tenantRequired,
     hero,
     indicators: dashboard && summary === 'coming' ? 'coming' : 'here',
-    salesCards: hero === 'off' || hero === 'failed' || hero === 'refused',
-    otherIndicators: dashboard,
+    salesCards: hero !== 'coming' && hero !== 'here',
     payments: reports ? sales : 'off',
     toMessages: !dashboard && !tenantNeeded,
   };

@@ -5,7 +5,7 @@ import type { DashboardSummary, TodayReport } from '@/api/records/business';
 import type { TableList } from '@/api/records/restaurant';
 import { useSession } from '@/api/sessionStore';
 import { waiterTablesKey } from '@/restaurant/core/waiterKeys';
-import { isForbidden } from '../../core/bizAccessRules';
+import { type BizAccess, isForbidden } from '../../core/bizAccessRules';
 import { useBizAccess, useBizBranch } from '../../core/bizHooks';
 import { bizKeys } from '../../core/bizKeys';
 import { salesQuery } from '../../core/salesQuery';
@@ -35,9 +35,6 @@ export type Summary = Omit<DashboardSummary, 'generated_at'>;
 
 /** What has failed is asked for again in its turn, and not because another block begins to show it. */
 const retryOnMount = false;
-
-/** What the restaurant tells is an extra: after a failure it waits for its next turn. */
-const EXTRA = { retry: false, retryOnMount };
 
 /** The time of the answer changes with each, and nobody shows it. */
 const withoutTime = ({ generated_at: _, ...summary }: DashboardSummary): Summary => summary;
@@ -78,54 +75,36 @@ export function useTodaySales() {
   });
 }
 
-export function useTables<Read = TableList>(select?: (list: TableList) => Read) {
+/** What the restaurant tells is an extra: after a failure it waits for its next turn. */
+function useExtra<Answer, Read = Answer>(
+  right: keyof BizAccess,
+  key: (tenant: number | null, branch: number | null) => readonly unknown[],
+  read: (branch: number | null) => Promise<Answer>,
+  select?: (answer: Answer) => Read,
+) {
   const { tenant, branch } = useScope();
   const { dashboard } = useHomeSwitches();
-  const { waiter } = useBizAccess();
+  const may = useBizAccess()[right];
   return useQuery({
-    queryKey: waiterTablesKey(tenant, branch),
-    queryFn: () => getApi().waiterTables(branch),
+    queryKey: key(tenant, branch),
+    queryFn: () => read(branch),
     select,
-    ...EXTRA,
-    enabled: dashboard && waiter,
+    retry: false,
+    retryOnMount,
+    enabled: dashboard && may,
   });
 }
 
-export function useRunout() {
-  const { tenant, branch } = useScope();
-  const { dashboard } = useHomeSwitches();
-  const { menu } = useBizAccess();
-  return useQuery({
-    queryKey: bizKeys.menuRunout(tenant, branch),
-    queryFn: () => getApi().menuRunout(branch),
-    ...EXTRA,
-    enabled: dashboard && menu,
-  });
-}
+export const useTables = <Read = TableList>(select?: (list: TableList) => Read) =>
+  useExtra('waiter', waiterTablesKey, (branch) => getApi().waiterTables(branch), select);
 
-export function useShiftNotes() {
-  const { tenant, branch } = useScope();
-  const { dashboard } = useHomeSwitches();
-  const { shiftNotes } = useBizAccess();
-  return useQuery({
-    queryKey: bizKeys.shiftNotes(tenant, branch),
-    queryFn: () => getApi().shiftNotes(NOTE_DAYS, branch),
-    ...EXTRA,
-    enabled: dashboard && shiftNotes,
-  });
-}
+export const useRunout = () => useExtra('menu', bizKeys.menuRunout, (branch) => getApi().menuRunout(branch));
 
-export function useKitchenForecast() {
-  const { tenant, branch } = useScope();
-  const { dashboard } = useHomeSwitches();
-  const { kitchen } = useBizAccess();
-  return useQuery({
-    queryKey: bizKeys.kitchenForecast(tenant, branch),
-    queryFn: () => getApi().kitchenForecast(branch),
-    ...EXTRA,
-    enabled: dashboard && kitchen,
-  });
-}
+export const useShiftNotes = () =>
+  useExtra('shiftNotes', bizKeys.shiftNotes, (branch) => getApi().shiftNotes(NOTE_DAYS, branch));
+
+export const useKitchenForecast = () =>
+  useExtra('kitchen', bizKeys.kitchenForecast, (branch) => getApi().kitchenForecast(branch));
 
 // How they stand -------------------------------------------------------------
 
