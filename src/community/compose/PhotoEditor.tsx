@@ -47,7 +47,6 @@ export function PhotoEditor({ source, state, onDone, onClose }: PhotoEditorProps
   const page = useRef<WebPageHandle>(null);
   const mounted = useMountedRef();
   const [status, setStatus] = useState<Status>('loading');
-  const isOpened = useRef(false);
   const isSaving = useRef(false);
   const layer = useRef<ViewInstance>(null);
   useBackOverlay(true, onClose);
@@ -55,9 +54,9 @@ export function PhotoEditor({ source, state, onDone, onClose }: PhotoEditorProps
   const fail = () => setStatus('error');
   const pageSource = usePageSource(server + PAGE, fail);
 
+  // Also for a page that begins anew, as after the phone has ended it for want of memory.
   const open = async () => {
-    if (isOpened.current) return;
-    isOpened.current = true;
+    setStatus('loading');
     const data = await photoData(source.uri);
     page.current?.post(openMessage(data, source.type, state));
     setStatus('ready');
