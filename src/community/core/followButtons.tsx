@@ -2,18 +2,34 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import type { CommunityUser, FollowState } from '@/api/records/community';
 import { useSession } from '@/api/sessionStore';
+import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { useSingleTap } from '@/ui/doubleTap';
 import { haptic } from '@/ui/kit/haptic';
 import { colors, radius, textOn } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
-import { confirmUnfollow, followUser, unfollowUser } from './peopleActions';
+import { confirmUnfollow, followUser, type Person, unfollowUser } from './peopleActions';
 
 /** `followedBy`: the other person follows the user. */
 export function followLabel(state: FollowState, followedBy = false): string {
   if (state === 'active') return 'Takiptesin';
   if (state === 'pending') return 'İstek gönderildi';
   return followedBy ? 'Geri takip et' : 'Takip et';
+}
+
+/** Follows somebody, or asks whether to end it. */
+export function useFollowing(user: Person, state: FollowState, onChanged?: (state: FollowState) => void) {
+  const change = useChange({
+    send: (follow: boolean) => (follow ? followUser(user) : unfollowUser(user)),
+    onScreen: (next) => next && onChanged?.(next),
+  });
+  return {
+    busy: change.busy,
+    onPress() {
+      if (state === 'none') change.run(true);
+      else confirmUnfollow(user, state, () => change.run(false));
+    },
+  };
 }
 
 export interface SmallFollowButtonProps {
@@ -63,25 +79,13 @@ function FollowToggle({ u }: { u: CommunityUser }) {
   const { following = 'none' } = u;
   const [listed, setListed] = useState(following);
   const [state, setState] = useState(following);
-  const [busy, setBusy] = useState(false);
   // They may have been followed on their own page meanwhile.
   if (listed !== following) {
     setListed(following);
     setState(following);
   }
 
-  const run = async (change: (user: CommunityUser) => Promise<FollowState | null>) => {
-    setBusy(true);
-    const next = await change(u);
-    if (next) setState(next);
-    setBusy(false);
-  };
-
-  const press = () => {
-    if (state === 'none') void run(followUser);
-    else confirmUnfollow(u, state, () => void run(unfollowUser));
-  };
-  return <SmallFollowButton state={state} busy={busy} onPress={press} />;
+  return <SmallFollowButton state={state} {...useFollowing(u, state, setState)} />;
 }
 
 const styles = StyleSheet.create({

@@ -1,7 +1,9 @@
+import { type Href, router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { space, type } from '@/ui/theme';
-import { ErrorBanner, LoadingWheel, Skeleton } from '@/ui/uiKit';
+import { Button, ErrorBanner, LoadingWheel, Skeleton } from '@/ui/uiKit';
 import { communityErrorText } from './communityErrors';
+import { CommunityRoutes } from './communityRoutes';
 
 /** Screen readers pass over a placeholder. */
 const hidden = { 'aria-hidden': true, importantForAccessibility: 'no-hide-descendants' } as const;
@@ -49,6 +51,16 @@ export function GridSkeleton({ width, rows = 3 }: { width: number; rows?: number
     </View>
   );
 }
+
+/** Below the word that something is gone. */
+export const BackToFeed = () => (
+  <Button
+    title="Akışa dön"
+    variant="secondary"
+    size="md"
+    onPress={() => router.replace(CommunityRoutes.feed as Href)}
+  />
+);
 
 export interface ListFooterProps {
   /** From `useCommunityList`. */

@@ -1,19 +1,18 @@
 import { useQuery } from '@tanstack/react-query';
-import { type Href, router, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityPage } from '@/api/records/community';
 import { Flag, Megaphone, Store } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Button, EmptyState, ErrorBanner, Header, IconButton } from '@/ui/uiKit';
+import { EmptyState, ErrorBanner, Header, IconButton } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { reportPage } from '../core/communityActions';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { CommunityGate } from '../core/communityGate';
 import { CK } from '../core/communityKeys';
-import { CommunityRoutes } from '../core/communityRoutes';
 import { usePostPatches } from '../core/communityStores';
-import { FeedSkeleton } from '../core/placeholders';
+import { BackToFeed, FeedSkeleton } from '../core/placeholders';
 import { PostList } from '../core/post/postList';
 import { useCommunityList } from '../core/useCommunityList';
 import { PageHeader } from './PageHeader';
@@ -99,14 +98,7 @@ const NoPage = () => (
     icon={<Store size={30} color={colors.textMuted} />}
     title="Sayfa bulunamadı"
     text="Bu işletme sayfası yayında değil."
-    action={
-      <Button
-        title="Akışa dön"
-        variant="secondary"
-        size="md"
-        onPress={() => router.replace(CommunityRoutes.feed as Href)}
-      />
-    }
+    action={<BackToFeed />}
   />
 );
 

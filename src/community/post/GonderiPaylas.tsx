@@ -83,22 +83,18 @@ export default function GonderiPaylas() {
 
 /** Where the post has been sent since the screen was opened. Several conversations may be served at once. */
 function useShares(postId: number) {
-  const [states, setStates] = useState<ReadonlyMap<number, ShareState>>(new Map());
+  const [states, setStates] = useState<ReadonlyMap<number, ShareState | undefined>>(new Map());
   // Two taps may come before the first is drawn.
-  const taken = useRef(new Set<number>());
-  const mark = (id: number, state?: ShareState) =>
-    setStates((before) => {
-      const next = new Map(before);
-      if (state) next.set(id, state);
-      else next.delete(id);
-      return next;
-    });
+  const latest = useRef(states);
+  const mark = (id: number, state?: ShareState) => {
+    latest.current = new Map(latest.current).set(id, state);
+    setStates(latest.current);
+  };
 
   return {
     stateOf: (id: number) => states.get(id),
     async send(id: number, note: string) {
-      if (taken.current.has(id)) return;
-      taken.current.add(id);
+      if (latest.current.get(id)) return;
       mark(id, 'sending');
       const isSent = await change({
         send: () => shareOnce(postId, id, note.trim() || undefined),
@@ -108,7 +104,6 @@ function useShares(postId: number) {
         },
         failure: 'Gönderilemedi',
       });
-      if (!isSent) taken.current.delete(id);
       mark(id, isSent ? 'sent' : undefined);
     },
   };

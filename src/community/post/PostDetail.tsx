@@ -9,7 +9,7 @@ import { colors, space } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
-import { PostSkeleton, useColumn } from '../core/communityKit';
+import { BackToFeed, PostSkeleton, useColumn } from '../core/communityKit';
 import { postQuery } from '../core/communityQueries';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { usePostPatches } from '../core/communityStores';
@@ -81,9 +81,7 @@ const PostGone = () => (
     icon={<ImageOff size={30} color={colors.textMuted} />}
     title="Gönderi bulunamadı"
     text="Bu gönderi silinmiş, kaldırılmış ya da sana görünmüyor."
-    action={
-      <Button title="Akışa dön" variant="secondary" onPress={() => router.replace(CommunityRoutes.feed as Href)} />
-    }
+    action={<BackToFeed />}
   />
 );
 

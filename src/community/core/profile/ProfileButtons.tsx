@@ -9,9 +9,8 @@ import { ChevronDown } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius } from '@/ui/theme';
-import { confirmUnfollow, followUser, unfollowUser } from '../communityActions';
 import { CommunityRoutes } from '../communityRoutes';
-import { followLabel } from '../followButtons';
+import { followLabel, useFollowing } from '../followButtons';
 import { messageUser } from '../messageUser';
 
 /** What the viewer can do with the profile. */
@@ -41,21 +40,14 @@ const OwnButtons = ({ profile }: { profile: CommunityProfile }) => (
 function RelationButtons({ profile }: { profile: CommunityProfile }) {
   const { id, name, relation } = profile;
   const state = relation?.following ?? 'none';
-  const follow = useChange({ send: () => followUser(profile) });
-  const unfollow = useChange({ send: () => unfollowUser(profile) });
   const navigation = useNavigation();
   const message = useChange({ send: () => messageUser(id, name, () => navigation.isFocused()) });
-  const press = () => {
-    if (state === 'none') follow.run();
-    else confirmUnfollow(profile, state, unfollow.run);
-  };
   return (
     <>
       <WideButton
         title={followLabel(state, relation?.followed_by)}
         bright={state === 'none'}
-        busy={follow.busy || unfollow.busy}
-        onPress={press}
+        {...useFollowing(profile, state)}
       >
         {state === 'active' && <ChevronDown size={17} color={colors.white} />}
       </WideButton>

@@ -1,17 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
-import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { UserX } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Button, EmptyState, ErrorBanner, Skeleton } from '@/ui/uiKit';
+import { EmptyState, ErrorBanner, Skeleton } from '@/ui/uiKit';
 import { GRID_MAX, useColumn } from '../column';
 import { communityErrorKind, communityErrorText } from '../communityErrors';
 import { CK } from '../communityKeys';
-import { CommunityRoutes } from '../communityRoutes';
-import { GridSkeleton } from '../placeholders';
+import { BackToFeed, GridSkeleton } from '../placeholders';
 import { ProfileBody } from './ProfileBody';
 import { COVER_HEIGHT } from './ProfileCover';
 
@@ -52,14 +50,7 @@ const NoProfile = () => (
     icon={<UserX size={30} color={colors.textMuted} />}
     title="Kullanıcı bulunamadı"
     text="Bu profil yok, kapatılmış ya da sana görünmüyor."
-    action={
-      <Button
-        title="Akışa dön"
-        variant="secondary"
-        size="md"
-        onPress={() => router.replace(CommunityRoutes.feed as Href)}
-      />
-    }
+    action={<BackToFeed />}
   />
 );
 
