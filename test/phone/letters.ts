@@ -23,8 +23,14 @@ export interface Piece extends Face {
 }
 
 const PLAIN: Face = { size: 14, weight: 400, spacing: 0 };
+const { letters: LETTERS, ...ROBOTO } = JSON.parse(readFileSync('test/phone/letters.json', 'utf8'));
 /** The widths of Roboto's letters at a size of one, by weight. */
-const WIDTHS: Record<string, Record<string, number>> = JSON.parse(readFileSync('test/phone/letters.json', 'utf8'));
+const WIDTHS: Record<string, Record<string, number>> = Object.fromEntries(
+  Object.entries<number[]>(ROBOTO).map(([weight, widths]) => [
+    weight,
+    Object.fromEntries(Array.from(LETTERS as string, (letter, index) => [letter, widths[index]!])),
+  ]),
+);
 const NAMED: Record<string, number> = {
   medium: 500,
   bold: 700,

@@ -89,6 +89,9 @@ test('two phones call each other', async ({ startPhone, server }) => {
   await mine.press('Görüntülü ara');
   await theirs.press('Cevapla');
   for (const phone of [mine, theirs]) await phone.until(() => phone.names().includes('Kendi kameranız'));
+  // The call goes on beside the other screens.
+  await theirs.back();
+  await theirs.press('Aramaya dön');
   await theirs.press('Bitir');
   for (const phone of [mine, theirs]) await phone.until('Arama sona erdi');
 });
