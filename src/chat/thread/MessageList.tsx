@@ -28,6 +28,8 @@ const AT_BOTTOM = 160;
 /** Fraction of the visible height. */
 const LOAD_WITHIN = 0.6;
 const DRAW_BEYOND = 400;
+/** Until the first rows show. With none, a long message near the end would have to be placed twice. */
+const FIRST_BEYOND = 200;
 const HIGHLIGHT_AT = 0.4;
 const HIGHLIGHT_MS = 2200;
 
@@ -149,7 +151,7 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
         renderItem={({ item }) => <ThreadRow item={item} context={rows} />}
         keyExtractor={keyOf}
         getItemType={typeOf}
-        drawDistance={DRAW_BEYOND}
+        drawDistance={isReady ? DRAW_BEYOND : FIRST_BEYOND}
         {...props}
         initialScrollIndex={startAt >= 0 ? { index: startAt, viewPosition: HIGHLIGHT_AT } : undefined}
         onReady={() => setReady(true)}
