@@ -1,3 +1,4 @@
+import { ApiError } from './errors';
 import { Attempt, readServerTime } from './serverClock';
 
 const at = (ms: number) => ({ at: new Date(ms).toISOString() });
@@ -37,4 +38,14 @@ test.each([
   const sent = new Attempt();
   await sent.run(() => new Promise((wake) => setTimeout(wake, 60)));
   expect(sent.madeBoth({ at: one }, { at: other })).toBe(isSo);
+});
+
+test.each([
+  ['timeout', true],
+  ['network', false],
+])('a record made half a minute after a %s is the own one: %s', async (code, isOwn) => {
+  readServerTime(new Date().toUTCString(), Date.now());
+  const sent = new Attempt();
+  await sent.run(() => Promise.reject(new ApiError('', 0, code))).catch(() => {});
+  expect(sent.made(at(Date.now() + 30_000))).toBe(isOwn);
 });

@@ -1,3 +1,5 @@
+import { ApiError } from './errors';
+
 /**
  * The least and the most milliseconds that the server's clock can be ahead of the phone's. Nothing narrows them down where
  * a page of another origin may not read the server's time: a phone's clock can then be minutes off.
@@ -25,15 +27,21 @@ interface Dated {
 /** Some servers date their records in whole seconds, too. */
 const isWhole = (at: number) => at % SECOND_MS === 0;
 
+/** How long a request may still be on its way after the phone has given up waiting. */
+const ON_ITS_WAY_MS = 60_000;
+
 /** When something was sent. Several phones may use one account: its name alone does not tell whose a record is. */
 export class Attempt {
-  private readonly spans: { from: number; to: number }[] = [];
+  private readonly spans: { from: number; to: number; late: number }[] = [];
 
   async run<Answer>(send: () => Promise<Answer>): Promise<Answer> {
-    const span = { from: Date.now(), to: Number.POSITIVE_INFINITY };
+    const span = { from: Date.now(), to: Number.POSITIVE_INFINITY, late: 0 };
     this.spans.push(span);
     try {
       return await send();
+    } catch (error) {
+      if (error instanceof ApiError && error.code === 'timeout') span.late = ON_ITS_WAY_MS;
+      throw error;
     } finally {
       span.to = Date.now();
     }
@@ -43,7 +51,7 @@ export class Attempt {
   made(record: Dated): boolean {
     const first = Date.parse(record.at);
     const last = isWhole(first) ? first + SECOND_MS : first;
-    return this.spans.some(({ from, to }) => last - ahead.least >= from && first - ahead.most <= to);
+    return this.spans.some(({ from, to, late }) => last - ahead.least >= from && first - ahead.most <= to + late);
   }
 
   /**

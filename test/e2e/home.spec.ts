@@ -110,6 +110,18 @@ test('a minute asks once for each figure in front, and for none behind another t
   expect(await askedInAMinute()).toEqual([]);
 });
 
+/** A sleeping phone's timers stand still. */
+async function sleep(page: Page, hours: number): Promise<void> {
+  const turnScreen = (state: string) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, state);
+  await turnScreen('hidden');
+  await page.clock.setSystemTime(Date.now() + hours * 3_600_000);
+  await turnScreen('visible');
+}
+
 test('after a nap the turnover is asked for at once, and the old one is not told as live', async ({
   openAs,
   server,
@@ -119,20 +131,21 @@ test('after a nap the turnover is asked for at once, and the old one is not told
   await page.reload();
   await expect(text(page, 'CANLI')).toBeVisible();
   await expect(text(page, 'Düşük stok')).toBeVisible();
-  const turnScreen = (state: string) =>
-    page.evaluate((value) => {
-      Object.defineProperty(document, 'visibilityState', { configurable: true, value });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }, state);
-
-  await turnScreen('hidden');
-  // A sleeping phone's timers stand still.
-  await page.clock.setSystemTime(Date.now() + 2 * 3_600_000);
   const asked = server.log.length;
   server.script({ path: '/reports/today', delay: 3000 });
-  await turnScreen('visible');
+  await sleep(page, 2);
   await expect(text(page, 'CANLI')).toBeHidden();
   await expect.poll(() => server.log.slice(asked).map(({ path }) => path)).toContain('/reports/today');
+});
+
+test('after a night the staff of the new day are asked for', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/vardiya');
+  await page.clock.install();
+  await page.reload();
+  await expect(text(page, /^Şu an /)).toBeVisible();
+  const asked = server.log.length;
+  await sleep(page, 10);
+  await expect.poll(() => server.log.slice(asked).map(({ path }) => path)).toContain('/staff/today');
 });
 
 test('figures that do not come are soon told as late', async ({ openAs, server }) => {

@@ -36,6 +36,8 @@ function StaffToday() {
     queryKey: bizKeys.staffToday(branch, tenant),
     queryFn: () => getApi().staffToday(branch),
     staleTime: STALE_MS,
+    // After a night, yesterday's staff would still be at work.
+    refetchOnWindowFocus: true,
   });
   const pull = usePullToRefresh(() => [refetch()]);
 
