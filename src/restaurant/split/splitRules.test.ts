@@ -156,6 +156,11 @@ test.each<[string, Partial<Bill>, string[]]>([
     ['(ürün ürün)', 'Ece: 40 ₺ — 2× Çay', 'Kişi 2: 0 ₺', 'Kalan: 75,25 ₺'],
   ],
   ['equal parts', { mode: 'equal' }, ['(eşit)', 'Ece: 57,63 ₺', 'Kişi 2: 57,62 ₺']],
+  [
+    'parts that are more than the bill',
+    { mode: 'amount', typed: [100, 50] },
+    ['(tutara göre)', 'Ece: 100 ₺', 'Kişi 2: 50 ₺', 'Yazılan tutarlar hesaptan 34,75 ₺ fazla'],
+  ],
 ])('the till reads of %s', (_, fields, [mode, ...lines]) => {
   const split = bill(fields);
   expect(splitSummary({ ...split, ...splitTotals(split), code: 'B2', names: ['Ece'] }).split('\n')).toEqual([

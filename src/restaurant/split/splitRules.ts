@@ -158,6 +158,7 @@ interface Summary extends Bill, SplitTotals {
 
 export function splitSummary({ code, names, perPerson, left, ...bill }: Summary): string {
   const { mode, total } = bill;
+  const difference = differenceText(bill, { perPerson, left });
   return [
     `Masa ${code} · hesap bölme (${MODE_WORDS[mode]})`,
     ...perPerson.map((amount, index) => {
@@ -165,6 +166,8 @@ export function splitSummary({ code, names, perPerson, left, ...bill }: Summary)
       return `${nameOf(names, index)}: ${amountText(amount)} ₺${items.length ? ` — ${items.join(', ')}` : ''}`;
     }),
     ...(left > 0 ? [`Kalan: ${amountText(left)} ₺`] : []),
+    // The till would take the parts for the bill.
+    ...(difference ? [difference] : []),
     `Toplam: ${amountText(total)} ₺`,
   ].join('\n');
 }
