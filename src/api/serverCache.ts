@@ -73,7 +73,7 @@ export function doubtCache(): void {
 export function retryUnanswered(): Promise<void> {
   for (const retry of [...waiting]) retry();
   const isLost = ({ state: { error, isInvalidated } }: Query) =>
-    isInvalidated || (error !== null && !isClientError(error));
+    error === null ? isInvalidated : !isClientError(error);
   // The long poll may tell it as well.
   return queryClient.refetchQueries({ type: 'active', predicate: isLost }, { cancelRefetch: false });
 }

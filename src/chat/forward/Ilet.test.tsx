@@ -5,6 +5,7 @@ import { router } from 'expo-router';
 import { ApiError } from '@/api/errors';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
+import { readServerTime } from '@/api/serverClock';
 import { useSession } from '@/api/sessionStore';
 import { setConversations } from '@/chat/engine/conversations/conversationList';
 import { useToast } from '@/services/toastStore';
@@ -114,6 +115,7 @@ test.each([
 
 test('messages that arrived without an answer are not sent again', async () => {
   useSession.setState({ me: { user: { id: 9 } } as Me });
+  readServerTime(new Date().toUTCString(), Date.now());
   // What another phone of the account has forwarded before is none of these.
   const copyIn = (id: number) => {
     const created_at = new Date(Date.now() - (id === 3 ? 0 : 60_000)).toISOString();
