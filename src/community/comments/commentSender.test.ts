@@ -52,7 +52,8 @@ test('what a browser has sent twice by itself stands there once', async () => {
     await new Promise((arrive) => setTimeout(arrive, 40));
     return second;
   });
-  mockApi.comments.mockResolvedValue({ comments: [older, first, second] });
+  const others = comment(9, { created_at: at(30) });
+  mockApi.comments.mockResolvedValue({ comments: [others, older, first, second] });
   expect(await write()).toMatchObject({ id: 8 });
   await new Promise((done) => setTimeout(done, 10));
   expect(mockApi.deleteComment.mock.calls).toEqual([[7]]);

@@ -37,7 +37,9 @@ export function commentSender(): (comment: NewComment) => Promise<CommunityComme
 
   /** A comment that the browser has sent again by itself stands beside its answer's. */
   async function removeTwin(comment: NewComment, made: CommunityComment, sent: Attempt): Promise<void> {
-    const isNear = ({ created_at: at }: CommunityComment) => sent.madeBoth({ at }, { at: made.created_at });
+    // The answer tells of the second one. Two phones that write at once must not take back one another's.
+    const isNear = ({ id, created_at: at }: CommunityComment) =>
+      id < made.id && sent.madeBoth({ at }, { at: made.created_at });
     const isMade = ({ id }: CommunityComment) => id === made.id;
     const found = await search(comment, (own) => madeBy(sent)(own.filter(isNear)) ?? own.find(isMade));
     if (found && !isMade(found)) await remove(found);

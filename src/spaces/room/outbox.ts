@@ -130,7 +130,7 @@ export class Outbox {
                 outgoing.attempt = attempt;
                 return (await post()).message;
               },
-              find: (since) => this.findOnServer(message, since),
+              find: (since, attempt) => this.findOnServer(message, since, attempt),
             })
           : null,
       );
@@ -156,19 +156,24 @@ export class Outbox {
   private async lookAround(sent: SpaceMessage, { since, attempt }: Outgoing): Promise<void> {
     await fetchNews(this.place);
     const { taken, waiting } = this.store.getState();
-    // A browser repeats a request by itself when its connection breaks. Whoever says the same twice means it.
-    const made = heldRoom(this.place)?.messages.filter(({ created_at }) => attempt?.made({ at: created_at })) ?? [];
-    const twin = findSent(made, sent, since, taken);
+    // A browser repeats a request by itself when its connection breaks, and the answer tells of the second one. Whoever
+    // says the same twice means it.
+    const earlier = heldRoom(this.place)?.messages.filter(({ id }) => id < sent.id) ?? [];
+    const twin = attempt && findSent(madeBy(attempt, earlier), sent, since, taken);
     if (!twin || waiting.some(({ message }) => isAlike(message, sent))) return;
     await getApi().spaces.deleteMessage(twin.id);
     changeRoom(this.place, (room) => withoutMessage(room, twin.id));
   }
 
-  private async findOnServer(message: SpaceMessage, since: number): Promise<SpaceMessage | null> {
-    const messages = await fetchSince(this.place, since);
-    return findSent(messages, message, since, this.store.getState().taken) ?? null;
+  private async findOnServer(message: SpaceMessage, since: number, attempt: Attempt): Promise<SpaceMessage | null> {
+    const made = madeBy(attempt, await fetchSince(this.place, since));
+    return findSent(made, message, since, this.store.getState().taken) ?? null;
   }
 }
+
+/** Another phone of the account may say the same words at another time. */
+const madeBy = (attempt: Attempt, messages: readonly SpaceMessage[]) =>
+  messages.filter(({ created_at }) => attempt.made({ at: created_at }));
 
 /** The messages on their way whose copies have not come with a poll already. */
 export function stillWaiting(

@@ -110,12 +110,23 @@ test('the same words from another phone of the account stay, and so do those tha
   await ayse.say('Tamam');
   await ayse.poll();
   expect(stored()).toEqual(['Tamam', 'Tamam']);
+  // Nor are they taken for what has not arrived.
+  server.spaces.add(room, { userId: ayse.account.id, body: 'Olur', createdAt: Date.now() - 4000 });
+  server.script({ method: 'POST', path: /messages$/, times: 1, fault: 'refuse' });
+  await expect(ayse.say('Olur')).rejects.toThrow();
 
   // The second does not wait for the first for ever.
   server.script({ method: 'POST', path: /messages$/, times: 1, late: 4900, delay: 1000 });
   await Promise.all([ayse.say('Geldim'), ayse.say('Geldim')]);
   await ayse.poll();
-  expect(stored()).toEqual(['Tamam', 'Tamam', 'Geldim', 'Geldim']);
+  expect(stored()).toEqual(['Tamam', 'Tamam', 'Olur', 'Geldim', 'Geldim']);
+
+  // Two that write at once never take back one another's.
+  const tablet = await visit('ayse');
+  await Promise.all([ayse.say('Hoş geldin'), tablet.say('Hoş geldin')]);
+  await new Promise((wake) => setTimeout(wake, 500));
+  tablet.switchOff();
+  expect(stored()).toContain('Hoş geldin');
 }, 20_000);
 
 test('what waits for its turn is not sent in the name of whoever signs in next', async () => {
