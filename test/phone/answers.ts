@@ -70,7 +70,7 @@ function frameworkAnswers(device: Device): Record<string, Props> {
   const answer = (value?: Any) => () => app.promise(value);
   const no = (done: (answer: boolean) => void) => device.later(() => done(false));
   return {
-    NativePerformanceCxx: { now: () => performance.now(), timeOrigin: () => 0, mark: silent, measure: silent },
+    NativePerformanceCxx: { now: () => performance.now(), mark: silent, measure: silent },
     NativeMicrotasksCxx: { queueMicrotask: (act: () => void) => queueMicrotask(() => device.guard(act)) },
     NativeIdleCallbacksCxx: {
       requestIdleCallback: (act: (deadline: object) => void) => device.schedule(() => act(app.make.object!())),
@@ -106,7 +106,6 @@ function frameworkAnswers(device: Device): Record<string, Props> {
       isInvertColorsEnabled: no,
       isGrayscaleEnabled: no,
       isAccessibilityServiceEnabled: no,
-      getRecommendedTimeoutMillis: (ms: number, done: (ms: number) => void) => device.later(() => done(ms)),
       announceForAccessibility: (text: string) => device.note('say', text),
     },
     Networking: {
@@ -139,7 +138,6 @@ function packageAnswers(device: Device): Record<string, Props> {
       setFocusTo: (to: string) => to === 'current' && device.focused && keyboard.show(),
       viewPositionInWindow: (tag: number) => app.promise(tree.placeOf(tree.viewOf(tag))),
     },
-    ExpoLinking: { getLinkingURL: () => device.options.link ?? null },
     ExpoSecureStore: {
       getValueWithKeyAsync: (key: string) => {
         device.asksEarly ||= !device.hasRun;
@@ -183,7 +181,6 @@ function packageAnswers(device: Device): Record<string, Props> {
       getStringAsync: () => app.promise(device.clipboard),
       hasStringAsync: () => app.promise(device.clipboard !== ''),
     },
-    ExpoFontLoader: { getLoadedFonts: () => app.own([]) },
     ExpoAudio: {
       requestRecordingPermissionsAsync: answer(allowed(mayUse(MICROPHONE))),
       getRecordingPermissionsAsync: answer(allowed(mayUse(MICROPHONE))),
@@ -227,7 +224,6 @@ function fileAnswers(device: Device): Record<string, Props> {
     ExpoSharing: { shareAsync: asked('shareFile') },
     FileSystem: {
       ...places,
-      info: () => app.own({ exists: false, isDirectory: null }),
       downloadFileAsync: async (url: string, to: { uri: string }, options?: Props) => {
         const { status, bytes } = await device.requests.load(url, { headers: { ...options?.headers } });
         // As the package words it.

@@ -76,7 +76,7 @@ export class Device {
   animations: Animations;
   requests = new Requests(this);
   keyboard = new Keyboard(this);
-  gestures = new Map<number, { name: string; config: Props; view?: number }>();
+  gestures = new Map<number, { name: string; config: Props }>();
   /** Worklets that hear of a view's events before the app does. */
   listeners = new Map<number, { worklet: Any; name: string; tag: number }>();
   /** The field that is written into. */
@@ -156,14 +156,8 @@ export class Device {
       getString: (key: string) => this.settings.get(key),
       set: (key: string, text: string) => void this.settings.set(key, text),
       remove: (key: string) => this.settings.delete(key),
-      contains: (key: string) => this.settings.has(key),
       getAllKeys: () => this.app.own([...this.settings.keys()]),
-      clearAll: () => this.settings.clear(),
-      getNumber: silent,
-      getBoolean: silent,
-      trim: silent,
       checkContentChanged: silent,
-      addOnValueChangedListener: () => ({ remove: silent }),
     };
     return {
       console: {

@@ -120,8 +120,6 @@ export function offerModules(device: Device): void {
       return app.own({ validAttributes: Object.fromEntries(props), directEventTypes: Object.fromEntries(events) });
     },
     uuidv4: () => crypto.randomUUID(),
-    uuidv5: () => crypto.randomUUID(),
-    reloadAppAsync: () => app.promise(),
     installOnUIRuntime: silent,
     expoModulesCoreVersion: app.make.object!(),
   };

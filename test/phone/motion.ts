@@ -27,7 +27,6 @@ export const motionAnswers = (device: Device): Record<string, Props> => ({
       device.worklets.start();
       return true;
     },
-    toggleSlowAnimationsOnUIRuntime: () => false,
   },
   ReanimatedModule: { installTurboModule: () => installAnimations(device) },
   RNGestureHandlerModule: gestureModule(device),
@@ -37,7 +36,6 @@ function gestureModule({ gestures }: Device): Props {
   return {
     createGestureHandler: (name: string, tag: number, config: Props) =>
       gestures.set(tag, { name, config: { ...config } }),
-    attachGestureHandler: (tag: number, view: number) => Object.assign(gestures.get(tag) ?? {}, { view }),
     setGestureHandlerConfig: (tag: number, config: Props) =>
       Object.assign(gestures.get(tag) ?? {}, { config: { ...config } }),
     updateGestureHandlerConfig: (tag: number, config: Props) => Object.assign(gestures.get(tag)?.config ?? {}, config),
@@ -49,7 +47,7 @@ function gestureModule({ gestures }: Device): Props {
 }
 
 function installAnimations(device: Device): boolean {
-  const { app, worklets, tree, listeners } = device;
+  const { app, worklets, listeners } = device;
   const { ui } = worklets;
   Object.assign(ui.global, nothings(IGNORED_ON_UI), {
     _updateProps: (operations: { shadowNodeWrapper: Any; updates: Props }[]) => {
@@ -63,13 +61,6 @@ function installAnimations(device: Device): boolean {
       if (isMoved) device.layOutSoon();
     },
     _dispatchCommand: (node: Any, name: string, given: Any[]) => device.command(device.viewOf(node), name, given),
-    _measure: (node: Any) => {
-      const view = typeof node === 'number' ? tree.viewOf(node) : device.viewOf(node);
-      if (!view) return null;
-      const { x: pageX, y: pageY, width, height } = tree.placeOf(view);
-      return ui.own({ x: view.layout?.x, y: view.layout?.y, width, height, pageX, pageY });
-    },
-    _obtainProp: () => '',
   });
 
   let lastId = 0;
@@ -81,11 +72,7 @@ function installAnimations(device: Device): boolean {
       return lastId;
     },
     unregisterEventHandler: (id) => listeners.delete(id),
-    getViewProp: () => app.promise(''),
     getStaticFeatureFlag: () => false,
-    subscribeForKeyboardEvents: () => 1,
-    getSettledUpdates: () => app.own([]),
-    registerSensor: () => -1,
   };
   app.global.__reanimatedModuleProxy = app.make.object!();
   for (const key in offered) app.global.__reanimatedModuleProxy[key] = app.make.call!(offered[key]);

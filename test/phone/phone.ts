@@ -176,8 +176,9 @@ export class Phone extends Device {
   private *gesturesAround(touched: View): Generator<Gesture> {
     for (let view: View | undefined = touched; view; view = view.parent) {
       const own: number[] = Array.from(view.now.props.handlerTags ?? []);
-      for (const [tag, { name, config, view: on }] of this.gestures) {
-        if ((own.includes(tag) || on === view.tag) && config.enabled !== false) yield { tag, name, config, view };
+      for (const tag of own) {
+        const gesture = this.gestures.get(tag);
+        if (gesture && gesture.config.enabled !== false) yield { tag, ...gesture, view };
       }
     }
   }
@@ -189,21 +190,16 @@ export class Phone extends Device {
     this.event(view, `topGestureHandler${way}${kind}`, facts);
   }
 
-  private async gestureOn(wanted: Wanted, fits: (gesture: Gesture) => boolean) {
-    const { drawn, at } = await this.reach(wanted);
-    const place = middleOf(at);
-    const touched = this.hit(place.x, place.y)?.drawn.view ?? drawn.view;
-    const gesture = [...this.gesturesAround(touched)].find(fits);
-    if (!gesture) throw new Error(`Nothing there takes this gesture: ${wanted}`);
-    return { gesture, touched, place };
-  }
-
   /** Drags what is there, after holding it for a while if it wants that. */
   async drag(wanted: Wanted, dx: number, dy: number, { hold = 0 } = {}): Promise<void> {
     const steps = 8;
     const wants = ({ name, config }: Gesture) =>
       name.includes('Pan') && !(config.activateAfterLongPress > hold) && takes(config, dx, dy);
-    const { gesture, touched, place } = await this.gestureOn(wanted, wants);
+    const { drawn, at } = await this.reach(wanted);
+    const place = middleOf(at);
+    const touched = this.hit(place.x, place.y)?.drawn.view ?? drawn.view;
+    const gesture = [...this.gesturesAround(touched)].find(wants);
+    if (!gesture) throw new Error(`Nothing there takes this gesture: ${wanted}`);
     const from = this.tree.placeOf(gesture.view);
     const data = (step: number) => {
       const [translationX, translationY] = [(dx * step) / steps, (dy * step) / steps];
@@ -223,19 +219,6 @@ export class Phone extends Device {
       await wait(16);
     }
     this.tellGesture(gesture, ENDED, data(steps), ACTIVE);
-    await this.rest(60);
-  }
-
-  /** Taps for which the gesture package waits, such as two in a row. */
-  async tap(wanted: Wanted, times = 1): Promise<void> {
-    const wants = ({ name, config }: Gesture) => name.includes('Tap') && (config.numberOfTaps ?? 1) === times;
-    const { gesture, place } = await this.gestureOn(wanted, wants);
-    const from = this.tree.placeOf(gesture.view);
-    const places = { x: place.x - from.x, y: place.y - from.y, absoluteX: place.x, absoluteY: place.y };
-    const data = { ...places, numberOfPointers: 1, pointerType: 0 };
-    this.tellGesture(gesture, BEGAN, data, UNDEFINED);
-    this.tellGesture(gesture, ACTIVE, data, BEGAN);
-    this.tellGesture(gesture, ENDED, data, ACTIVE);
     await this.rest(60);
   }
 

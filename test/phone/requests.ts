@@ -78,20 +78,8 @@ export class Requests {
 
     class NativeResponse extends Base {
       answer?: Answer;
-      get bodyUsed(): boolean {
-        return false;
-      }
-      get statusText(): string {
-        return '';
-      }
-      get redirected(): boolean {
-        return false;
-      }
       get status(): number {
         return this.answer?.status ?? -1;
-      }
-      get url(): string {
-        return this.answer?.url ?? '';
       }
       get _rawHeaders() {
         return device.app.own(this.answer?.headers ?? []);
@@ -99,13 +87,6 @@ export class Requests {
       async text(): Promise<string> {
         return Buffer.from(this.answer!.bytes).toString();
       }
-      async arrayBuffer() {
-        return this.answer!.bytes.buffer;
-      }
-      async startStreaming(): Promise<Uint8Array> {
-        return this.answer!.bytes;
-      }
-      cancelStreaming(): void {}
     }
 
     class NativeRequest extends Base {

@@ -103,14 +103,8 @@ export function fileClasses({ storage, Base, fail, own, note }: Options) {
   }
 
   class FileSystemFile extends Entry {
-    get type(): string {
-      return '';
-    }
     get modificationTime(): number {
       return Date.now();
-    }
-    get contentUri(): string {
-      return 'content://com.mirelo.app/file';
     }
     get exists(): boolean {
       return storage.bytesOf(this.uri) !== null;
@@ -132,9 +126,6 @@ export function fileClasses({ storage, Base, fail, own, note }: Options) {
     async bytes(): Promise<Uint8Array> {
       this.mustExist();
       return storage.bytesOf(this.uri)!;
-    }
-    async text(): Promise<string> {
-      return Buffer.from(await this.bytes()).toString();
     }
     async base64(): Promise<string> {
       return Buffer.from(await this.bytes()).toString('base64');

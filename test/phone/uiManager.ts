@@ -1,9 +1,6 @@
 // The phone's side of the views: React makes them here, and scripts ask here where they stand.
 import type { Device } from './device.ts';
-import { wordsIn } from './letters.ts';
-import { type Any, type Box, Drawn, isField, type Props, View } from './views.ts';
-
-const silent = () => {};
+import { type Any, type Box, Drawn, type Props, View } from './views.ts';
 
 /** React takes a property away by `null`. */
 const merged = (old: Props, news?: Props): Props =>
@@ -28,10 +25,6 @@ function measuring(device: Device) {
       if (!device.mountedViewOf(node) || !device.mountedViewOf(to)) return fail();
       const [own, other] = [placeOf(node), placeOf(to)];
       done(own.x - other.x, own.y - other.y, own.width, own.height);
-    },
-    getBoundingClientRect: (node: Any) => {
-      const { x, y, width, height } = placeOf(node);
-      return device.app.own([x, y, width, height]);
     },
     setNativeProps: (node: Any, props: Props) => {
       const view = device.viewOf(node);
@@ -74,17 +67,7 @@ export function uiManager(device: Device): Props {
     registerEventHandler: (tell: Device['tell']) => {
       device.tell = tell;
     },
-    findShadowNodeByTag_DEPRECATED: (tag: number) => {
-      const view = tree.viewOf(tag);
-      return view ? device.wrap(view.now) : null;
-    },
     dispatchCommand: (node: Any, name: string, given: Any[]) => device.command(device.viewOf(node), name, given),
-    findNodeAtPoint: (_node: Any, x: number, y: number, done: (handle: unknown) => void) =>
-      done(device.hit(x, y)?.drawn.view.handle ?? null),
-    configureNextLayoutAnimation: (_config: Any, done: () => void) => device.later(done),
-    sendAccessibilityEvent: silent,
-    setIsJSResponder: silent,
-    compareDocumentPosition: () => 0,
     unstable_DefaultEventPriority: 32,
     unstable_DiscreteEventPriority: 2,
     unstable_ContinuousEventPriority: 8,
@@ -95,33 +78,13 @@ export function uiManager(device: Device): Props {
 
 /** What scripts ask about views as if they were a page's elements. */
 export function pageOfViews(device: Device): Props {
-  const { tree, app } = device;
-  const isRoot = (node: Any) => typeof node === 'number';
-  const drawnOf = (node: Any): Drawn | undefined => (isRoot(node) ? tree.root(node) : device.viewOf(node)?.now);
-  const sizeOf = (drawn?: Drawn) => app.own([drawn?.view.layout?.width ?? 0, drawn?.view.layout?.height ?? 0]);
+  const { tree } = device;
   return {
     ...measuring(device),
-    getTagName: (node: Any) => `RN:${device.viewOf(node)?.name}`,
-    isConnected: (node: Any) => isRoot(node) || Boolean(device.mountedViewOf(node)),
     getParentNode: (node: Any) => device.mountedViewOf(node)?.parent?.handle ?? null,
-    getChildNodes: (node: Any) => app.make.array!(...(drawnOf(node)?.children.map(({ view }) => view.handle) ?? [])),
-    getScrollPosition: (node: Any) => app.own([device.viewOf(node)?.scroll.x ?? 0, device.viewOf(node)?.scroll.y ?? 0]),
-    getScrollSize: (node: Any) => sizeOf(drawnOf(node)?.children[0]),
-    getInnerSize: (node: Any) => sizeOf(drawnOf(node)),
-    getTextContent: (node: Any) => {
-      const drawn = drawnOf(node);
-      return drawn && !isField(drawn) ? wordsIn(drawn) : '';
-    },
     linkRootNode: (tag: number, handle: unknown) => {
       tree.root(tag).view.handle = handle;
       return device.wrap(tree.root(tag));
     },
-    getElementById: () => null,
-    getBorderWidth: () => app.own([0, 0, 0, 0]),
-    getOffset: () => app.own([null, 0, 0]),
-    hasPointerCapture: () => false,
-    setPointerCapture: silent,
-    releasePointerCapture: silent,
-    compareDocumentPosition: () => 0,
   };
 }

@@ -121,18 +121,16 @@ export class Worklets {
     };
   }
 
-  private runAt(from: Engine, id: number, worklet: Any): Any {
-    const to = this.engines.get(id)!;
+  private runNow(from: Engine, worklet: Any): Any {
     const parcel = this.take(from, worklet, 'worklet');
     let result: Any;
     try {
-      result = parcel.read(to)();
+      result = parcel.read(this.ui)();
     } catch (error) {
-      if (to === from) throw error;
       const { message, stack } = error as Error;
       throw from.make.error!('Error', message ?? String(error), stack);
     }
-    return result === undefined ? undefined : this.take(to, result).read(from);
+    return result === undefined ? undefined : this.take(this.ui, result).read(from);
   }
 
   /** A function that stays where it is; the other engine gets its name only. */
@@ -181,10 +179,6 @@ export class Worklets {
       createSerializableNull: () => plain(null),
       createSerializableHostObject: plain,
       createSerializableArrayBuffer: plain,
-      createSerializableTurboModuleLike: (fields, prototype) => {
-        const read = this.fieldsOf(engine, fields);
-        return make({ read: (to) => Object.setPrototypeOf(read(to), prototype) });
-      },
       createSerializableObject: (object, keep, source) =>
         kept({ kind: 'object', read: this.fieldsOf(engine, object, source) }, keep),
       createSerializableArray: (array, keep) => {
@@ -206,16 +200,6 @@ export class Worklets {
         const read = this.fieldsOf(engine, fields);
         return kept({ kind: 'worklet', read: (to) => to.global.__valueUnpacker(read(to), 'Worklet') }, keep);
       },
-      createCustomSerializable: (data, type) => {
-        const parcel = take(data);
-        return make({ read: (to) => to.global.__customSerializableUnpacker(parcel.read(to), type) });
-      },
-      registerCustomSerializable: (determine, pack, unpack, type) => {
-        const [isIt, packed, unpacked] = [determine, pack, unpack].map((one) => take(one, 'worklet').read(this.ui));
-        this.ui.global.__customSerializationRegistry ??= this.ui.make.array!();
-        const entry = Object.assign(this.ui.make.object!(), { determine: isIt, pack: packed, unpack: unpacked });
-        this.ui.global.__customSerializationRegistry[type] = entry;
-      },
       scheduleOnRN: (act, given) => {
         if (act.__remoteFunction === undefined) {
           throw engine.make.error!(
@@ -235,12 +219,7 @@ export class Worklets {
           }
         });
       },
-      runOnUISync: (worklet) => this.runAt(engine, UI, worklet),
-      runOnRuntimeSyncWithId: (id, worklet) => this.runAt(engine, id, worklet),
-      scheduleOnRuntimeWithId: (id, worklet) => {
-        const parcel = take(worklet, 'worklet');
-        later(() => this.guard(() => parcel.read(this.engines.get(id)!)()));
-      },
+      runOnUISync: (worklet) => this.runNow(engine, worklet),
       handlePromise: (act, value) => {
         const parcel = take(value);
         if (act.__remoteFunction === undefined) act(parcel.read(engine));
@@ -249,8 +228,6 @@ export class Worklets {
       reportFatalErrorOnJS: (message, stack) => fail(`UI thread: ${message}\n${stack}`),
       getStaticFeatureFlag: () => false,
       setDynamicFeatureFlag: silent,
-      isRuntimeAlive: () => true,
-      getCurrentThreadId: () => engine.name,
       createSynchronizable: (value, isPlain) => {
         const box: Any = { held: isPlain ? { read: () => value } : take(value), isPlain };
         box.read = (to: Engine) => {
