@@ -13,21 +13,26 @@ import { saveCount } from './stockWrites';
 import { forgetUnsaved, unsavedText, useUnsaved } from './unsaved';
 import { useFreshInput } from './useFreshInput';
 
-interface CountSheetProps {
-  visible: boolean;
+/** What a sheet was opened for: another branch may be on screen before it is saved. */
+export interface Shelf {
   branch: BranchRef | null;
-  item: StockItem | null;
+  item: StockItem;
+}
+
+interface CountSheetProps {
+  of: Shelf | null;
   onClose: () => void;
 }
 
-/** Takes how much of an item lies on the shelf of the branch for which it was opened. */
-export function CountSheet({ visible, branch, item, onClose }: CountSheetProps) {
+/** Takes how much of an item lies on the shelf. */
+export function CountSheet({ of, onClose }: CountSheetProps) {
   const [typed, setTyped] = useState('');
-  useFreshInput(visible && item ? String(item.id) : null, () => setTyped(''));
-  const busy = useIsStockBusy(branch?.id, item?.id);
+  useFreshInput(of && String(of.item.id), () => setTyped(''));
+  const busy = useIsStockBusy(of?.branch?.id, of?.item.id);
   const unsaved = useUnsaved();
-  if (!item) return <Sheet visible={visible} title="Sayım" onClose={onClose} />;
+  if (!of) return <Sheet visible={false} onClose={onClose} />;
 
+  const { branch, item } = of;
   const { value, caption } = countEntry(typed, item);
   const lost = unsavedText(unsaved, branch?.id, item);
   const level = item.tracked ? ` · Kritik: ${formatQty(item.min, item.unit)}` : '';
@@ -43,7 +48,7 @@ export function CountSheet({ visible, branch, item, onClose }: CountSheetProps) 
 
   return (
     <Sheet
-      visible={visible}
+      visible
       title={item.name}
       subtitle={[branch?.name, `Şu an: ${formatQty(item.quantity, item.unit)}${level}`].filter(Boolean).join(' · ')}
       onClose={close}

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatQty } from '@/api/formatters';
-import type { BranchRef } from '@/api/records/business';
-import type { StockItem, StockMoveType } from '@/api/records/operations';
+import type { StockMoveType } from '@/api/records/operations';
 import { alpha, colors, radius, space, type as text } from '@/ui/theme';
 import { Chip, Field, haptic } from '@/ui/uiKit';
 import { NumericKeypad, QtyDisplay, Sheet } from '../core/biz';
+import type { Shelf } from './CountSheet';
 import { EntryFooter } from './EntryFooter';
 import { moveEntry, REASON_MAX, REASONS, reasonAfterSwitch, reasonFault } from './entryRules';
 import { MOVE_TYPES } from './moveTypes';
@@ -30,28 +30,26 @@ const WORDS: Record<StockMoveType, { reason: string; example: string; note: stri
 };
 
 interface MovementSheetProps {
-  visible: boolean;
-  branch: BranchRef | null;
-  item: StockItem | null;
-  initialType: StockMoveType;
+  of: (Shelf & { type: StockMoveType }) | null;
   onClose: () => void;
 }
 
 /** Takes how much of an item came, went or was thrown away, and why. */
-export function MovementSheet({ visible, branch, item, initialType, onClose }: MovementSheetProps) {
-  const [type, setType] = useState(initialType);
+export function MovementSheet({ of, onClose }: MovementSheetProps) {
+  const [type, setType] = useState<StockMoveType>('in');
   const [typed, setTyped] = useState('');
   const [reason, setReason] = useState('');
   const [fault, setFault] = useState<string | null>(null);
-  useFreshInput(visible && item ? `${item.id} ${initialType}` : null, () => {
-    setType(initialType);
+  useFreshInput(of && `${of.item.id} ${of.type}`, () => {
+    if (of) setType(of.type);
     setTyped('');
     setReason('');
     setFault(null);
   });
-  const busy = useIsStockBusy(branch?.id, item?.id);
-  if (!item) return <Sheet visible={visible} title="Stok hareketi" onClose={onClose} />;
+  const busy = useIsStockBusy(of?.branch?.id, of?.item.id);
+  if (!of) return <Sheet visible={false} onClose={onClose} />;
 
+  const { branch, item } = of;
   const { value, caption } = moveEntry(typed, type, item);
   const words = WORDS[type];
   const close = () => {
@@ -82,7 +80,7 @@ export function MovementSheet({ visible, branch, item, initialType, onClose }: M
 
   return (
     <Sheet
-      visible={visible}
+      visible
       title={item.name}
       subtitle={[branch?.name, `Şu an: ${formatQty(item.quantity, item.unit)}`].filter(Boolean).join(' · ')}
       onClose={close}

@@ -31,11 +31,9 @@ export default function StockDetail() {
   const isValid = /^\d+$/.test(id) && Number(id) > 0;
   const query = useStockItem(id, branch, isValid);
   const { data } = query;
-  // With the branch and the item that were on screen: another branch may be, before the sheet is saved.
   const [sheet, setSheet] = useState<{ type: 'count' | StockMoveType; of: StockItemDetail } | null>(null);
   const open = (type: 'count' | StockMoveType) => data && setSheet({ type, of: data });
-  const moveType = sheet?.type === 'count' ? undefined : sheet?.type;
-  const form = { branch: sheet?.of.branch ?? null, item: sheet?.of.item ?? null, onClose: () => setSheet(null) };
+  const close = () => setSheet(null);
 
   return (
     <View style={styles.screen}>
@@ -55,8 +53,8 @@ export default function StockDetail() {
           />
         )}
       </ModuleGate>
-      <CountSheet visible={sheet?.type === 'count'} {...form} />
-      <MovementSheet visible={moveType !== undefined} initialType={moveType ?? 'in'} {...form} />
+      <CountSheet of={sheet?.type === 'count' ? sheet.of : null} onClose={close} />
+      <MovementSheet of={sheet && sheet.type !== 'count' ? { ...sheet.of, type: sheet.type } : null} onClose={close} />
     </View>
   );
 }

@@ -2,7 +2,6 @@ import { router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cut } from '@/api/cut';
-import type { BranchRef } from '@/api/records/business';
 import type { StockCounts, StockFilter, StockItem } from '@/api/records/operations';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { useAccent } from '@/ui/accent';
@@ -15,7 +14,7 @@ import { BranchButton, ChipRow, ModuleGate, SearchField } from '../core/biz';
 import { useBizAccess, useMarkPushNotificationRead } from '../core/bizHooks';
 import { ROUTES } from '../core/bizRoutes';
 import { PagedList } from '../core/kit/PagedList';
-import { CountSheet } from './CountSheet';
+import { CountSheet, type Shelf } from './CountSheet';
 import { StockRow } from './StockRow';
 import { isStockBusy, useStockBusyKeys } from './stockBusy';
 import { shortenLists } from './stockCache';
@@ -42,8 +41,7 @@ export default function StockList() {
   const [filter, setFilter] = useState(() => STOCK_FILTERS.find(({ key }) => key === filtre)?.key ?? 'all');
   const [typed, setTyped] = useState('');
   const q = cut(useDebounced(typed, SEARCH_PAUSE_MS).trim(), LONGEST_SEARCH);
-  // With the branch whose shelf was tapped: another one's may arrive while the sheet is open.
-  const [counted, setCounted] = useState<{ branch: BranchRef | null; item: StockItem } | null>(null);
+  const [counted, setCounted] = useState<Shelf | null>(null);
   const list = useStockList({ branch: selected, q, filter }, stock);
   const first = list.data?.pages[0];
   const branch = first?.branch ?? (selected === null ? null : { id: selected, name: '' });
@@ -66,12 +64,7 @@ export default function StockList() {
           />
         </KeyboardRoom>
       </ModuleGate>
-      <CountSheet
-        visible={counted !== null}
-        branch={counted?.branch ?? null}
-        item={counted?.item ?? null}
-        onClose={() => setCounted(null)}
-      />
+      <CountSheet of={counted} onClose={() => setCounted(null)} />
     </View>
   );
 }

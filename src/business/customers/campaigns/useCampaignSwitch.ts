@@ -2,7 +2,7 @@ import { getApi } from '@/api/apiFactory';
 import { businessDay } from '@/api/businessDays';
 import { ApiError } from '@/api/errors';
 import type { Campaign, CampaignList } from '@/api/records/operations';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { toast } from '@/services/toastStore';
 import { useSoleChange } from '@/services/useChange';
@@ -20,15 +20,13 @@ export function useCampaignSwitch(campaign: Campaign) {
   const queryKey = bizKeys.campaigns(useSession((session) => session.tenantOverride));
 
   const show = (changed: Campaign) =>
-    queryClient.setQueryData<CampaignList>(
+    putAnswer<CampaignList>(
       queryKey,
       (list) => list && { ...list, campaigns: list.campaigns.map((one) => (one.id === changed.id ? changed : one)) },
     );
 
   return useSoleChange(`campaign ${campaign.id}`, {
-    async send(active: boolean) {
-      // A list on its way still has the old state.
-      await queryClient.cancelQueries({ queryKey });
+    send(active: boolean) {
       show(switched(campaign, active, businessDay()));
       return getApi().toggleCampaign(campaign.id, active);
     },
