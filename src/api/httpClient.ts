@@ -11,6 +11,8 @@ export {
 
 const REQUEST_TIMEOUT_MS = 20_000;
 const UPLOAD_TIMEOUT_MS = 120_000;
+/** From this status on, something on the way answers in the server's place. */
+const NO_SERVER = 502;
 /** One address may go on failing while all others answer: its screen must not ask for it without end. */
 const BACKS_A_MINUTE = 6;
 const MINUTE_MS = 60_000;
@@ -148,7 +150,8 @@ export class Http {
     };
 
     const { status, text } = await this.exchange(address, init, timeoutMs, signal);
-    if (this.isCutOff) this.tellBack();
+    if (status >= NO_SERVER) this.isCutOff = true;
+    else if (this.isCutOff) this.tellBack();
     const parsed = parse(text);
     if (status < 200 || status > 299) throw this.refusal(status, parsed, token);
     if (text === '') return null;

@@ -1,6 +1,6 @@
 import { focusManager, onlineManager, QueryObserver } from '@tanstack/react-query';
 import { ApiError } from './errors';
-import { isOld, queryClient } from './serverCache';
+import { isOld, queryClient, retryUnanswered } from './serverCache';
 
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
@@ -54,4 +54,17 @@ test('a night makes an answer old, though the cache’s own timer has slept thro
   jest.setSystemTime(Date.now() + 8 * 3_600_000);
   expect([query.isStale(), isOld(query)]).toEqual([false, true]);
   stop();
+});
+
+test('what the screen could not get is asked for again when the connection is back, a refusal is not', async () => {
+  const [figures, secrets] = [0, 403].map((status) => jest.fn().mockRejectedValue(new ApiError('', status)));
+  const ends = [figures!, secrets!].map((queryFn, index) =>
+    new QueryObserver(queryClient, { queryKey: [index], queryFn, retry: false }).subscribe(() => {}),
+  );
+  await jest.advanceTimersByTimeAsync(0);
+  figures!.mockResolvedValue(12);
+  await retryUnanswered();
+  expect(queryClient.getQueryData([0])).toBe(12);
+  expect([figures, secrets].map((ask) => ask!.mock.calls.length)).toEqual([2, 1]);
+  for (const end of ends) end();
 });

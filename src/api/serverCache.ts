@@ -74,7 +74,6 @@ export function retryUnanswered(): Promise<void> {
   for (const retry of [...waiting]) retry();
   const isLost = ({ state: { error, isInvalidated } }: Query) =>
     error === null ? isInvalidated : !isClientError(error);
-  // The long poll may tell it as well.
   return queryClient.refetchQueries({ type: 'active', predicate: isLost }, { cancelRefetch: false });
 }
 

@@ -1,7 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage, isUnanswered, WatchConflictError } from '@/api/errors';
 import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watch';
-import { retryUnanswered } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
@@ -17,12 +16,8 @@ export async function timed<T>(key: number, ask: () => Promise<T>): Promise<{ an
   const sent = Date.now();
   const answer = await ask();
   const timing = { sent, arrived: Date.now() };
-  if (isCutOff(key)) {
-    // Others hear from the long poll that the line is whole again, if that has noticed.
-    if (!realtime.isCutOff) void retryUnanswered();
-    // It rests longer between its tries, or still waits on the dead line.
-    realtime.resync();
-  }
+  // The long poll rests longer between its tries, or still waits on the dead line.
+  if (isCutOff(key)) realtime.resync();
   return { answer, timing };
 }
 

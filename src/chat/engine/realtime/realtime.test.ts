@@ -1,4 +1,3 @@
-import { QueryObserver } from '@tanstack/react-query';
 import { conversation, message } from '@test/chatFixtures';
 import { ApiError } from '@/api/errors';
 import type { ConversationDetail, MessagePage, WaitAnswer, WaitRequest } from '@/api/records/chat';
@@ -119,25 +118,6 @@ test.each<[what: string, fields: WaitAnswer, ms: number]>([
   last().resolve({ v: 'a', total: 7, ...fields });
   expect(await pause()).toBe(ms);
   expect(useChatCounts.getState().total).toBe(7);
-});
-
-test('what the screen could not get is asked for again when the connection is back, a refusal is not', async () => {
-  const [figures, secrets] = [
-    jest.fn().mockRejectedValue(new ApiError('Bağlantı yok', 0, 'network')),
-    jest.fn().mockRejectedValue(new ApiError('Yasak', 403)),
-  ];
-  const ends = [figures, secrets].map((queryFn, index) =>
-    new QueryObserver(queryClient, { queryKey: [index], queryFn, retry: false }).subscribe(() => {}),
-  );
-  await answer({ v: 'a' });
-  await fail(new ApiError('Bağlantı yok', 0, 'network'));
-  figures.mockResolvedValue(12);
-  await pause();
-  expect(last().request.v).toBeNull();
-  await answer();
-  expect(queryClient.getQueryState([0])).toMatchObject({ status: 'success', data: 12 });
-  expect([figures, secrets].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);
-  for (const end of ends) end();
 });
 
 test('a wait that never ends is given up after 45 seconds, and asked again at once', async () => {

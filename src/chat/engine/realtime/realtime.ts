@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 import { ApiError, getApi } from '@/api/apiFactory';
 import type { CallRecord, LiveGroupCall } from '@/api/records/calls';
 import type { ConversationSummary, WaitAnswer, WaitRequest } from '@/api/records/chat';
-import { queryClient, retryUnanswered } from '@/api/serverCache';
+import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { FOLDERS_KEY } from '@/chat/engine/conversations/chatFolders';
 import {
@@ -266,10 +266,7 @@ export class RealtimeEngine {
       this.forget();
       throw error;
     }
-    if (isBack) {
-      void retryUnanswered();
-      if (request.c != null) this.retryLoad(request.c);
-    }
+    if (isBack && request.c != null) this.retryLoad(request.c);
     if (answer.wait_denied) return DENIED_PAUSE_MS;
     // Without a version the server has nothing to hold the next request for.
     const isHeld = this.v !== null && (this.v !== request.v || tookMs >= AT_ONCE_MS);
