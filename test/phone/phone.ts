@@ -168,7 +168,7 @@ export class Phone extends Device {
     this.touch(view, 'topTouchStart', place);
     await wait(long ? LONG_PRESS_MS : 30);
     this.touch(view, 'topTouchEnd', place);
-    if (isField(view) && !long) this.focus(view);
+    if (isField(view) && !long && view.now.props.editable !== false) this.focus(view);
     await this.rest(60);
   }
 
@@ -229,7 +229,8 @@ export class Phone extends Device {
     await this.press(into);
     const field = this.focused;
     if (!field) throw new Error(`No field: ${into}`);
-    const all = (field.typed ?? field.now.props.text ?? '') + text;
+    const { text: before = '', maxLength } = field.now.props;
+    const all = ((field.typed ?? before) + text).slice(0, maxLength);
     field.typed = all;
     field.changes += 1;
     const target = field.tag;
