@@ -87,7 +87,7 @@ const BUSINESS = ({ product }: Ids): Screen[] => [
   ['/musteri', 'Telefon numarası'],
   ['/stok', LONG],
   [`/stok/${product}`, 'SON HAREKETLER'],
-  ['/talepler?durum=all', / kalem$/],
+  ['/talepler?durum=all', /kalem$/],
   ['/talepler/124', 'GEÇMİŞ'],
   ['/yeni-talep', 'Not (isteğe bağlı)'],
 ];

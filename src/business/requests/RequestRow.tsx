@@ -40,7 +40,7 @@ export function RequestRow({ request, onPress }: RequestRowProps) {
       </Text>
       <Text style={type.body}>
         {preview}
-        <Text style={type.caption}>{`  ·  ${item_count} kalem`}</Text>
+        <Text style={type.caption}>{`  ·  ${item_count}\u00a0kalem`}</Text>
       </Text>
       <View style={styles.line}>
         {needed_by && (
