@@ -1,6 +1,6 @@
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { NotificationChannelKey, NotificationSettings } from '@/api/records/business';
-import { putAnswer, queryClient } from '@/api/serverCache';
+import { putAnswer } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { invalidateBiz } from '@/business/core/bizRoutes';
 import { choose } from '@/services/lastChoice';
@@ -47,7 +47,6 @@ export function chooseTopic(topic: string, field: NotificationChannelKey, value:
     failed(error) {
       haptic.error();
       toast.error('Kaydedilemedi', errorMessage(error));
-      void queryClient.invalidateQueries({ queryKey });
     },
   });
 }

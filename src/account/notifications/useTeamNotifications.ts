@@ -56,8 +56,6 @@ export function useReading() {
       showUnreadNotifications(0);
       void refreshLists();
     },
-    // Perhaps only the answer got lost.
-    failed: () => void refreshLists(),
     order: ORDER,
   });
   return { readOne: one.run, readAll: () => !all.busy && all.run() };
