@@ -62,6 +62,15 @@ test('a new username stays when the text fails, and the text waits to be sent ag
   await expect(text(page, 'Görünen ad kaydedildi')).toBeVisible();
   expect(deniz.choices.display_name).toBe('Deniz Kaptan');
 
+  // Another phone of the account chooses a name, and the next answer brings it.
+  await name.fill('Deniz Reis');
+  deniz.choices.display_name = 'Deniz Tayfa';
+  await page.getByRole('switch', { name: 'Okundu bilgisi' }).click();
+  await expect(page.getByRole('switch', { name: 'Okundu bilgisi' })).not.toBeChecked();
+  await expect(name).toHaveValue('Deniz Reis');
+  await button(page, 'Vazgeç').click();
+  await expect(name).toHaveValue('Deniz Tayfa');
+
   server.script({ ...PROFILE, fault: 'refuse' });
   const onlyUsername = page.getByRole('switch', { name: 'Sadece kullanıcı adımı göster' });
   await onlyUsername.click();

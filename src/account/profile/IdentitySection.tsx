@@ -25,17 +25,18 @@ interface IdentitySectionProps {
   max?: number;
 }
 
-/** The name that others see in chats. Give it a new key when the stored name changes. */
+/** The name that others see in chats. What is typed stays until it has been saved, whatever another phone changes. */
 export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: IdentitySectionProps) {
   const stored = p.display_name ?? '';
   const onlyUsername = p.nick_only === true;
   const left = p.display_name_changes_left;
-  const [typed, setTyped] = useState(stored);
+  const [typed, setTyped] = useState<string | null>(null);
   const [error, setError] = useState('');
 
-  const name = normalizeDisplayName(typed);
+  const text = onlyUsername ? stored : (typed ?? stored);
+  const name = normalizeDisplayName(text);
   const isChanged = name !== stored;
-  const problem = validateDisplayName(typed, { max, platform: p.platform });
+  const problem = validateDisplayName(text, { max, platform: p.platform });
 
   const change = useChange({
     order: PROFILE_ORDER,
@@ -46,6 +47,7 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
       haptic.success();
       if (display_name !== undefined) toast.success(display_name ? 'Görünen ad kaydedildi' : 'Görünen ad kaldırıldı');
     },
+    onScreen: () => setTyped((now) => (now === typed ? null : now)),
     failed(error, { nick_only }) {
       haptic.error();
       // The switch stands below the field that tells the reason.
@@ -64,9 +66,9 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
       <View style={styles.part}>
         <Field
           label="Görünen ad"
-          value={typed}
-          onChangeText={(text) => {
-            setTyped(text);
+          value={text}
+          onChangeText={(next) => {
+            setTyped(next);
             setError('');
           }}
           maxLength={max + TYPED_BEYOND}
@@ -92,7 +94,7 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
               variant="secondary"
               style={styles.button}
               onPress={() => {
-                setTyped(stored);
+                setTyped(null);
                 setError('');
               }}
             />

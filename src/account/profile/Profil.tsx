@@ -55,7 +55,7 @@ function Body({ profile }: { profile: ChatProfile }) {
   const { bottom } = useSafeAreaInsets();
   const email = useSession(({ me }) => me?.user.email);
   const longest = useChatConfig().data?.identity?.display_name_max ?? DISPLAY_NAME_MAX;
-  const { warning, nick_only, display_name, blocked } = profile;
+  const { warning, nick_only, blocked } = profile;
   const shown = showcaseOf(profile.badges, profile.showcase ?? [], profile.hidden_badges ?? []);
   return (
     <KeyboardScroll contentContainerStyle={{ paddingBottom: bottom + space.xxl }}>
@@ -67,9 +67,7 @@ function Body({ profile }: { profile: ChatProfile }) {
         </View>
       )}
       <ProfileTexts profile={profile} />
-      {nick_only !== undefined && (
-        <IdentitySection key={`${nick_only} ${display_name}`} p={profile} onSaved={applyMyProfile} max={longest} />
-      )}
+      {nick_only !== undefined && <IdentitySection p={profile} onSaved={applyMyProfile} max={longest} />}
       <PrivacySection profile={profile} />
       <Badges profile={profile} shown={shown} />
       {blocked.length > 0 && (
