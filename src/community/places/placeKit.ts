@@ -62,7 +62,7 @@ export const placeDetails = (place: CommunityPlace): string =>
   inOneLine(
     place.kind_label,
     placeAddress(place),
-    place.posts_count ? `${compactCount(place.posts_count)} gönderi` : '',
+    place.posts_count ? `${compactCount(place.posts_count)}\u00a0gönderi` : '',
     distanceLabel(place.distance_m),
   );
 
