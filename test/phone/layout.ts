@@ -118,10 +118,12 @@ function measureText(
   const upToPixel = (size: number) => Math.ceil(size * density) / density;
   box.setMeasureFunc((given: number, mode: MeasureMode) => {
     const width = mode === MeasureMode.Undefined || !Number.isFinite(given) ? 1e6 : given;
-    const lines = linesOf(piecesIn(width), width).slice(0, most);
+    const pieces = piecesIn(width);
+    const lines = linesOf(pieces, width).slice(0, most);
+    // A paragraph that breaks takes all the room it gets, also where its lines are shorter.
+    const unbroken = Math.max(...linesOf(pieces, Number.POSITIVE_INFINITY).map((line) => line.width));
     return {
-      width:
-        mode === MeasureMode.Exactly ? width : Math.min(width, upToPixel(Math.max(...lines.map(({ ink }) => ink)))),
+      width: mode === MeasureMode.Exactly ? width : Math.min(width, upToPixel(unbroken)),
       height: upToPixel(lines.reduce((sum, { height }) => sum + height, 0)),
     };
   });

@@ -98,15 +98,15 @@ export function wordsIn(drawn: Drawn): string {
   return drawn.children.map(wordsIn).join(' ');
 }
 
-/** Breaks a paragraph as a phone does: `ink` is a line's width without the space at its end. */
-export function linesOf(pieces: Piece[], width: number): { ink: number; height: number; text: string }[] {
-  let line = { width: 0, ink: 0, height: 0, text: '' };
+/** Breaks a paragraph as a phone does: the space at a line's end needs no room there. */
+export function linesOf(pieces: Piece[], width: number): { width: number; height: number; text: string }[] {
+  let line = { width: 0, height: 0, text: '' };
   const lines = [line];
   const grow = ({ line: height, size }: Piece) => {
     line.height = Math.max(line.height, height || Math.ceil(size * LINE));
   };
   const breakLine = () => {
-    line = { width: 0, ink: 0, height: 0, text: '' };
+    line = { width: 0, height: 0, text: '' };
     lines.push(line);
   };
   for (const piece of pieces) {
@@ -114,12 +114,10 @@ export function linesOf(pieces: Piece[], width: number): { ink: number; height: 
       if (index > 0) breakLine();
       grow(piece);
       for (const word of paragraph.split(/(?<=[ \u200b-])/)) {
-        const ink = widthOf(word.trimEnd(), piece);
-        if (line.width > 0 && line.width + ink > width + 0.1) {
+        if (line.width > 0 && line.width + widthOf(word.trimEnd(), piece) > width + 0.1) {
           breakLine();
           grow(piece);
         }
-        line.ink = line.width + ink;
         line.width += widthOf(word, piece);
         line.text += word;
       }
@@ -134,6 +132,6 @@ export function fittedPieces(drawn: Drawn, letters: number, width: number): Piec
   const pieces = piecesOf(drawn, letters);
   if (!pieces.length) return [{ text: '', ...PLAIN }];
   if (!adjustsFontSizeToFit) return pieces;
-  const scale = Math.min(1, Math.max(minimumFontScale, width / linesOf(pieces, Number.POSITIVE_INFINITY)[0]!.ink));
+  const scale = Math.min(1, Math.max(minimumFontScale, width / linesOf(pieces, Number.POSITIVE_INFINITY)[0]!.width));
   return pieces.map((piece) => ({ ...piece, size: piece.size * scale, line: piece.line && piece.line * scale }));
 }
