@@ -2,6 +2,7 @@ import { isUnanswered } from '@/api/errors';
 import { doubtCache } from '@/api/serverCache';
 import { Attempt } from '@/api/serverClock';
 import { whenSignedOut } from '@/api/sessionStore';
+import { within } from '@/api/within';
 
 interface Once<Before, Answer> {
   /** The same for every attempt at the same thing. */
@@ -17,6 +18,9 @@ interface Once<Before, Answer> {
 /** What a look at the server finds of a change: its answer, `true` where nobody reads one, or nothing. */
 export type Found<Answer> = Answer | false | null;
 
+/** Milliseconds for a look at the server, after a request that may have waited for long already. */
+const LOOK_LIMIT_MS = 8000;
+
 /** The answer to a request. When none comes, what `find` sees on the server; where that is nothing, the request's error. */
 export async function orFound<Answer>(
   answering: Promise<Answer>,
@@ -25,7 +29,8 @@ export async function orFound<Answer>(
   try {
     return await answering;
   } catch (error) {
-    const found = isUnanswered(error) ? await find()?.catch(doubtCache) : null;
+    const looking = isUnanswered(error) && find();
+    const found = looking && (await within(LOOK_LIMIT_MS, looking).catch(doubtCache));
     if (found === null || found === undefined || found === false) throw error;
     return found;
   }

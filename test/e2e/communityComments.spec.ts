@@ -72,29 +72,3 @@ test('a post goes into a conversation, and its card opens it there', async ({ se
   await expect(heading(other, 'Gönderi')).toBeVisible();
   await expect(text(other, /gün doğumu/)).toBeVisible();
 });
-
-test('what a browser sends again by itself, as a connection breaks, is there once', async ({ server, openAs }) => {
-  server.openCommunity();
-  const { community, people, world } = server;
-  const { ayse, ece } = people;
-  const post = community.addPost(ece.id, { caption: 'Kim gelir?' });
-  const page = await openAs(ayse, `/topluluk/p/${post.id}?yorum=1`);
-  const lose = (path: RegExp) => server.script({ method: 'POST', path, fault: 'lose', times: 1 });
-  const sent = (path: RegExp) => server.log.filter((one) => one.method === 'POST' && path.test(one.path)).length;
-
-  const [comments, share] = [/comments$/, /share$/];
-  lose(comments);
-  await page.getByLabel('Yorum yaz').fill('Ben gelirim');
-  await button(page, 'Gönder').click();
-  await expect(text(page, 'Ben gelirim')).toBeVisible();
-  expect(sent(comments)).toBe(2);
-  await expect.poll(() => community.comments.filter(({ postId }) => postId === post.id)).toHaveLength(1);
-
-  await page.goto(`${server.url}/topluluk/gonder?post=${post.id}`);
-  const { title, messages } = world.conversations.get(server.team)!;
-  lose(share);
-  await button(page, `${title} sohbetine gönder`).click();
-  await expect(button(page, `${title}: gönderildi`)).toBeVisible();
-  expect(sent(share)).toBe(2);
-  await expect.poll(() => messages.filter((one) => one.type === 'card' && one.deletedAt === null)).toHaveLength(1);
-});

@@ -26,7 +26,7 @@ test('a photo is posted once over a bad line, and the others vote for it', { tag
   await expect(text(ayse, 'Henüz paylaşımın yok.')).toBeVisible();
   await order(ayse, 'En çok oy');
   await expect(text(ayse, 'İlk fotoğrafı sen paylaş.')).toBeVisible();
-  server.script({ method: 'POST', path: /messages$/, times: 1, fault: 'lose' });
+  server.script({ method: 'POST', path: /messages$/, times: 1, fault: 'cut' });
   await choose(ayse, 'Fotoğraf ya da video yükle', 'assets/icon.png');
   const vote = (page: Page, name: string) => button(page, name);
   await expect(vote(ayse, 'Oy ver, 0 oy')).toHaveCount(1);

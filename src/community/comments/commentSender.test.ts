@@ -42,23 +42,6 @@ test('one that did not arrive is sent by the next attempt', async () => {
   expect(await write(send)).toMatchObject({ id: 7 });
 });
 
-test('what a browser has sent twice by itself stands there once', async () => {
-  const at = (ms: number) => new Date(Date.now() + ms).toISOString();
-  const first = comment(7, { created_at: at(0) });
-  const second = comment(8, { created_at: at(20) });
-  // The same words, but another comment.
-  const older = comment(3, { created_at: at(-5000) });
-  mockApi.addComment.mockImplementation(async () => {
-    await new Promise((arrive) => setTimeout(arrive, 40));
-    return second;
-  });
-  const others = comment(9, { created_at: at(30) });
-  mockApi.comments.mockResolvedValue({ comments: [others, older, first, second] });
-  expect(await write()).toMatchObject({ id: 8 });
-  await new Promise((done) => setTimeout(done, 10));
-  expect(mockApi.deleteComment.mock.calls).toEqual([[7]]);
-});
-
 test('the same words written twice are two comments, also when the second one is slow or does not arrive', async () => {
   const send = commentSender();
   // Many servers date by the second.

@@ -1,4 +1,3 @@
-import { Platform } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
 import type { CommentPage, CommunityComment, Cursor } from '@/api/records/community';
@@ -35,16 +34,6 @@ export function commentSender(): (comment: NewComment) => Promise<CommunityComme
   const madeBy = (sent: Attempt) => (own: readonly CommunityComment[]) =>
     own.find(({ id, created_at: at }) => !written.has(id) && sent.made({ at }));
 
-  /** A comment that the browser has sent again by itself stands beside its answer's. */
-  async function removeTwin(comment: NewComment, made: CommunityComment, sent: Attempt): Promise<void> {
-    // The answer tells of the second one. Two phones that write at once must not take back one another's.
-    const isNear = ({ id, created_at: at }: CommunityComment) =>
-      id < made.id && sent.madeBoth({ at }, { at: made.created_at });
-    const isMade = ({ id }: CommunityComment) => id === made.id;
-    const found = await search(comment, (own) => madeBy(sent)(own.filter(isNear)) ?? own.find(isMade));
-    if (found && !isMade(found)) await remove(found);
-  }
-
   return async (comment) => {
     const isAgain = unanswered !== null && JSON.stringify(unanswered.comment) === JSON.stringify(comment);
     if (unanswered) {
@@ -64,10 +53,6 @@ export function commentSender(): (comment: NewComment) => Promise<CommunityComme
         () => search(comment, madeBy(sent)),
       );
       written.add(made.id);
-      if (Platform.OS === 'web')
-        removeTwin(comment, made, sent).catch(() => {
-          // The comment is there all the same.
-        });
       return made;
     } catch (error) {
       if (isUnanswered(error)) unanswered = { comment, sent };

@@ -1,4 +1,3 @@
-import { Platform } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { Message } from '@/api/records/chatMessages';
 import type { Attempt } from '@/api/serverClock';
@@ -9,14 +8,7 @@ import { sendOnce } from '@/services/sendOnce';
 export const shareOnce = (postId: number, conversationId: number, note: string | undefined): Promise<unknown> =>
   sendOnce<unknown, unknown>({
     key: JSON.stringify(['share post', postId, conversationId, note]),
-    async send(sent) {
-      await getApi().community.share(postId, conversationId, note);
-      if (Platform.OS === 'web')
-        removeTwin(postId, conversationId, sent).catch(() => {
-          // The post is there all the same.
-        });
-      return true;
-    },
+    send: () => getApi().community.share(postId, conversationId, note),
     find: async (_, sent) => (await cardsOf(postId, conversationId, sent)).length > 0 || null,
   });
 
@@ -28,10 +20,4 @@ async function cardsOf(postId: number, conversationId: number, sent: Attempt): P
     ({ card, user_id, created_at }) =>
       card?.kind === 'post' && card.ref_id === postId && user_id === myId && sent.made({ at: created_at }),
   );
-}
-
-/** A browser sends a request again by itself when its connection breaks before the answer. */
-async function removeTwin(postId: number, conversationId: number, sent: Attempt): Promise<void> {
-  const [twin, kept] = await cardsOf(postId, conversationId, sent);
-  if (twin && kept) await getApi().remove(conversationId, twin.id);
 }

@@ -4,7 +4,6 @@ import type { Attempt } from '@/api/serverClock';
 import { cleanPhoto } from '@/platform/photoFile';
 import type { PickedMedia } from '@/platform/pickers';
 import { sendOnce } from '@/services/sendOnce';
-import { isAlike } from '../room/roomAnswer';
 
 async function upload(roomId: number, media: PickedMedia, onProgress: (part: number) => void) {
   const { spaces } = getApi();
@@ -23,23 +22,11 @@ async function clipsOf(roomId: number, attempt: Attempt): Promise<SpaceMessage[]
   return messages.filter(({ mine, created_at }) => mine && attempt.made({ at: created_at }));
 }
 
-/** A browser repeats an upload by itself when its connection breaks. The answer tells of the second one. */
-async function dropTwin(roomId: number, sent: SpaceMessage, attempt: Attempt): Promise<void> {
-  const twin = (await clipsOf(roomId, attempt)).find((clip) => clip.id < sent.id && isAlike(clip, sent));
-  if (twin) await getApi().spaces.deleteMessage(twin.id);
-}
-
 /** Posts a photo or video once: when the answer got lost, the gallery is asked for it. */
 export const postClip = (roomId: number, media: PickedMedia, onProgress: (part: number) => void) =>
   sendOnce({
     key: `clip:${roomId}:${media.uri}`,
-    async send(attempt) {
-      const answer = await upload(roomId, media, onProgress);
-      await dropTwin(roomId, answer.message, attempt).catch(() => {
-        // It has been posted all the same.
-      });
-      return answer;
-    },
+    send: () => upload(roomId, media, onProgress),
     async find(_, attempt) {
       const [message] = await clipsOf(roomId, attempt);
       return message ? { message } : null;
