@@ -16,19 +16,9 @@ const page = `<!doctype html><html lang="tr"><meta charset="utf-8"><title>Mirelo
 function build() {
   mkdirSync(FOLDER, { recursive: true });
   copyFileSync('assets/icon.png', join(FOLDER, 'icon.png'));
+  const what = '--platform web --dev false --minify false --entry-file gallery.tsx'.split(' ');
   const output = ['--bundle-output', join(FOLDER, 'gallery.js'), '--assets-dest', FOLDER];
-  const options = [
-    '--platform',
-    'web',
-    '--dev',
-    'false',
-    '--minify',
-    'false',
-    '--entry-file',
-    'gallery.tsx',
-    ...output,
-  ];
-  const { status } = spawnSync('expo', ['export:embed', ...options], {
+  const { status } = spawnSync('expo', ['export:embed', ...what, ...output], {
     stdio: 'inherit',
     shell: process.platform === 'win32',
     env: { ...process.env, EXPO_OFFLINE: '1' },
