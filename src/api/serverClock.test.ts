@@ -30,17 +30,6 @@ test.each([0, -7 * 60_000, 3 * 3_600_000])(
 );
 
 test.each([
-  ['2026-01-05T09:00:00.100Z', '2026-01-05T09:00:00.130Z', true],
-  ['2026-01-05T09:00:00.100Z', '2026-01-05T09:00:00.900Z', false],
-  ['2026-01-05T09:00:00Z', '2026-01-05T09:00:01Z', true],
-  ['2026-01-05T09:00:00Z', '2026-01-05T09:00:02Z', false],
-])('records of %s and %s come from one request: %s', async (one, other, isSo) => {
-  const sent = new Attempt();
-  await sent.run(() => new Promise((wake) => setTimeout(wake, 60)));
-  expect(sent.madeBoth({ at: one }, { at: other })).toBe(isSo);
-});
-
-test.each([
   ['timeout', true],
   ['network', false],
 ])('a record made half a minute after a %s is the own one: %s', async (code, isOwn) => {

@@ -53,14 +53,4 @@ export class Attempt {
     const last = isWhole(first) ? first + SECOND_MS : first;
     return this.spans.some(({ from, to, late }) => last - ahead.least >= from && first - ahead.most <= to + late);
   }
-
-  /**
-   * Whether two records are as near to one another as when the network layer has sent a request again by itself, because
-   * the connection broke before the answer.
-   */
-  madeBoth(one: Dated, other: Dated): boolean {
-    const [a, b] = [Date.parse(one.at), Date.parse(other.at)] as const;
-    const slack = isWhole(a) && isWhole(b) ? SECOND_MS : 0;
-    return this.spans.some(({ from, to }) => Math.abs(a - b) <= to - from + slack);
-  }
 }

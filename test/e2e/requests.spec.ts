@@ -85,30 +85,17 @@ test('a branch asks the depot, which sends a part of it', { tag: '@lean' }, asyn
   await expect(actions(depot)).toHaveCount(0);
 });
 
-test('a line that breaks before the answer sends a request twice, and neither is done twice', async ({
-  openAs,
-  server,
-}) => {
-  // The browser itself then sends it once more.
-  const breakLine = (path: string | RegExp) => server.script({ method: 'POST', path, times: 1, fault: 'lose' });
-  const page = await openAs(server.people.ayse, '/yeni-talep');
-  await page.getByRole('textbox', { name: 'Ürün adı ya da barkod' }).fill('avo');
-  await button(page, 'Avokado ekle').click();
-  breakLine('/material-requests');
-  await button(page, 'Talebi gönder (1 kalem)').click();
-  await expect(text(page, 'Talep iki kez oluştu')).toBeVisible();
-  await button(page, 'Fazlayı iptal et').click();
-  await expect(text(page, 'Talep iptal edildi.')).toBeVisible();
-
-  // The second approval is refused, because the first one has been done.
-  breakLine(/transition$/);
+test('a decision that the browser has sent twice is not told as failed', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/talepler');
+  await page
+    .getByRole('button', { name: /^Talep #.*, Bekliyor/ })
+    .first()
+    .click();
+  // When the line breaks before the answer, the second approval is refused, because the first one has been done.
+  server.script({ method: 'POST', path: /transition$/, times: 1, fault: 'lose' });
   await act(page, 'Onayla');
   await expect(actions(page)).toHaveText(['Hazırlanıyor', 'Sevk et', 'Reddet']);
   await expect(page.getByText('Yapılamadı')).toHaveCount(0);
   const moves = server.log.filter(({ path }) => path.endsWith('/transition'));
-  expect(moves.map(({ body, status }) => [body.action, status])).toEqual([
-    ['cancel', 200],
-    ['approve', 200],
-    ['approve', 422],
-  ]);
+  expect(moves.map(({ status }) => status)).toEqual([200, 422]);
 });

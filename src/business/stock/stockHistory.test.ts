@@ -1,6 +1,6 @@
 import type { StockItem, StockItemDetail, StockMovement } from '@/api/records/operations';
 import { Attempt, readServerTime } from '@/api/serverClock';
-import { findSaved, isBookedTwice } from './stockHistory';
+import { findSaved } from './stockHistory';
 
 const now = Date.now();
 const item = { id: 1, quantity: 60, unit: 'adet' } as StockItem;
@@ -19,8 +19,4 @@ test('a delivery that another phone of the same account has booked is not the ow
 
   expect(findSaved(record(delivery(8, 20)), write, sent, 'Ayşe')).toBeNull();
   expect(findSaved(record(delivery(9, 0), delivery(8, 20)), write, sent, 'Ayşe')?.movement?.id).toBe(9);
-
-  const done = { ...write, sent, server: item, movement: delivery(9, 0), changed: true };
-  expect(isBookedTwice(done, record(delivery(9, 0), delivery(8, 1)))).toBe(false);
-  expect(isBookedTwice(done, record(delivery(10, 0), delivery(9, 0)))).toBe(true);
 });

@@ -28,7 +28,6 @@ export interface Saved {
   server: StockItem;
   movement: StockMovement | null;
   changed: boolean;
-  sent: Attempt;
 }
 
 export type StockWriteResult = StockWrite & Saved;
@@ -49,29 +48,13 @@ export function findSaved(
     const movement = sameQuantity(prev.quantity, quantity)
       ? undefined
       : mine.find((one) => one.direction === null && sameQuantity(one.balance, quantity));
-    return { server: item, movement: movement ?? null, changed: movement !== undefined, sent };
+    return { server: item, movement: movement ?? null, changed: movement !== undefined };
   }
   const direction = op === 'in' ? 'in' : 'out';
   const movement = mine.find(
     (one) => one.direction === direction && sameSize(one.quantity, quantity) && (one.note ?? '').includes(reason),
   );
-  return movement ? { server: item, movement, changed: true, sent } : null;
-}
-
-/** Whether the network layer has sent the movement twice. */
-export function isBookedTwice({ movement, known, sent }: StockWriteResult, { movements }: StockItemDetail): boolean {
-  if (!movement) return false;
-  const { id, direction, quantity, note, user } = movement;
-  return movements.some(
-    (one) =>
-      one.id !== id &&
-      !known.includes(one.id) &&
-      sent.madeBoth(one, movement) &&
-      one.direction === direction &&
-      sameSize(one.quantity, quantity) &&
-      one.note === note &&
-      one.user === user,
-  );
+  return movement ? { server: item, movement, changed: true } : null;
 }
 
 /** The movements after and before this one. */

@@ -10,7 +10,7 @@ jest.mock('expo-router', () => ({ router: { push: jest.fn() } }));
 
 const BRANCH = 3;
 /** Each test has a product of its own. */
-const [SALMON, RICE, FLOUR, SUGAR, OIL, BUTTER, EGGS, NORI, TEA] = [100, 103, 127, 128, 130, 118, 119, 104, 105];
+const [SALMON, RICE, FLOUR, SUGAR, OIL, EGGS, NORI, TEA] = [100, 103, 127, 128, 130, 119, 104, 105];
 
 let server: TestServer;
 let ayse: Shelf;
@@ -152,7 +152,7 @@ test('a movement whose answer got lost is not booked again', async () => {
   expect(await ayse.balances(FLOUR)).toEqual([before + 1, before + 3, before + 5, before]);
 });
 
-test('once the server answers again, it is told that a movement was saved after all', async () => {
+test('whoever looks at the item again is told that a movement was saved after all', async () => {
   await ayse.look(TEA);
   const before = ayse.item(TEA).quantity;
   server.script({ path: `/stock/${TEA}/movements`, times: 1, fault: 'lose' });
@@ -161,8 +161,8 @@ test('once the server answers again, it is told that a movement was saved after 
   await ayse.settled();
   expect(ayse.notice()?.title).toBe('Giriş kaydedilemedi');
   reconnect();
-  await ayse.lookAtList();
-  await eventually(() => expect(ayse.notice()?.title).toBe('Giriş kaydedildi'));
+  await ayse.look(TEA);
+  expect(ayse.notice()?.title).toBe('Giriş kaydedildi');
   expect(ayse.unsaved(TEA)).toBeNull();
   expect(ayse.item(TEA).quantity).toBeCloseTo(before + 5);
 });
@@ -189,19 +189,6 @@ test('on a bad line two people book each of their deliveries once', async () => 
   server.clearScripts();
   await ayse.look(EGGS);
   expect(ayse.item(EGGS).quantity).toBe(before + 40 * 30);
-});
-
-test('a movement that the network layer has sent twice is told of, and one tap mends it', async () => {
-  await ayse.look(BUTTER);
-  const before = ayse.item(BUTTER).quantity;
-  server.script({ path: `/stock/${BUTTER}/movements`, times: 1, late: 150 });
-  ayse.move(BUTTER, 'in', 5);
-  await ayse.getApi().stockMove(BUTTER, { branch: BRANCH, type: 'in', quantity: 5 });
-  await eventually(() => expect(ayse.notice()?.title).toBe('İki kez kaydedildi'));
-  ayse.tapUndo();
-  await eventually(() => expect(ayse.notice()?.title).toBe('Geri alındı'));
-  await ayse.settled();
-  expect(ayse.item(BUTTER).quantity).toBeCloseTo(before + 5);
 });
 
 test('what the server refuses is taken back, totals too, and an item takes one write at a time', async () => {

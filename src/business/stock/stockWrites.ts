@@ -2,7 +2,6 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage } from '@/api/errors';
 import { formatQty } from '@/api/formatters';
 import type { StockItem, StockItemDetail, StockMoveType } from '@/api/records/operations';
-import { whenServerIsBack } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
@@ -12,7 +11,6 @@ import { isAnyBusy, isStockBusy, setBusy, stockBusyStore } from './stockBusy';
 import { cachedItem, cachedMovements, holdAnswers, patchCaches, refreshLists } from './stockCache';
 import {
   findSaved,
-  isBookedTwice,
   replacedCount,
   type Saved,
   type StockWrite,
@@ -21,7 +19,7 @@ import {
   undoOf,
 } from './stockHistory';
 import { nextQuantity, type StockOp, sameQuantity, stockStatusOf } from './stockRules';
-import { FAILED_TITLES, forgetUnsaved, keepUnsaved, lostMovements, takeSaved } from './unsaved';
+import { FAILED_TITLES, forgetUnsaved, keepUnsaved, takeSaved } from './unsaved';
 
 const SAVED_TITLES: Record<StockOp, string> = {
   count: 'Sayım kaydedildi',
@@ -85,7 +83,7 @@ function write(input: StockWriteInput): Task | null {
     toast.success(SAVED_TITLES.count, `${prev.name}: miktar değişmedi (${result})`);
   } else {
     offerUndo(task, { kind: 'success', title: SAVED_TITLES[op], body: change });
-    void task.then((done) => done && lookBack(task, done));
+    if (op === 'count') void task.then((done) => done && tellOfReplaced(task, done));
   }
   return task;
 }
@@ -143,14 +141,14 @@ function sendWrite(pending: Pending): Promise<Saved> {
     // Once the user has seen a newer history, the same entry is another movement.
     key: ['stock', branch, id, op, quantity, reason, known[0]].join(),
     before: () => pending,
-    async send(sent) {
+    async send() {
       if (op === 'count') {
         const { item, ...answer } = await getApi().stockCount(id, { branch, quantity: shown.quantity });
-        return { server: item, ...answer, sent };
+        return { server: item, ...answer };
       }
       const move = { branch, type: op, quantity, ...(reason.trim() && { reason: reason.trim() }) };
       const { item, movement } = await getApi().stockMove(id, move);
-      return { server: item, movement, changed: true, sent };
+      return { server: item, movement, changed: true };
     },
     find(first, sent) {
       pending.look = (record) => findSaved(record, first, sent, useSession.getState().me?.user.name);
@@ -169,15 +167,6 @@ export async function readItem(id: number, branch: number | null): Promise<Stock
   }
   return record;
 }
-
-// On the list nobody reads an item's history, and who believes a mark there books again.
-whenServerIsBack(() => {
-  for (const [branch, item] of lostMovements()) {
-    readItem(item, branch).catch(() => {
-      // It stays marked until the next look.
-    });
-  }
-});
 
 // Undo -----------------------------------------------------------------------
 
@@ -211,8 +200,8 @@ async function undo(task: Task): Promise<void> {
   }
 }
 
-/** Tells what the answer alone does not: that another count was replaced, or that a movement is there twice. */
-async function lookBack(task: Task, done: StockWriteResult): Promise<void> {
+/** Two people may count the same shelf at once. The last count holds, but the other one does not go without a word. */
+async function tellOfReplaced(task: Task, done: StockWriteResult): Promise<void> {
   const { input, prev, server, movement } = done;
   if (!movement) return;
   // The write itself is saved, and the item's history shows everything.
@@ -221,13 +210,6 @@ async function lookBack(task: Task, done: StockWriteResult): Promise<void> {
     .catch(() => null);
   if (!record || undone.has(task)) return;
 
-  if (input.op !== 'count') {
-    if (!isBookedTwice(done, record)) return;
-    haptic.warning();
-    offerUndo(task, { kind: 'info', title: 'İki kez kaydedildi', body: `${prev.name}: fazla olanı geri alın.` });
-    return;
-  }
-  // Two people may count the same shelf at once. The last count holds, but the other one does not go without a word.
   const other = replacedCount(done, record);
   if (!other) return;
   const [theirs, mine] = [other.balance, server.quantity].map((quantity) => formatQty(quantity, prev.unit));

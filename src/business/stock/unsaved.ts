@@ -45,13 +45,6 @@ export function takeSaved(record: StockItemDetail): Unsaved | null {
   return write;
 }
 
-/** The movements of which nobody knows whether they have been saved, by branch and item. */
-export const lostMovements = (): (readonly [branch: number, item: number])[] =>
-  Object.entries(unsavedStore.getState().writes).flatMap(([key, { op, look }]) => {
-    const [branch, item] = key.split(':').map(Number);
-    return look && op !== 'count' ? [[branch!, item!] as const] : [];
-  });
-
 export const useUnsaved = (): UnsavedWrites => unsavedStore((state) => state.writes);
 
 /** "Sayım kaydedilemedi: 7 kg", or null. */

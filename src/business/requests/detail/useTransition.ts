@@ -1,9 +1,13 @@
-import { useState } from 'react';
 import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage } from '@/api/errors';
-import type { MaterialRequest, RequestAction, TransitionAnswer, TransitionInput } from '@/api/records/operations';
+import type {
+  MaterialRequest,
+  MaterialRequestEvent,
+  RequestAction,
+  TransitionAnswer,
+  TransitionInput,
+} from '@/api/records/operations';
 import { putAnswer, queryClient } from '@/api/serverCache';
-import { Attempt } from '@/api/serverClock';
 import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
 import { toast } from '@/services/toastStore';
@@ -16,8 +20,9 @@ import { ACTIONS } from '../requestModel';
 const WARNING_MS = 6500;
 /** A record that has stood on the screen for longer is looked at again before a decision on it. */
 const SEEN_MS = 30_000;
-/** The longest that anybody waits for a look at the request. */
+/** The longest that a decision waits for this look, and that a failure waits for the record. */
 const LOOK_MS = 1500;
+const RELOAD_MS = 8000;
 
 interface TransitionOptions {
   request: MaterialRequest;
@@ -32,67 +37,58 @@ interface TransitionOptions {
 export function useTransition({ request, reload, onOver, onNoteFault }: TransitionOptions) {
   const tenant = useSession((session) => session.tenantOverride);
   const key = bizKeys.materialRequest(request.id, tenant);
-  const [sent] = useState(() => new Attempt());
-  const ownMove = (now: MaterialRequest | undefined, action: RequestAction) =>
-    now?.timeline.find(
-      (event) =>
-        event.type === ACTIONS[action].status && event.user === useSession.getState().me?.user.name && sent.made(event),
-    );
-  const tellMoved = (action: RequestAction, message: string, warning?: string | null) => {
-    invalidateBiz('material-requests', 'inbox', 'summary');
-    if (action === 'ship' || action === 'receive') invalidateBiz('stock', 'stock-item');
-    haptic.success();
-    if (warning) toast.show({ kind: 'info', title: message, body: warning, duration: WARNING_MS });
-    else toast.success(message);
-  };
   return useChange<TransitionInput, TransitionAnswer>({
     async send(input) {
       const seen = queryClient.getQueryState(key)?.dataUpdatedAt ?? 0;
-      if (Date.now() - seen > SEEN_MS) await checkUnmoved(request, input.action);
-      return sent.run(() => getApi().transitionMaterialRequest(request.id, input));
-    },
-    async find({ action }) {
-      const now = await getApi().materialRequest(request.id);
-      const move = ownMove(now, action);
-      return move ? { ok: true, message: move.label, warning: null, request: now } : null;
+      try {
+        if (Date.now() - seen > SEEN_MS) await checkUnmoved(request, input.action);
+        return await getApi().transitionMaterialRequest(request.id, input);
+      } catch (error) {
+        // It may have been done all the same, when the answer got lost.
+        await within(RELOAD_MS, reload()).catch(() => {});
+        const now = queryClient.getQueryData<MaterialRequest>(key);
+        const move = now?.timeline.find((event) => isOwn(event, input.action) && !isKnown(event, request));
+        if (!now || !move) throw error;
+        return { ok: true, message: move.label, warning: null, request: now };
+      }
     },
     done({ request: moved, message, warning }, { action }) {
       putAnswer<MaterialRequest>(key, () => moved);
-      tellMoved(action, message, warning);
+      invalidateBiz('material-requests', 'inbox', 'summary');
+      if (action === 'ship' || action === 'receive') invalidateBiz('stock', 'stock-item');
+      haptic.success();
+      if (warning) toast.show({ kind: 'info', title: message, body: warning, duration: WARNING_MS });
+      else toast.success(message);
     },
     onScreen: onOver,
-    async failed(error, { action }) {
-      // The look may have failed as well; the network layer may have sent it twice, and the second one came too late; or
-      // somebody else has moved the request.
-      await within(LOOK_MS, reload()).catch(() => {});
-      const now = queryClient.getQueryData<MaterialRequest>(key);
-      const move = ownMove(now, action);
-      if (move) {
-        tellMoved(action, move.label);
-        onOver();
-        return false;
-      }
+    failed(error, { action }) {
       haptic.error();
       const forbidden = error instanceof ApiError && error.status === 403;
       const noteFault = error instanceof ApiError && error.status === 422 ? error.fields?.note?.[0] : undefined;
       if (noteFault) onNoteFault(noteFault);
       toast.error(forbidden ? 'Yetkiniz yok' : 'Yapılamadı', errorMessage(error));
       if (forbidden) invalidateBiz('material-requests', 'inbox');
-      if (forbidden || now?.can[action] !== true) onOver();
+      if (forbidden || queryClient.getQueryData<MaterialRequest>(key)?.can[action] !== true) onOver();
       return false;
     },
   });
 }
 
+const isKnown = ({ id }: MaterialRequestEvent, { timeline }: MaterialRequest): boolean =>
+  timeline.some((event) => event.id === id);
+
+const isOwn = ({ type, user }: MaterialRequestEvent, action: RequestAction): boolean =>
+  type === ACTIONS[action].status && user === useSession.getState().me?.user.name;
+
 /**
  * The server lets a request be rejected also after its approval. Whoever does so has to know of it, and the record may
  * have been on the screen for long.
  */
-async function checkUnmoved({ id, timeline }: MaterialRequest, action: RequestAction): Promise<void> {
-  const now = await within(LOOK_MS, getApi().materialRequest(id)).catch(() => null);
+async function checkUnmoved(request: MaterialRequest, action: RequestAction): Promise<void> {
+  const now = await within(LOOK_MS, getApi().materialRequest(request.id)).catch(() => null);
   const move = now?.timeline.find(({ type }) => type === now.status);
-  if (!move || timeline.some((event) => event.id === move.id)) return;
+  if (!move || isKnown(move, request)) return;
   // The same under the own name is an earlier attempt whose answer got lost.
-  if (move.type === ACTIONS[action].status && move.user === useSession.getState().me?.user.name) return;
+  if (isOwn(move, action)) return;
   throw new ApiError(`${move.user ?? 'Başka biri'} bu arada değiştirdi: ${move.label}. Talebe yeniden bakın.`, 409);
 }

@@ -4,7 +4,6 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage, type FieldMessages } from '@/api/errors';
 import type { MaterialRequest, MaterialRequestInput } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
-import type { Attempt } from '@/api/serverClock';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
@@ -14,11 +13,6 @@ import { bizKeys } from '../../core/bizKeys';
 import { invalidateBiz, ROUTES } from '../../core/bizRoutes';
 
 const DOUBT_MS = 8000;
-
-interface Created {
-  request: MaterialRequest;
-  sent: Attempt;
-}
 
 /** Sends the request and opens it. `onFaults` gets what the server has found wrong with the fields. */
 export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
@@ -30,17 +24,15 @@ export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
   useEffect(() => {
     if (sentId !== null && isInFront) router.replace(ROUTES.request(sentId));
   }, [sentId, isInFront]);
-  const create = useChange<MaterialRequestInput, Created>({
+  const create = useChange<MaterialRequestInput, MaterialRequest>({
     send: (input) => createOnce(input, form),
-    done(created, input) {
-      const { request } = created;
+    done(request) {
       queryClient.setQueryData(bizKeys.materialRequest(request.id, tenant), request);
       invalidateBiz('material-requests', 'inbox', 'summary');
       haptic.success();
       toast.success('Talep gönderildi', `${request.number} · ${request.branch.name}`);
-      void lookForTwin(input, created);
     },
-    onScreen: ({ request }) => setSentId(request.id),
+    onScreen: ({ id }) => setSentId(id),
     failed(error) {
       haptic.error();
       const status = error instanceof ApiError ? error.status : 0;
@@ -68,68 +60,24 @@ function tellOfDoubt(error: unknown): void {
 }
 
 /** The server knows no key for a request: without an answer, the newest ones are looked through for it. */
-const createOnce = (input: MaterialRequestInput, form: number): Promise<Created> =>
+const createOnce = (input: MaterialRequestInput, form: number): Promise<MaterialRequest> =>
   sendOnce({
     key: `new material request ${form} ${JSON.stringify(input)}`,
-    send: async (sent) => ({ request: await getApi().createMaterialRequest(input), sent }),
+    send: () => getApi().createMaterialRequest(input),
     async find(_, sent) {
-      const request = await findCreated(input, (created) => sent.made(created));
-      return request && { request, sent };
+      const me = useSession.getState().me?.user.name;
+      const { requests } = await getApi().materialRequests({ branch: input.branch_id });
+      const own = requests.filter((one) => one.requested_by === me && sent.made({ at: one.created_at }));
+      for (const { id } of own) {
+        const request = await getApi().materialRequest(id);
+        if (hasSameLines(request, input)) return request;
+      }
+      return null;
     },
   });
 
-async function findCreated(
-  input: MaterialRequestInput,
-  isOurs: (created: { at: string }) => boolean,
-): Promise<MaterialRequest | null> {
-  const { me, tenantOverride } = useSession.getState();
-  const { requests } = await getApi().materialRequests({ branch: input.branch_id });
-  const candidates = requests.filter(
-    ({ id, requested_by, item_count, created_at }) =>
-      requested_by === me?.user.name &&
-      item_count === input.items.length &&
-      isOurs({ at: created_at }) &&
-      // What this phone has opened is another one.
-      !queryClient.getQueryData(bizKeys.materialRequest(id, tenantOverride)),
-  );
-  for (const { id } of candidates) {
-    const request = await getApi().materialRequest(id);
-    if (hasSameLines(request, input)) return request;
-  }
-  return null;
-}
-
-/**
- * The network layer may send a request again by itself when the connection breaks before the answer. The server then has
- * it twice, and the depot would prepare both.
- */
-async function lookForTwin(input: MaterialRequestInput, { request, sent }: Created): Promise<void> {
-  // The request itself is there, and the list shows everything.
-  const twin = await findCreated(input, (created) => sent.madeBoth(created, { at: request.created_at })).catch(
-    () => null,
-  );
-  if (!twin?.can.cancel) return;
-  haptic.warning();
-  toast.show({
-    kind: 'info',
-    title: 'Talep iki kez oluştu',
-    body: `${twin.number} fazla, iptal edebilirsiniz.`,
-    duration: DOUBT_MS,
-    action: { label: 'Fazlayı iptal et', onPress: () => void cancelTwin(twin) },
-  });
-}
-
-async function cancelTwin({ id }: MaterialRequest): Promise<void> {
-  try {
-    const { message } = await getApi().transitionMaterialRequest(id, { action: 'cancel' });
-    toast.success(message);
-  } catch (error) {
-    toast.error('Yapılamadı', errorMessage(error));
-  }
-  invalidateBiz('material-requests', 'material-request', 'inbox', 'summary');
-}
-
 const hasSameLines = ({ items }: MaterialRequest, input: MaterialRequestInput): boolean =>
+  items.length === input.items.length &&
   input.items.every(({ product_id, quantity }) =>
     items.some((item) => item.product_id === product_id && item.quantity === quantity),
   );
