@@ -14,14 +14,11 @@ test('the carts of a table belong to the person who filled them', async () => {
   addTea();
   addTea();
   expect(useWaiterCarts.getState().carts[KEY]).toMatchObject([{ qty: 2 }]);
-  useWaiterCarts.getState().setOrders(KEY, () => [{ uuid: 'u', lines: [], state: 'sending' }]);
 
   await signOut();
   await signIn('token', waiter(1));
   setMe(waiter(1));
   expect(useWaiterCarts.getState().carts).toHaveProperty([KEY]);
-  // Nobody will hear of the order any more, and it can go out again.
-  expect(useWaiterCarts.getState().orders[KEY]).toMatchObject([{ uuid: 'u', state: 'unknown' }]);
 
   await signOut();
   await signIn('token', waiter(2));

@@ -1,7 +1,6 @@
 import { create } from 'zustand';
-import { type SessionState, useSession, whenSignedOut } from '@/api/sessionStore';
+import { type SessionState, useSession } from '@/api/sessionStore';
 import { addToCart, type CartLine } from './cartRules';
-import type { TablePlace } from './waiterKeys';
 
 /** An order that has left the phone, until the server confirms it. */
 export interface OpenOrder {
@@ -9,7 +8,7 @@ export interface OpenOrder {
   uuid: string;
   lines: CartLine[];
   /** `refused`: it has surely not arrived. `unknown`: it may have. */
-  state: 'sending' | 'unknown' | 'refused';
+  state: 'unknown' | 'refused';
 }
 
 interface WaiterCarts {
@@ -26,15 +25,6 @@ interface WaiterCarts {
 
 export const cartKey = (tenant: number | null | undefined, branch: number | null | undefined, code: string): string =>
   [tenant ?? '', branch ?? '', code].join('|');
-
-/** Codes of the tables whose cart holds something. */
-export const tablesWithCart = (
-  carts: WaiterCarts['carts'],
-  { tenant, branch }: Pick<TablePlace, 'tenant' | 'branch'>,
-): string[] => {
-  const start = cartKey(tenant, branch, '');
-  return Object.keys(carts).flatMap((key) => (key.startsWith(start) ? key.slice(start.length) : []));
-};
 
 function withList<Item>(lists: Readonly<Record<string, Item[]>>, key: string, list: Item[]) {
   const { [key]: _, ...others } = lists;
@@ -62,18 +52,6 @@ export const useWaiterCarts = create<WaiterCarts>()((set) => ({
       };
     }),
 }));
-
-// The answer to an order never comes once its session has ended. Under its key it can be sent again.
-whenSignedOut(() =>
-  useWaiterCarts.setState(({ orders }) => ({
-    orders: Object.fromEntries(
-      Object.entries(orders).map(([key, open]) => [
-        key,
-        open.map((order) => (order.state === 'sending' ? { ...order, state: 'unknown' } : order)),
-      ]),
-    ),
-  })),
-);
 
 const accountOf = ({ me, server, demo }: SessionState) => me && `${demo ? 'demo' : server}|${me.user.id}`;
 

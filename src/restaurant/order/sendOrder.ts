@@ -72,7 +72,7 @@ async function sendOrder(to: Destination, order: Order): Promise<TableAnswer> {
   setOrders(to.cart, (open) =>
     open.filter(({ state, lines }) => state === 'unknown' && stillIn(carts[to.cart] ?? [], lines).length > 0),
   );
-  replace({ ...order, state: 'sending' });
+  replace({ ...order, state: 'unknown' });
   try {
     const answer = await deliver(to, order, () => {
       before = 'unknown';

@@ -2,13 +2,13 @@ import { errorMessage } from '@/api/errors';
 import type { TableLine } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { useMountedRef } from '@/services/useMountedRef';
 import { haptic } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import type { WaiterMenu } from '../core/catalogRules';
 import { useWaiterPlace } from '../core/useWaiterPlace';
-import { cartKey, type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
+import { cartKey, useWaiterCarts } from '../core/waiterCarts';
 import { waiterCatalogKey } from '../core/waiterKeys';
 import { sendCart } from './sendOrder';
 import { knownLines, readTableAgain, showTable } from './tableCache';
@@ -26,14 +26,12 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
   const { tenant, branch } = useWaiterPlace();
   const place = { tenant, branch, code };
   const cart = cartKey(tenant, branch, code);
-  const open = useWaiterCarts(({ orders }) => orders[cart]);
-  const isOpen = (state: OpenOrder['state']) => open?.some((one) => one.state === state) ?? false;
-
+  const unknown = useWaiterCarts(({ orders }) => orders[cart]?.some(({ state }) => state === 'unknown') ?? false);
   const mounted = useMountedRef();
   // By then the waiter may stand at another table.
   const elsewhere = (text: string) => (mounted.current ? undefined : text);
 
-  const order = useChange({
+  const order = useSoleChange(`order of ${cart}`, {
     async send() {
       const before = knownLines(place);
       return { before, ...(await sendCart({ cart, code, branch, menu })) };
@@ -62,13 +60,5 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
     },
   });
 
-  // The screen may have been left and opened again while an order is on its way.
-  const sending = order.busy || isOpen('sending');
-  return {
-    sending,
-    unknown: !sending && isOpen('unknown'),
-    send: () => {
-      if (!sending) order.run();
-    },
-  };
+  return { sending: order.busy, unknown: unknown && !order.busy, send: () => order.run() };
 }

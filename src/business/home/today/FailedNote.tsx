@@ -8,23 +8,17 @@ interface FailedNoteProps {
   what: string;
   /** Stands inside a card and needs no frame. */
   inCard?: boolean;
-  /** The account may not see it, so that a second try is of no use. */
-  refused?: boolean;
 }
 
 /** Stands where something could not be loaded. */
-export function FailedNote({ what, inCard = false, refused = false }: FailedNoteProps) {
+export function FailedNote({ what, inCard = false }: FailedNoteProps) {
   return (
     <View style={[styles.note, !inCard && styles.frame]}>
       <CloudOff size={18} color={colors.textSubtle} />
-      <Text style={[type.small, styles.text]}>
-        {what} {refused ? 'size kapalı' : 'yüklenemedi'}
-      </Text>
-      {!refused && (
-        <Pressable accessibilityRole="button" hitSlop={12} onPress={() => void retryFailed()} style={styles.again}>
-          <Text style={styles.retry}>Yeniden dene</Text>
-        </Pressable>
-      )}
+      <Text style={[type.small, styles.text]}>{what} yüklenemedi</Text>
+      <Pressable accessibilityRole="button" hitSlop={12} onPress={() => void retryFailed()} style={styles.again}>
+        <Text style={styles.retry}>Yeniden dene</Text>
+      </Pressable>
     </View>
   );
 }

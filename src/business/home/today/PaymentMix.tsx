@@ -60,9 +60,7 @@ function PaymentMix({ data: { payments } }: { data: Pick<SalesReport, 'payments'
 
 export function PaymentBlock({ standing }: { standing: Standing }) {
   const { data } = useTodaySales();
-  if (standing === 'failed' || standing === 'refused') {
-    return <FailedNote what="Ödeme dağılımı" refused={standing === 'refused'} />;
-  }
+  if (standing === 'failed') return <FailedNote what="Ödeme dağılımı" />;
   return standing === 'here' && data ? <PaymentMix data={data} /> : null;
 }
 

@@ -18,7 +18,7 @@ const LIVE_MS = 90_000;
 export function TodayBlock({ standing }: { standing: Standing }) {
   if (standing === 'off') return null;
   if (standing === 'coming') return <HeroSkeleton />;
-  if (standing !== 'here') return <FailedNote what="Bugünkü ciro" refused={standing === 'refused'} />;
+  if (standing === 'failed') return <FailedNote what="Bugünkü ciro" />;
   return (
     <>
       <Hero />

@@ -25,11 +25,8 @@ export function homeSwitches(me: Me | null, tenantOverride: number | null, acces
   return { platformOwner, tenantNeeded, dashboard, reports: dashboard && access.reports };
 }
 
-/**
- * How a query stands. What has come once stays on screen, whatever becomes of a later refresh. What the server refuses
- * to this account is not offered again.
- */
-export type Standing = 'off' | 'coming' | 'failed' | 'refused' | 'here';
+/** How a query stands. What has come once stays on screen, whatever becomes of a later refresh. */
+export type Standing = 'off' | 'coming' | 'failed' | 'here';
 
 interface HomeAnswers {
   summary: Standing;

@@ -34,9 +34,9 @@ test('a summary that fails is told after the cache’s own attempts, and not ask
   expect([mockSummary.mock.calls.length, standing(inAnotherBlock.current)]).toEqual([3, 'failed']);
 });
 
-test('what the account may not see is refused once', async () => {
+test('what the server refuses to the account is asked for once and has no place', async () => {
   mockSummary.mockRejectedValue(new ApiError('', 403));
   const { result } = renderHook(useSummary, { wrapper });
   await act(() => jest.advanceTimersByTimeAsync(100));
-  expect([mockSummary.mock.calls.length, standing(result.current)]).toEqual([1, 'refused']);
+  expect([mockSummary.mock.calls.length, standing(result.current)]).toEqual([1, 'off']);
 });

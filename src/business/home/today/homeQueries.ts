@@ -113,7 +113,6 @@ type Asked = Pick<UseQueryResult, 'isPending' | 'isEnabled' | 'isLoadingError' |
 /** A first load that has failed counts as failed until it succeeds, also while it is tried again. */
 export function standing({ isPending, isEnabled, isLoadingError, errorUpdateCount, error }: Asked): Standing {
   if (!isPending && !isLoadingError) return 'here';
-  if (!isEnabled) return 'off';
-  if (isForbidden(error)) return 'refused';
+  if (!isEnabled || isForbidden(error)) return 'off';
   return errorUpdateCount > 0 ? 'failed' : 'coming';
 }

@@ -1,7 +1,7 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { MaterialRequest, MaterialRequestEvent } from '@/api/records/operations';
-import { queryClient } from '@/api/serverCache';
+import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 import { useChange } from '@/services/useChange';
@@ -27,21 +27,14 @@ export function useComment({ request, reload, onFailed }: CommentOptions) {
   const me = useSession((session) => session.me?.user.name);
   const key = bizKeys.materialRequest(request.id, tenant);
   const changeTimeline = (change: (timeline: MaterialRequestEvent[]) => MaterialRequestEvent[]) =>
-    queryClient.setQueryData<MaterialRequest>(key, (now) => now && { ...now, timeline: change(now.timeline) }, {
-      // The rest is as old as it was.
-      updatedAt: queryClient.getQueryState(key)?.dataUpdatedAt,
-    });
+    putAnswer<MaterialRequest>(key, (now) => now && { ...now, timeline: change(now.timeline) });
 
   const comment = useChange<Written, MaterialRequestEvent>({
     send: ({ text }) => commentOnce(request, text, me),
     done(event, { placeholder }) {
       // The record may have been fetched anew meanwhile, with or without the comment.
-      changeTimeline((timeline) => {
-        if (timeline.some(({ id }) => id === event.id)) return timeline.filter(({ id }) => id !== placeholder);
-        if (!timeline.some(({ id }) => id === placeholder)) return [event, ...timeline];
-        return timeline.map((one) => (one.id === placeholder ? event : one));
-      });
-      // A look that is still on its way may not have the comment yet.
+      changeTimeline((timeline) => [event, ...timeline.filter(({ id }) => id !== placeholder && id !== event.id)]);
+      // Others may have moved the request since it was read.
       void queryClient.invalidateQueries({ queryKey: key, exact: true });
       haptic.success();
     },
@@ -59,8 +52,6 @@ export function useComment({ request, reload, onFailed }: CommentOptions) {
     send(text: string) {
       const placeholder = -Date.now();
       const event = { type: 'comment', label: 'Yorum', note: text, user: me ?? 'Siz', at: new Date().toISOString() };
-      // A reload that began before knows nothing of the comment.
-      void queryClient.cancelQueries({ queryKey: key, exact: true });
       changeTimeline((timeline) => [{ id: placeholder, meta: null, ...event }, ...timeline]);
       comment.run({ text, placeholder });
     },
@@ -69,20 +60,14 @@ export function useComment({ request, reload, onFailed }: CommentOptions) {
 
 /** When the answer got lost, the history tells whether the comment is there. */
 function commentOnce({ id, timeline }: MaterialRequest, text: string, me: string | undefined) {
-  return sendOnce<number[], MaterialRequestEvent>({
+  return sendOnce({
     // Once the user has seen a newer history, the same words are another comment.
     key: `material request ${id} ${timeline[0]?.id} ${text}`,
-    before: () => timeline.map((event) => event.id),
     send: () => getApi().commentMaterialRequest(id, text),
-    async find(known, sent) {
+    async find(_, sent) {
       const now = await getApi().materialRequest(id);
       const written = now.timeline.find(
-        (event) =>
-          event.type === 'comment' &&
-          event.note === text &&
-          event.user === me &&
-          !known.includes(event.id) &&
-          sent.made(event),
+        (event) => event.type === 'comment' && event.note === text && event.user === me && sent.made(event),
       );
       return written ?? null;
     },

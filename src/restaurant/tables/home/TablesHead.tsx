@@ -9,7 +9,7 @@ import { alpha, colors, radius, space, type } from '@/ui/theme';
 import type { TableAlert } from '../../core/tableAlerts';
 import { isBusy } from '../../core/tableStatus';
 import { useWaiterPlace } from '../../core/useWaiterPlace';
-import { tablesWithCart, useWaiterCarts } from '../../core/waiterCarts';
+import { cartKey, useWaiterCarts } from '../../core/waiterCarts';
 import { AlertRow } from './AlertRow';
 import { alertKey } from './useAlertHaptic';
 
@@ -24,9 +24,12 @@ interface TablesHeadProps {
 
 /** What a waiter should know before looking at the tables. */
 export function TablesHead({ list: { branch, shift_open, tables }, alerts, error, onOpen }: TablesHeadProps) {
-  const place = useWaiterPlace();
+  const { tenant, branch: selected } = useWaiterPlace();
   const carts = useWaiterCarts((state) => state.carts);
-  const stranded = tablesWithCart(carts, place).filter((code) => !tables.some((table) => table.code === code));
+  const here = cartKey(tenant, selected, '');
+  const stranded = Object.keys(carts)
+    .filter((key) => key.startsWith(here) && !tables.some(({ code }) => key === here + code))
+    .map((key) => key.slice(here.length));
   return (
     <View style={styles.head}>
       {error ? <Text style={styles.error}>{errorMessage(error)}</Text> : null}
