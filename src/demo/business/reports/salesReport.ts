@@ -19,7 +19,7 @@ import type {
 import { invalid } from '../../answering';
 import type { DemoContext } from '../../demoState';
 import { branchesFor, checkBranch, needRole, needTenant, TILL_ROLES } from '../callers';
-import { cents, type DayFigures, dayFigures, hourFigures, hoursBehind, rnd, sumOf, together } from '../figures';
+import { cents, type DayFigures, dayFigures, hourFigures, hoursBehind, rnd, together } from '../figures';
 import type { MockBiz } from '../MockBiz';
 import { branchRef } from '../people';
 import { turnover } from './todayReport';
@@ -39,50 +39,31 @@ const CURRENCIES: [currency: string, lira: number, amount: number, receipts: num
   ['USD', 34.3, 0.38, 0.4],
 ];
 
-/** Rounded, and still no more and no less than the whole. */
-function inParts(whole: number, shares: readonly number[], round: (amount: number) => number): number[] {
-  const all = sumOf(shares) || 1;
-  const upTo = (end: number) => round((whole * sumOf(shares.slice(0, end))) / all);
-  return shares.map((_, index) => round(upTo(index + 1) - upTo(index)));
+/** Divides what was taken: the first way takes what rounding leaves, and none has an amount without a receipt. */
+function inParts(taken: DayFigures, ways: readonly (readonly [unknown, unknown, number, number])[]): DayFigures[] {
+  const others = ways.slice(1).map(([, , amount, receipts]) => {
+    const count = Math.round(taken.receipts * receipts);
+    return { net: count && cents(taken.net * amount), receipts: count };
+  });
+  const rest = together(others);
+  return [{ net: cents(taken.net - rest.net), receipts: taken.receipts - rest.receipts }, ...others];
 }
 
-/** Divides what was taken: nobody has paid in a way without a receipt. */
-function figuresIn({ net, receipts }: DayFigures, ways: readonly { amount: number; receipts: number }[]): DayFigures[] {
-  const counts = inParts(
-    receipts,
-    ways.map((way) => way.receipts),
-    Math.round,
-  );
-  const amounts = inParts(
-    net,
-    ways.map(({ amount }, index) => (counts[index] ? amount : 0)),
-    cents,
-  );
-  return ways.map((_, index) => ({ net: amounts[index]!, receipts: counts[index]! }));
-}
+const paymentsOf = (taken: DayFigures): PaymentShare[] =>
+  inParts(taken, PAYMENTS)
+    .map(({ net: amount, receipts }, index) => {
+      const [method, label] = PAYMENTS[index]!;
+      return { method, label, amount, receipts, share_pct: Math.round((1000 * amount) / taken.net) / 10 };
+    })
+    .filter(({ amount }) => amount > 0);
 
-function paymentsOf(taken: DayFigures): PaymentShare[] {
-  const parts = figuresIn(
-    taken,
-    PAYMENTS.map(([, , amount, receipts]) => ({ amount, receipts })),
-  );
-  return PAYMENTS.map(([method, label], index) => {
-    const { net: amount, receipts } = parts[index]!;
-    return { method, label, amount, receipts, share_pct: Math.round((1000 * amount) / taken.net) / 10 };
-  }).filter((payment) => payment.amount > 0);
-}
-
-function currenciesOf(paid: PaymentShare | undefined): FxPayment[] {
-  if (!paid) return [];
-  const parts = figuresIn(
-    { net: paid.amount, receipts: paid.receipts },
-    CURRENCIES.map(([, , amount, receipts]) => ({ amount, receipts })),
-  );
-  return CURRENCIES.map(([currency, lira], index) => {
-    const { net: tl, receipts } = parts[index]!;
-    return { currency, amount: cents(tl / lira), tl, receipts };
-  }).filter(({ tl }) => tl > 0);
-}
+const currenciesOf = ({ amount: net, receipts: count }: PaymentShare): FxPayment[] =>
+  inParts({ net, receipts: count }, CURRENCIES)
+    .map(({ net: tl, receipts }, index) => {
+      const [currency, lira] = CURRENCIES[index]!;
+      return { currency, amount: cents(tl / lira), tl, receipts };
+    })
+    .filter(({ tl }) => tl > 0);
 
 /** What each hour brought on all these days. */
 function byHour(days: readonly SeriesPoint[], branches: readonly number[], now: number): SeriesPoint[] {
@@ -139,7 +120,7 @@ export function salesReport(
       tips: { card: cents(net * 0.006), cash: cents(net * 0.003), total: cents(net * 0.009) },
     },
     payments,
-    fx: currenciesOf(payments.find((payment) => payment.method === 'fx')),
+    fx: payments.filter(({ method }) => method === 'fx').flatMap(currenciesOf),
     series: group === 'hour' ? byHour(days, branches, now) : days,
   };
 }
