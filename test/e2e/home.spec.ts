@@ -86,6 +86,8 @@ test('a minute asks once for each figure in front, and for none behind another t
   await page.goto(server.url);
   await expect(text(page, 'Düşük stok')).toBeVisible();
   await expect(text(page, 'Şimdi ilgilenin')).toBeVisible();
+  // The turnover's card asks for it once it stands.
+  await expect.poll(() => server.log.map(({ path }) => path)).toContain('/kitchen/forecast');
 
   const figures = [
     '/dashboard/summary',
