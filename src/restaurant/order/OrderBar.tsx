@@ -11,8 +11,9 @@ import type { TableCart } from './useTableCart';
 
 const VOICE_ACCENT = '#a78bfa';
 const VOICE_SIZE = 58;
-/** With less room for letters, the growing sum would push the button into a second row while dishes are tapped. */
-const WIDTH_FOR_ONE_ROW = 335;
+/** Of the phone's width, what frames and gaps take, and what the letters of "12", "1.250 ₺" and the button need. */
+const FRAMES = 148;
+const LETTERS = 183;
 
 interface OrderBarProps {
   branch: number | null;
@@ -39,6 +40,8 @@ export function OrderBar(props: OrderBarProps) {
   const ink = textOn(accent);
   const empty = cart.lines.length === 0;
   const unusable = empty || sending;
+  // Decided once: a growing sum must not push the button into a second row while dishes are tapped.
+  const ownRow = width - FRAMES < LETTERS * fontScale && styles.ownRow;
   return (
     <View style={[styles.bar, { paddingBottom: bottom + space.md }]}>
       {ready > 0 && (
@@ -71,7 +74,12 @@ export function OrderBar(props: OrderBarProps) {
             disabled={empty}
             role="button"
             aria-label={`Sepet: ${qtyText(cart.count)} ürün, ${formatMoney(cart.total)}. Düzenle`}
-            style={({ pressed }) => [styles.pill, { backgroundColor: alpha(ink, 0.16) }, pressed && styles.pressed]}
+            style={({ pressed }) => [
+              styles.pill,
+              { backgroundColor: alpha(ink, 0.16) },
+              ownRow,
+              pressed && styles.pressed,
+            ]}
           >
             {/* Apart from the sum: "2 270 ₺" would be read as more than two thousand. */}
             <Text maxFontSizeMultiplier={1.5} style={[styles.count, { color: ink, backgroundColor: alpha(ink, 0.2) }]}>
@@ -86,11 +94,7 @@ export function OrderBar(props: OrderBarProps) {
             disabled={unusable}
             role="button"
             aria-busy={sending}
-            style={({ pressed }) => [
-              styles.send,
-              width / fontScale < WIDTH_FOR_ONE_ROW && styles.ownRow,
-              pressed && styles.pressed,
-            ]}
+            style={({ pressed }) => [styles.send, ownRow, pressed && styles.pressed]}
           >
             <Text maxFontSizeMultiplier={1.5} style={[styles.sendText, { color: ink }]}>
               {sending ? 'Gönderiliyor…' : 'Mutfağa gönder'}
@@ -139,8 +143,9 @@ const styles = StyleSheet.create({
     minHeight: 46,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 7,
-    paddingHorizontal: 10,
+    justifyContent: 'center',
+    gap: 6,
+    paddingHorizontal: space.sm,
     borderRadius: radius.md,
   },
   total: { ...type.number, fontSize: 15 },
@@ -153,7 +158,7 @@ const styles = StyleSheet.create({
     borderRadius: 11,
     overflow: 'hidden',
   },
-  send: { flexGrow: 1, minHeight: 46, alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.sm },
+  send: { flexGrow: 1, minHeight: 46, alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.xs },
   ownRow: { flexBasis: '100%' },
   sendText: { ...type.heading, fontSize: 16 },
 });
