@@ -103,13 +103,14 @@ test('a minute asks once for each figure in front, and for none behind another t
     const asked = () => server.log.slice(before).map(({ path }) => path);
     // The number on the tab "Daha" is asked for every minute, wherever the user is.
     await expect.poll(asked).toContain('/inbox');
-    return asked()
-      .filter((path) => figures.includes(path))
-      .sort();
+    return () =>
+      asked()
+        .filter((path) => figures.includes(path))
+        .sort();
   };
-  expect(await askedInAMinute()).toEqual(figures);
+  await expect.poll(await askedInAMinute()).toEqual(figures);
   await tab(page, 'Sohbet').click();
-  expect(await askedInAMinute()).toEqual([]);
+  await expect.poll(await askedInAMinute()).toEqual([]);
 });
 
 /** A sleeping phone's timers stand still. */
