@@ -187,26 +187,3 @@ test('a phone that has slept shows the room and the kitchen as they are, without
     }
   }
 });
-
-test('two cooks finish one ticket, and the dish on the table is not called for again', async ({ openAs, server }) => {
-  const [one, other] = await Promise.all([
-    openAs(server.people.zeynep, '/mutfak'),
-    openAs(server.people.ayse, '/mutfak'),
-  ]);
-  await other.clock.install();
-  await other.reload();
-  for (const page of [one, other]) await page.getByRole('tab', { name: /^Hazırlanıyor/ }).click();
-  await expect(button(other, 'Hazır: #106')).toBeVisible();
-  await other.clock.pauseAt(Date.now() + 500);
-
-  await button(one, 'Hazır: #106').click();
-  await one.getByRole('tab', { name: /^Hazır,/ }).click();
-  await button(one, 'Teslim edildi: #106').click();
-  await expect(button(one, 'Teslim edildi: #106')).toBeHidden();
-  await button(other, 'Hazır: #106').click();
-  await other.clock.runFor(500);
-  await expect(button(other, 'Hazır: #106')).toBeHidden();
-  await other.getByRole('tab', { name: /^Hazır,/ }).click();
-  await expect(button(other, 'Teslim edildi: #106')).toBeHidden();
-  expect(server.log.filter(({ path, body }) => STATUS.test(path) && body.status === 'ready')).toHaveLength(1);
-});

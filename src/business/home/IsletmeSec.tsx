@@ -20,9 +20,10 @@ import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { Wheel } from '@/ui/Wheel';
 import { isEndpointMissing } from '../core/bizAccessRules';
 import { bizKeys } from '../core/bizKeys';
+import { once } from '../core/kit/PagedList';
 import { tenantCard, useEnterTenant } from '../core/tenantSwitch';
 import { TenantRow } from './TenantRow';
-import { listEnd, tenantRows, tenantTerm } from './tenantPages';
+import { listEnd, tenantTerm } from './tenantPages';
 
 const STALE_MS = 60_000;
 const SEARCH_PAUSE_MS = 300;
@@ -150,7 +151,7 @@ interface TenantListProps {
 function TenantList({ tenants, term, pull, accent, open, entering, onPick }: TenantListProps) {
   const { bottom } = useSafeAreaInsets();
   const { data, error, isPending, isPlaceholderData, isError, isFetching, isFetchingNextPage, hasNextPage } = tenants;
-  const rows = tenantRows(data?.pages ?? []);
+  const rows = once(data?.pages.flatMap((page) => page.tenants) ?? []);
   // An empty answer to the search before says nothing about this one.
   if (isPending || (isPlaceholderData && !rows.length)) return <ListSkeleton rows={7} avatar={48} />;
   if (isError && !rows.length) return <ListFailure error={error} onRetry={() => void tenants.refetch()} />;

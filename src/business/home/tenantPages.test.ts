@@ -1,12 +1,12 @@
 import type { PlatformTenant } from '@/api/records/business';
-import { listEnd, tenantMeta, tenantRows, tenantTerm } from './tenantPages';
+import { once } from '../core/kit/PagedList';
+import { listEnd, tenantMeta, tenantTerm } from './tenantPages';
 
 const tenant = (id: number, changes: Partial<PlatformTenant> = {}) =>
   ({ id, slug: 'sahil-kafe', plan: 'pro', ...changes }) as PlatformTenant;
 
 test('a tenant that comes on two pages is listed once, where it first came', () => {
-  const pages = [[3, 1], [1, 2], [3]].map((ids) => ({ tenants: ids.map((id) => tenant(id)), total: 3 }));
-  expect(tenantRows(pages).map(({ id }) => id)).toEqual([3, 1, 2]);
+  expect(once([3, 1, 1, 2, 3].map((id) => tenant(id))).map(({ id }) => id)).toEqual([3, 1, 2]);
 });
 
 test.each([

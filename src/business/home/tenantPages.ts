@@ -1,12 +1,5 @@
 import { trUpper } from '@/api/formatters';
-import type { PlatformTenant, PlatformTenantPage } from '@/api/records/business';
-
-/** A tenant that comes on two pages, because the list has moved meanwhile, is listed where it first came. */
-export function tenantRows(pages: readonly PlatformTenantPage[]): PlatformTenant[] {
-  const rows = new Map<number, PlatformTenant>();
-  for (const tenant of pages.flatMap((page) => page.tenants)) if (!rows.has(tenant.id)) rows.set(tenant.id, tenant);
-  return [...rows.values()];
-}
+import type { PlatformTenant } from '@/api/records/business';
 
 /** Number, short name and plan, as far as there are any. */
 export const tenantMeta = ({ id, slug, plan }: PlatformTenant): string =>

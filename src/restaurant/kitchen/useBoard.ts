@@ -76,7 +76,7 @@ function afterStep(ticket: KitchenTicket, step: TicketStep, now = new Date().toI
 const hasTaken = ({ status, started_at }: KitchenTicket, step: TicketStep): boolean =>
   step === 'served' ? status === 'served' : status !== 'preparing' || (step === 'started' && Boolean(started_at));
 
-/** The ticket when the step has been taken already: by another cook, or by this phone, which never heard of it. */
+/** The ticket when the step has been taken. */
 async function findTaken(ticket: KitchenTicket, step: TicketStep, branch: number | null) {
   const { tickets } = await getApi().kitchenTickets(branch);
   const now = tickets.find(({ id }) => id === ticket.id) ?? afterStep(ticket, 'served');
@@ -99,11 +99,9 @@ export function useTicketStep(ticket: KitchenTicket) {
       haptic.medium();
       const moved = afterStep(ticket, step);
       moving.set(ticket.id, moved);
+      show(moved);
       try {
-        show(moved);
-        // Said twice, "ready" would bring back a dish that stands on its table.
-        const taken = step === 'ready' ? await findTaken(ticket, step, branch) : null;
-        return taken ?? (await getApi().kitchenStatus(ticket.id, step));
+        return await getApi().kitchenStatus(ticket.id, step);
       } finally {
         moving.delete(ticket.id);
       }

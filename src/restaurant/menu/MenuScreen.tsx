@@ -9,13 +9,14 @@ import { ChipRow, ModuleGate, QueryError, SearchField } from '@/business/core/bi
 import { useBizAccess } from '@/business/core/bizHooks';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { KeyboardRoom } from '@/platform/keyboard';
-import { List, type ListRef } from '@/platform/list';
+import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { Camera, UtensilsCrossed } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { TapShield } from '@/ui/TapShield';
 import { colors, space } from '@/ui/theme';
 import { Chip, EmptyState, ErrorBanner, Header, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
+import { useListTop } from '@/ui/useListTop';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ItemRow } from './ItemRow';
 import { Runout, Xray } from './MenuCards';
@@ -93,12 +94,8 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
   // The folded names are kept from letter to letter.
   const names = items.map(({ name }) => searchKey(name));
   const wanted = searchKey(search.trim());
-  const rows = useRef<ListRef>(null);
+  const rows = useListTop(wanted || null);
   const cardsEnd = useRef(0);
-  useEffect(() => {
-    // What has been found stands at the top, however far the list was scrolled.
-    if (wanted !== '') rows.current?.scrollToOffset({ offset: 0 });
-  }, [wanted]);
   const shown = items.filter(
     (item, index) => passesFilter(item, filter, tags.get(item.id)) && names[index]!.includes(wanted),
   );

@@ -26,7 +26,7 @@ interface PagedListProps<Row extends { id: number }> extends Pick<ListProps<Row>
 }
 
 /** A row that moves to another page while one scrolls comes twice. */
-function once<Row extends { id: number }>(rows: readonly Row[]): Row[] {
+export function once<Row extends { id: number }>(rows: readonly Row[]): Row[] {
   const known = new Set<number>();
   return rows.filter(({ id }) => !known.has(id) && known.add(id));
 }

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
-import { isUnanswered } from '@/api/errors';
 import type { ShiftNote, ShiftNoteList } from '@/api/records/restaurant';
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
@@ -27,7 +26,6 @@ export function useShiftNotes() {
 /** Marks a note as dealt with, or takes that back. */
 export function useNoteToggle({ id, resolved }: ShiftNote) {
   const { branch, queryKey } = useNotesPlace();
-  const readAgain = () => void queryClient.invalidateQueries({ queryKey, exact: true });
   const change = useChange({
     send: (done: boolean) => getApi().shiftNoteResolve(id, done),
     async find(done) {
@@ -41,12 +39,9 @@ export function useNoteToggle({ id, resolved }: ShiftNote) {
         queryKey,
         (list) => list && { ...list, notes: list.notes.map((one) => (one.id === note.id ? note : one)) },
       );
-      readAgain();
+      void queryClient.invalidateQueries({ queryKey, exact: true });
     },
-    failed(error) {
-      haptic.error();
-      if (isUnanswered(error)) readAgain();
-    },
+    failed: () => haptic.error(),
     failure: 'Not',
   });
   return { busy: change.busy, toggle: () => change.run(!resolved) };

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { getApi } from '@/api/apiFactory';
-import { errorMessage, isUnanswered } from '@/api/errors';
+import { errorMessage } from '@/api/errors';
 import type { ImportCategory, MenuImportResult } from '@/api/records/restaurant';
 import { invalidateBiz } from '@/business/core/bizRoutes';
 import type { FilePart } from '@/platform/fileParts';
@@ -57,10 +57,7 @@ export function useMenuImport() {
       haptic.success();
       setAdded(answer.added);
     },
-    failed(error) {
-      haptic.error();
-      if (isUnanswered(error)) refresh();
-    },
+    failed: () => haptic.error(),
     failure: 'Kaydedilemedi',
   });
 
