@@ -2,6 +2,7 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { Me, TenantCard } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
+import { withinSession } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { getJSON } from '@/api/storage';
 import { useToast } from '@/services/toastStore';
@@ -24,7 +25,7 @@ const meIn = (tenant: TenantCard | null) => ({ user: { id: 1, platform_owner: tr
 
 /** Answers the request for the account, after whatever happens meanwhile. */
 function answerMe(answer: () => Me | Promise<Me>) {
-  jest.mocked(getApi).mockReturnValue({ me: async () => answer() } as never);
+  jest.mocked(getApi).mockReturnValue(withinSession({ me: async () => answer() }) as never);
 }
 
 const session = () => useSession.getState();
@@ -89,7 +90,8 @@ test.each([
     await session().signOut('Oturum kapandı.');
     return answer();
   });
-  await expect(enterTenant(lokanta)).resolves.toBe(false);
+  void enterTenant(lokanta);
+  await new Promise((settled) => setTimeout(settled));
   expect(session()).toMatchObject({ token: null, me: null, tenantOverride: null, tenantCard: null });
   expect(lastToast()).toBeNull();
 });

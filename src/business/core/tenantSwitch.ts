@@ -37,12 +37,9 @@ export function tenantStatus(tenant: Pick<PlatformTenant, 'active'>): TenantStat
 /** Opens a tenant, or the platform view with null, and shows the result as a toast. */
 export async function enterTenant(card: TenantCard | null): Promise<boolean> {
   const before = useSession.getState();
-  // After a sign-out during the request, the next account's session must not be changed.
-  const isSameSession = () => useSession.getState().token === before.token;
   try {
     before.setTenantOverride(card?.id ?? null, card);
     const me = await getApi().me();
-    if (!isSameSession()) return false;
     useSession.getState().setMe(me);
     kv.remove(HOME_BRANCH_KEY);
     void queryClient.invalidateQueries({ predicate: (query) => query.queryKey[0] !== 'platform-tenants' });
@@ -50,7 +47,6 @@ export async function enterTenant(card: TenantCard | null): Promise<boolean> {
     else toast.success('İşletmeden çıkıldı');
     return true;
   } catch (error) {
-    if (!isSameSession()) return false;
     const session = useSession.getState();
     session.setTenantOverride(before.tenantOverride, before.tenantCard);
     // A refresh may have loaded the account as it was inside the tenant.

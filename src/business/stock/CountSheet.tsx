@@ -11,7 +11,6 @@ import { useIsStockBusy } from './stockBusy';
 import { qtyDecimals } from './stockRules';
 import { saveCount } from './stockWrites';
 import { forgetUnsaved, unsavedText, useUnsaved } from './unsaved';
-import { useFreshInput } from './useFreshInput';
 
 /** What a sheet was opened for: another branch may be on screen before it is saved. */
 export interface Shelf {
@@ -27,7 +26,6 @@ interface CountSheetProps {
 /** Takes how much of an item lies on the shelf. */
 export function CountSheet({ of, onClose }: CountSheetProps) {
   const [typed, setTyped] = useState('');
-  useFreshInput(of && String(of.item.id), () => setTyped(''));
   const busy = useIsStockBusy(of?.branch?.id, of?.item.id);
   const unsaved = useUnsaved();
   if (!of) return <Sheet visible={false} onClose={onClose} />;
@@ -37,6 +35,7 @@ export function CountSheet({ of, onClose }: CountSheetProps) {
   const lost = unsavedText(unsaved, branch?.id, item);
   const level = item.tracked ? ` · Kritik: ${formatQty(item.min, item.unit)}` : '';
   const close = () => {
+    setTyped('');
     if (branch) forgetUnsaved(branch.id, item.id);
     onClose();
   };

@@ -13,7 +13,6 @@ import { useIsStockBusy } from './stockBusy';
 import { qtyDecimals } from './stockRules';
 import { saveMovement } from './stockWrites';
 import { forgetUnsaved } from './unsaved';
-import { useFreshInput } from './useFreshInput';
 
 const WORDS: Record<StockMoveType, { reason: string; example: string; note: string }> = {
   in: { reason: 'NEDEN (İSTEĞE BAĞLI)', example: 'Örn. İrsaliye no', note: 'Giriş, stok miktarına eklenir.' },
@@ -36,35 +35,33 @@ interface MovementSheetProps {
 
 /** Takes how much of an item came, went or was thrown away, and why. */
 export function MovementSheet({ of, onClose }: MovementSheetProps) {
-  const [type, setType] = useState<StockMoveType>('in');
+  const [picked, setPicked] = useState<StockMoveType | null>(null);
   const [typed, setTyped] = useState('');
   const [reason, setReason] = useState('');
   const [fault, setFault] = useState<string | null>(null);
-  useFreshInput(of && `${of.item.id} ${of.type}`, () => {
-    if (of) setType(of.type);
-    setTyped('');
-    setReason('');
-    setFault(null);
-  });
   const busy = useIsStockBusy(of?.branch?.id, of?.item.id);
   if (!of) return <Sheet visible={false} onClose={onClose} />;
 
   const { branch, item } = of;
+  const type = picked ?? of.type;
   const { value, caption } = moveEntry(typed, type, item);
   const words = WORDS[type];
-  const close = () => {
-    if (branch) forgetUnsaved(branch.id, item.id);
-    onClose();
-  };
   const changeReason = (next: string) => {
     setReason(next);
     setFault(null);
+  };
+  const close = () => {
+    setPicked(null);
+    setTyped('');
+    changeReason('');
+    if (branch) forgetUnsaved(branch.id, item.id);
+    onClose();
   };
   const switchTo = (next: StockMoveType) => {
     if (next === type) return;
     haptic.select();
     changeReason(reasonAfterSwitch(reason, type));
-    setType(next);
+    setPicked(next);
   };
   const save = () => {
     if (!branch || value === null || busy) return;

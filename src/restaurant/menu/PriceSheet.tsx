@@ -1,6 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import { errorMessage } from '@/api/errors';
 import { formatMoney } from '@/api/formatters';
 import type { MenuItem } from '@/api/records/restaurant';
 import { NumericKeypad, Sheet } from '@/business/core/biz';
@@ -57,11 +56,8 @@ export function PriceSheet({ edit, onEdit }: PriceSheetProps) {
     },
     // Another item may be in hand by now.
     onScreen: (_, { item }) => onEdit((now) => (now?.item.id === item.id ? null : now)),
-    failed(error) {
-      haptic.error();
-      toast.error(errorMessage(error));
-      return false;
-    },
+    failed: () => haptic.error(),
+    failure: (reason) => toast.error(reason),
   });
   if (!edit) return <Sheet visible={false} onClose={close} />;
 

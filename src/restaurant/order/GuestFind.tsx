@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import type { TableGuest } from '@/api/records/restaurant';
 import { Sheet } from '@/business/core/biz';
 import { useChange } from '@/services/useChange';
 import { UserSearch } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
-import { useWaiterPlace } from '../core/useWaiterPlace';
-import { lookAtTable } from './tableCache';
+import type { TablePlace } from '../core/waiterKeys';
+import { lookAtTable, showGuest } from './tableCache';
 
 const FEWEST_DIGITS = 10;
 
@@ -25,25 +24,22 @@ export const GuestFindRow = ({ onPress, accent }: { onPress(): void; accent: str
 interface GuestFindSheetProps {
   visible: boolean;
   onClose(): void;
-  code: string;
-  branch: number | null;
-  onFound(guest: TableGuest): unknown;
+  place: TablePlace;
 }
 
 /** Brings a member of the loyalty programme to the table by the number of their card. */
-export function GuestFindSheet({ visible, onClose, code, branch, onFound }: GuestFindSheetProps) {
-  const { tenant } = useWaiterPlace();
+export function GuestFindSheet({ visible, onClose, place }: GuestFindSheetProps) {
   const [phone, setPhone] = useState('');
   const find = useChange({
-    send: () => getApi().waiterGuest(code, phone, branch),
+    send: () => getApi().waiterGuest(place.code, phone, place.branch),
     // The table had none before.
     async find() {
-      const { guest } = (await lookAtTable({ tenant, branch, code })).table;
+      const { guest } = (await lookAtTable(place)).table;
       return guest ? { guest } : null;
     },
     done({ guest }) {
       haptic.success();
-      return onFound(guest);
+      showGuest(place, guest);
     },
     onScreen() {
       setPhone('');
@@ -57,7 +53,7 @@ export function GuestFindSheet({ visible, onClose, code, branch, onFound }: Gues
       visible={visible}
       onClose={onClose}
       title="Müşteriyi tanı"
-      subtitle={`Masa ${code} · sadakat kartı telefonu`}
+      subtitle={`Masa ${place.code} · sadakat kartı telefonu`}
       footer={
         <Button
           title="Tanı"

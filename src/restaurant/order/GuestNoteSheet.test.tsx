@@ -6,7 +6,6 @@ import { GuestNoteSheet } from './GuestNoteSheet';
 const mockRead = jest.fn();
 const mockSave = jest.fn();
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ waiterTable: mockRead, waiterGuestNote: mockSave }) }));
-jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({}) }));
 
 const sheet = (id: number, note: string | null) => (
   <SafeAreaProvider>
@@ -14,9 +13,7 @@ const sheet = (id: number, note: string | null) => (
       visible
       onClose={() => {}}
       guest={{ id, name: 'Selin', note } as TableGuest}
-      code="A1"
-      branch={3}
-      onSaved={() => {}}
+      place={{ tenant: null, branch: 3, code: 'A1' }}
     />
   </SafeAreaProvider>
 );

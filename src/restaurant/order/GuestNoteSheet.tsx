@@ -6,8 +6,8 @@ import { Sheet } from '@/business/core/biz';
 import { useChange } from '@/services/useChange';
 import { space } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
-import { useWaiterPlace } from '../core/useWaiterPlace';
-import { lookAtTable } from './tableCache';
+import type { TablePlace } from '../core/waiterKeys';
+import { lookAtTable, showGuest } from './tableCache';
 
 const MAX_NOTE = 300;
 
@@ -22,13 +22,10 @@ interface GuestNoteSheetProps {
   visible: boolean;
   onClose(): void;
   guest: TableGuest | null | undefined;
-  code: string;
-  branch: number | null;
-  onSaved(guest: TableGuest): unknown;
+  place: TablePlace;
 }
 
-export function GuestNoteSheet({ visible, onClose, guest, code, branch, onSaved }: GuestNoteSheetProps) {
-  const { tenant } = useWaiterPlace();
+export function GuestNoteSheet({ visible, onClose, guest, place }: GuestNoteSheetProps) {
   const saved = guest?.note ?? '';
   const [edit, setEdit] = useState<Edit | null>(null);
   // Another guest ends an edit.
@@ -43,20 +40,20 @@ export function GuestNoteSheet({ visible, onClose, guest, code, branch, onSaved 
   const save = useChange({
     async send() {
       const note = text.trim();
-      const now = (await lookAtTable({ tenant, branch, code })).table.guest;
+      const now = (await lookAtTable(place)).table.guest;
       if (!now || now.id !== guest?.id) throw new Error('Masada artık başka misafir var.');
       // Above the field stands then what the colleague has written.
       if (![saved, note].includes(now.note ?? '')) return null;
-      return getApi().waiterGuestNote(code, note, branch);
+      return getApi().waiterGuestNote(place.code, note, place.branch);
     },
     async find() {
-      const { guest: now } = (await lookAtTable({ tenant, branch, code })).table;
+      const { guest: now } = (await lookAtTable(place)).table;
       return now && (now.note ?? '') === text.trim() ? { guest: now } : null;
     },
     done(answer) {
       if (!answer) return haptic.warning();
       haptic.success();
-      return onSaved(answer.guest);
+      showGuest(place, answer.guest);
     },
     onScreen(answer) {
       if (answer) close();

@@ -2,7 +2,6 @@ import { type Href, router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
-import { errorMessage } from '@/api/errors';
 import { formatMoney } from '@/api/formatters';
 import type { DiningTableDetail, GuestFavorite, ServedAnswer } from '@/api/records/restaurant';
 import { Sheet } from '@/business/core/biz';
@@ -52,20 +51,14 @@ export function TableSheet({ visible, onClose, table, menu, cart }: TableSheetPr
       else readTableAgain(place);
       haptic.success();
     },
-    failed(error) {
-      haptic.error();
-      toast.error(errorMessage(error));
-      return false;
-    },
+    failed: () => haptic.error(),
+    failure: (reason) => toast.error(reason),
   });
   const detach = useChange({
     send: (): Promise<unknown> => getApi().waiterGuestDetach(code, branch),
     find: async () => !(await lookAtTable(place)).table.guest,
     done: () => showGuest(place, null),
-    failed(error) {
-      toast.error(errorMessage(error));
-      return false;
-    },
+    failure: (reason) => toast.error(reason),
   });
 
   const usual = (favorite: GuestFavorite) => (menu ? usualToCart(favorite, menu.products, menu.groupsOf) : null);
@@ -113,21 +106,8 @@ export function TableSheet({ visible, onClose, table, menu, cart }: TableSheetPr
           <OrderedLines lines={table.lines} onSplit={split} />
         </View>
       </Sheet>
-      <GuestFindSheet
-        visible={open === 'find'}
-        onClose={closeGuest}
-        code={code}
-        branch={branch}
-        onFound={(found) => showGuest(place, found)}
-      />
-      <GuestNoteSheet
-        visible={open === 'note'}
-        onClose={closeGuest}
-        guest={guest}
-        code={code}
-        branch={branch}
-        onSaved={(saved) => showGuest(place, saved)}
-      />
+      <GuestFindSheet visible={open === 'find'} onClose={closeGuest} place={place} />
+      <GuestNoteSheet visible={open === 'note'} onClose={closeGuest} guest={guest} place={place} />
     </>
   );
 }
