@@ -55,23 +55,15 @@ export const draftedFlow = (welcomeRoom: number): BotDraft['flow'] => ({
   ],
 });
 
-/** A step as its block in the workshop is called. */
-function stepTitle(step: BotStep): string {
-  switch (step.type) {
-    case 'message':
-      return 'Mesaj gönder';
-    case 'role':
-      return 'Rol ver';
-    case 'wait':
-      return `${step.days} gün bekle`;
-    case 'if_silent':
-      return 'Hiç mesaj yazmadıysa';
-    case 'dm':
-      return 'Özel mesaj gönder';
-  }
-}
+/** Steps as their blocks in the workshop are called. */
+const TITLES: Record<Exclude<BotStep['type'], 'wait'>, string> = {
+  message: 'Mesaj gönder',
+  role: 'Rol ver',
+  if_silent: 'Hiç mesaj yazmadıysa',
+  dm: 'Özel mesaj gönder',
+};
 
 export const dryRun = ({ trigger, steps }: BotFlowInput): string[] => [
   trigger.type === 'join' ? 'Biri topluluğa katıldığında' : 'Anahtar kelime geçtiğinde',
-  ...steps.map(stepTitle),
+  ...steps.map((step) => (step.type === 'wait' ? `${step.days} gün bekle` : TITLES[step.type])),
 ];
