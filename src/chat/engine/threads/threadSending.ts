@@ -1,5 +1,5 @@
 import { getApi } from '@/api/apiFactory';
-import { errorMessage, isUnanswered } from '@/api/errors';
+import { ApiError, errorMessage, isUnanswered } from '@/api/errors';
 import { clientId, tempId } from '@/api/ids';
 import type { Message, OutgoingUpload, SendInput, UploadInput } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
@@ -112,6 +112,8 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       });
       const message = outgoing(thread, client_id);
       if (message) unsent.tell?.(message);
+      // Perhaps the user is no longer in the conversation.
+      if (error instanceof ApiError && error.status === 404) await load(conversationId);
       return;
     }
     if (answer) await settle(thread, { ...answer, client_id, ...(isUpload(payload) && { local_uri: payload.uri }) });

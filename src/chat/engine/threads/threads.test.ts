@@ -354,6 +354,15 @@ describe('sending', () => {
     expect(kv.getString('chat.unsent')).toBe('[]');
   });
 
+  test('a text for a conversation that its writer is no longer in is not kept for the next start', async () => {
+    await open([]);
+    const isGone = new ApiError('Sohbet bulunamadı.', 404);
+    for (const name of ['send', 'messages']) offer(name, isGone);
+    await store().sendText(ROOM, 'Merhaba');
+    expect(thread()).toMatchObject({ gone: true, messages: [{ pending: 'failed' }] });
+    expect(kv.getString('chat.unsent')).toBe('[]');
+  });
+
   test('a failed text is sent again under the same key, once', async () => {
     await open([]);
     offer('send', refused);

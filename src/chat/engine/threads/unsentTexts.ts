@@ -20,10 +20,10 @@ export const unsentTexts = (): UnsentText[] => (list(message)(getJSON(KEY, null)
 /** Those of this run. */
 let known: readonly UnsentText[] = [];
 
-/** Keeps on the phone what the threads hold of such texts. */
+/** Keeps on the phone what the threads hold of such texts, except where nobody can come back to them. */
 export function keepUnsentTexts({ threads }: ThreadsStore): void {
-  const now = Object.values(threads).flatMap(({ messages }) =>
-    messages.slice(messages.findLastIndex((one) => !isLocal(one)) + 1).filter(isUnsentText),
+  const now = Object.values(threads).flatMap(({ gone, messages }) =>
+    gone ? [] : messages.slice(messages.findLastIndex((one) => !isLocal(one)) + 1).filter(isUnsentText),
   );
   if (now.length === known.length && now.every((one, place) => one === known[place])) return;
   const own = new Set([...known, ...now].map(({ client_id }) => client_id));
