@@ -3,22 +3,23 @@ import { getApi } from '@/api/apiFactory';
 import { tempId } from '@/api/ids';
 import type { SpaceMessage, SpaceMessageInput } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
-import type { Attempt } from '@/api/serverClock';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession, whenSignedOut } from '@/api/sessionStore';
 import { sendInOrder } from '@/services/sendInOrder';
 import { sendOnce } from '@/services/sendOnce';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import type { Drafts } from './drafts';
-import { findSent, isAlike, withoutMessage, withSent } from './roomAnswer';
+import { findSent, withoutMessage, withSent } from './roomAnswer';
 import { changeRoom, fetchNews, fetchSince, heldRoom, keyOf, newestHeld, type RoomPlace } from './roomData';
+
+/** By then, a browser has repeated a request whose connection broke. */
+const REPEATED_MS = 10_000;
 
 /** A message on its way. */
 interface Outgoing {
   message: SpaceMessage;
   /** The newest message when it was written. */
   since: number;
-  attempt?: Attempt;
 }
 
 interface OutboxState {
@@ -116,7 +117,7 @@ export class Outbox {
   ): Promise<void> {
     const { place, store } = this;
     const isCurrent = sessionGuard();
-    const outgoing: Outgoing = { message, since: newestHeld(place) };
+    const outgoing = { message, since: newestHeld(place) };
     store.setState(({ waiting }) => ({ waiting: [...waiting, outgoing] }));
     const remove = () => store.setState(({ waiting }) => ({ waiting: waiting.filter((one) => one !== outgoing) }));
     try {
@@ -126,11 +127,8 @@ export class Outbox {
           ? sendOnce({
               key,
               before: () => newestHeld(place),
-              send: async (attempt) => {
-                outgoing.attempt = attempt;
-                return (await post()).message;
-              },
-              find: (since, attempt) => this.findOnServer(message, since, attempt),
+              send: async () => (await post()).message,
+              find: async (since) => this.find(message, since, await fetchSince(place, since)) ?? null,
             })
           : null,
       );
@@ -141,7 +139,7 @@ export class Outbox {
         store.setState(({ taken }) => ({ taken: new Set(taken).add(sent.id) }));
         remove();
       });
-      this.lookAround(sent, outgoing).catch(() => {
+      this.lookAround(sent, outgoing.since).catch(() => {
         // The next poll asks again.
       });
       // The room beneath the thread counts the replies.
@@ -152,28 +150,20 @@ export class Outbox {
     }
   }
 
-  /** What others wrote meanwhile stands above an own message, and its twin goes. */
-  private async lookAround(sent: SpaceMessage, { since, attempt }: Outgoing): Promise<void> {
+  /** Brings what others wrote meanwhile. Where a browser has sent the message twice by itself, the first one goes. */
+  private async lookAround(sent: SpaceMessage, since: number): Promise<void> {
     await fetchNews(this.place);
-    const { taken, waiting } = this.store.getState();
-    // A browser repeats a request by itself when its connection breaks, and the answer tells of the second one. Whoever
-    // says the same twice means it.
-    const earlier = heldRoom(this.place)?.messages.filter(({ id }) => id < sent.id) ?? [];
-    const twin = attempt && findSent(madeBy(attempt, earlier), sent, since, taken);
-    if (!twin || waiting.some(({ message }) => isAlike(message, sent))) return;
+    const earliest = Date.parse(sent.created_at) - REPEATED_MS;
+    const twin = this.find(sent, since, heldRoom(this.place)?.messages);
+    if (!twin || twin.id >= sent.id || Date.parse(twin.created_at) < earliest) return;
     await getApi().spaces.deleteMessage(twin.id);
     changeRoom(this.place, (room) => withoutMessage(room, twin.id));
   }
 
-  private async findOnServer(message: SpaceMessage, since: number, attempt: Attempt): Promise<SpaceMessage | null> {
-    const made = madeBy(attempt, await fetchSince(this.place, since));
-    return findSent(made, message, since, this.store.getState().taken) ?? null;
+  private find(message: SpaceMessage, since: number, messages: readonly SpaceMessage[] = []) {
+    return findSent(messages, message, since, this.store.getState().taken);
   }
 }
-
-/** Another phone of the account may say the same words at another time. */
-const madeBy = (attempt: Attempt, messages: readonly SpaceMessage[]) =>
-  messages.filter(({ created_at }) => attempt.made({ at: created_at }));
 
 /** The messages on their way whose copies have not come with a poll already. */
 export function stillWaiting(

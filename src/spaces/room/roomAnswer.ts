@@ -92,13 +92,9 @@ export function withoutMessage(now: RoomView, gone: number): RoomView {
   };
 }
 
-/** Says and shows the same as another message, though their ids differ. */
-export const isAlike = (a: SpaceMessage, b: SpaceMessage): boolean =>
-  a.kind === b.kind &&
-  (a.body ?? '') === (b.body ?? '') &&
-  a.voice?.duration_ms === b.voice?.duration_ms &&
-  a.video?.duration_ms === b.video?.duration_ms &&
-  a.media?.height === b.media?.height;
+/** Says the same as another message, though their ids differ. */
+const sameWords = (a: SpaceMessage, b: SpaceMessage): boolean =>
+  a.kind === b.kind && (a.body ?? '') === (b.body ?? '') && a.voice?.duration_ms === b.voice?.duration_ms;
 
 /** The server's copy of an own message that was sent after `since`, unless it is the copy of another one. */
 export const findSent = (
@@ -107,4 +103,4 @@ export const findSent = (
   since: number,
   taken: ReadonlySet<number>,
 ): SpaceMessage | undefined =>
-  messages.find((message) => message.mine && message.id > since && !taken.has(message.id) && isAlike(message, sent));
+  messages.find((message) => message.mine && message.id > since && !taken.has(message.id) && sameWords(message, sent));

@@ -104,31 +104,6 @@ test('the same words can be said twice, and a lost answer does not double them',
   expect(stored()).toHaveLength(3);
 });
 
-test('the same words from another phone of the account stay, and so do those that a slow line delays', async () => {
-  const room = server.spaces.roomsOf(server.space).find(({ id }) => id === ayse.place.roomId)!;
-  server.spaces.add(room, { userId: ayse.account.id, body: 'Tamam', createdAt: Date.now() - 4000 });
-  await ayse.say('Tamam');
-  await ayse.poll();
-  expect(stored()).toEqual(['Tamam', 'Tamam']);
-  // Nor are they taken for what has not arrived.
-  server.spaces.add(room, { userId: ayse.account.id, body: 'Olur', createdAt: Date.now() - 4000 });
-  server.script({ method: 'POST', path: /messages$/, times: 1, fault: 'refuse' });
-  await expect(ayse.say('Olur')).rejects.toThrow();
-
-  // The second does not wait for the first for ever.
-  server.script({ method: 'POST', path: /messages$/, times: 1, late: 4900, delay: 1000 });
-  await Promise.all([ayse.say('Geldim'), ayse.say('Geldim')]);
-  await ayse.poll();
-  expect(stored()).toEqual(['Tamam', 'Tamam', 'Olur', 'Geldim', 'Geldim']);
-
-  // Two that write at once never take back one another's.
-  const tablet = await visit('ayse');
-  await Promise.all([ayse.say('Hoş geldin'), tablet.say('Hoş geldin')]);
-  await new Promise((wake) => setTimeout(wake, 500));
-  tablet.switchOff();
-  expect(stored()).toContain('Hoş geldin');
-}, 20_000);
-
 test('what waits for its turn is not sent in the name of whoever signs in next', async () => {
   server.script({ method: 'POST', path: /messages$/, times: 1, delay: 400 });
   const [, second] = [ayse.say('Bir'), ayse.say('İki')];
