@@ -56,19 +56,19 @@ export const useCommunityUnread = create<CommunityUnread>()((set) => ({
 
 type Id = number | string;
 
+/** `isWaiting`: the server has not confirmed the last choice yet. */
+type Patch<Item> = Partial<Item> & { isWaiting?: boolean };
+
 /**
  * The same post stands in many cached lists. What has changed of it is kept here once, and every view lays it over its
  * own copy, until a newer answer of the server replaces it.
  */
 interface Patches<Item> {
-  m: ReadonlyMap<Id, Partial<Item>>;
+  m: ReadonlyMap<Id, Patch<Item>>;
   /** Deleted or hidden on this phone: no list shows them. */
   gone: ReadonlySet<Id>;
-  /** Those with a choice that the server has not confirmed yet. */
-  waiting: ReadonlySet<Id>;
-  patch(id: Id, fields: Partial<Item>): void;
+  patch(id: Id, fields: Patch<Item>): void;
   remove(id: Id): void;
-  setWaiting(id: Id, isWaiting: boolean): void;
   reset(): void;
 }
 
@@ -76,17 +76,12 @@ export const patchStore = <Item extends { deleted?: boolean }>() =>
   create<Patches<Item>>()((set, get) => ({
     m: new Map(),
     gone: new Set(),
-    waiting: new Set(),
     patch: (id, fields) => set(({ m }) => ({ m: new Map(m).set(id, { ...m.get(id), ...fields }) })),
     remove(id) {
       get().patch(id, { deleted: true } as Partial<Item>);
       set(({ gone }) => ({ gone: new Set(gone).add(id) }));
     },
-    setWaiting(id, isWaiting) {
-      const others = [...get().waiting].filter((one) => one !== id);
-      set({ waiting: new Set(isWaiting ? [...others, id] : others) });
-    },
-    reset: () => set({ m: new Map(), gone: new Set(), waiting: new Set() }),
+    reset: () => set({ m: new Map(), gone: new Set() }),
   }));
 
 export type CommentPatch = Partial<CommunityComment>;
@@ -131,10 +126,10 @@ export function renewPatch<Item extends { id: Id; deleted?: boolean }>(
   /** Written in any case, for lists that hold an older copy; also absent ones, which hide that copy's values. */
   shown: readonly (keyof Item)[] = [],
 ): void {
-  const { m, waiting, patch } = patches.getState();
+  const { m, patch } = patches.getState();
   const now = m.get(item.id);
   const old = before.m.get(item.id);
-  if (now?.deleted || waiting.has(item.id) || before.waiting.has(item.id)) return;
+  if (now?.deleted || now?.isWaiting || old?.isWaiting) return;
   const names = new Set([...shown, ...(Object.keys(now ?? {}) as (keyof Item)[])]);
   const older = [...names].filter((name) => now?.[name] === old?.[name]);
   if (older.length) patch(item.id, Object.fromEntries(older.map((name) => [name, item[name]])) as Partial<Item>);

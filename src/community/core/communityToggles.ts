@@ -35,26 +35,21 @@ function chooseField<Item extends { id: number }, Name extends keyof Item & stri
   { kind, item, fields, send, look, done, failure }: FieldChoice<Item, Name>,
 ): void {
   const { id } = item;
-  const { patch, remove, setWaiting } = patches.getState();
+  const { patch, remove } = patches.getState();
   const shownOf = (from: Partial<Item>) =>
     Object.fromEntries(Object.keys(fields).map((field) => [field, from[field as keyof Item]])) as Partial<Item>;
-  setWaiting(id, true);
   void choose<Item[Name], Partial<Item>, Partial<Item>>(`${name} of ${kind} ${id}`, {
     value: fields[name] as Item[Name],
     before: shownOf(item),
     meanwhile: fields,
-    show: (now) => patch(id, shownOf(now)),
+    show: (now) => patch(id, { ...shownOf(now), isWaiting: now === fields }),
     send,
     async find(value) {
       const now = await look?.();
       return now?.[name] === value && now;
     },
-    done() {
-      setWaiting(id, false);
-      done?.();
-    },
+    done,
     failed(error) {
-      setWaiting(id, false);
       if (communityErrorKind(error) === 'gone') remove(id);
       reportWriteError(error, failure);
     },
