@@ -6,8 +6,8 @@ const LONGEST_WAIT_MS = 1000;
 
 /**
  * Whether the user's spaces stand above the posts; undefined while the posts wait for them, which is not for long. Once
- * posts are shown, spaces that come later would push them away from a finger that is about to press, so they stay out
- * until the next visit that finds the posts at their top.
+ * posts are shown, spaces that come later would push them away from a finger that is about to press: they wait until
+ * nobody looks.
  */
 export function useSpacesAbove(isAtTop: boolean): boolean | undefined {
   const { data, isPending } = useMySpaces();
@@ -19,10 +19,7 @@ export function useSpacesAbove(isAtTop: boolean): boolean | undefined {
   }, []);
 
   const [isAbove, setAbove] = useState<boolean>();
-  const [wasInFront, setWasInFront] = useState(isInFront);
-  const isNewVisit = isInFront && !wasInFront;
-  if (isInFront !== wasInFront) setWasInFront(isInFront);
-  if (isAbove === undefined ? !isPending || hasWaited : isNewVisit && isAtTop && !isAbove && data)
-    setAbove(Boolean(data));
+  const mayMove = isAbove === undefined ? !isPending || hasWaited : isAtTop && !isInFront;
+  if (mayMove && isAbove !== Boolean(data)) setAbove(Boolean(data));
   return isAbove;
 }

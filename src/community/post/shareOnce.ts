@@ -1,6 +1,5 @@
 import { getApi } from '@/api/apiFactory';
 import type { Message } from '@/api/records/chatMessages';
-import type { Attempt } from '@/api/serverClock';
 import { useSession } from '@/api/sessionStore';
 import { sendOnce } from '@/services/sendOnce';
 
@@ -9,15 +8,11 @@ export const shareOnce = (postId: number, conversationId: number, note: string |
   sendOnce<unknown, unknown>({
     key: JSON.stringify(['share post', postId, conversationId, note]),
     send: () => getApi().community.share(postId, conversationId, note),
-    find: async (_, sent) => (await cardsOf(postId, conversationId, sent)).length > 0 || null,
+    async find(_, sent) {
+      const myId = useSession.getState().me?.user.id;
+      const { messages } = await getApi().messages(conversationId);
+      const isOurs = ({ card, user_id, created_at }: Message) =>
+        card?.kind === 'post' && card.ref_id === postId && user_id === myId && sent.made({ at: created_at });
+      return messages.find(isOurs) ?? null;
+    },
   });
-
-/** The messages that an attempt has made. */
-async function cardsOf(postId: number, conversationId: number, sent: Attempt): Promise<Message[]> {
-  const myId = useSession.getState().me?.user.id;
-  const { messages } = await getApi().messages(conversationId);
-  return messages.filter(
-    ({ card, user_id, created_at }) =>
-      card?.kind === 'post' && card.ref_id === postId && user_id === myId && sent.made({ at: created_at }),
-  );
-}

@@ -1,6 +1,4 @@
 import { getApi } from '@/api/apiFactory';
-import type { SpaceMessage } from '@/api/records/spaces';
-import type { Attempt } from '@/api/serverClock';
 import { cleanPhoto } from '@/platform/photoFile';
 import type { PickedMedia } from '@/platform/pickers';
 import { sendOnce } from '@/services/sendOnce';
@@ -16,19 +14,14 @@ async function upload(roomId: number, media: PickedMedia, onProgress: (part: num
   return spaces.postPhoto(roomId, { uri, name: name ?? `foto-${Date.now()}.jpg`, type: mime ?? 'image/jpeg' });
 }
 
-/** Own clips that this attempt has posted: several phones may use one account. */
-async function clipsOf(roomId: number, attempt: Attempt): Promise<SpaceMessage[]> {
-  const { messages } = await getApi().spaces.room(roomId, { sort: 'mine' });
-  return messages.filter(({ mine, created_at }) => mine && attempt.made({ at: created_at }));
-}
-
 /** Posts a photo or video once: when the answer got lost, the gallery is asked for it. */
 export const postClip = (roomId: number, media: PickedMedia, onProgress: (part: number) => void) =>
   sendOnce({
     key: `clip:${roomId}:${media.uri}`,
     send: () => upload(roomId, media, onProgress),
     async find(_, attempt) {
-      const [message] = await clipsOf(roomId, attempt);
+      const { messages } = await getApi().spaces.room(roomId, { sort: 'mine' });
+      const message = messages.find(({ mine, created_at }) => mine && attempt.made({ at: created_at }));
       return message ? { message } : null;
     },
   });
