@@ -26,8 +26,6 @@ export interface WatchPlace {
   underWay: SentAction[];
   /** Answers to earlier questions do not know yet that the session has begun or ended. Local milliseconds. */
   settledAt: number;
-  /** The session's `updated_ms` since this phone's own last change of playback. */
-  changedAt: number | null;
   seen: string[];
   echoes: Echo[];
   /** Since when the session may be another one than told: a question waits for its answer, or the film for its data. */
@@ -62,7 +60,6 @@ export function placeOf(key: number): WatchPlace {
     told: null,
     underWay: [],
     settledAt: 0,
-    changedAt: null,
     seen: [],
     echoes: [],
     doubtfulSince: null,

@@ -16,14 +16,12 @@ const LEAVE_AFTER_MS = 1500;
 /** Whoever was announced so recently is not announced again. */
 const ANNOUNCED_MS = 5000;
 const HEARTBEAT_S = 20;
-const ANOTHER_TIME_MS = 2000;
 
 /** Seconds between two signs of life, by conversation key. */
 const heartbeats = new Map<number, number>();
 const heartbeatMs = (key: number) => (heartbeats.get(key) ?? HEARTBEAT_S) * 1000;
 
 let timer: ReturnType<typeof setInterval> | undefined;
-let tickedAt = 0;
 
 /** Tells the server that the user is watching. */
 async function tellPresence(key: number): Promise<void> {
@@ -47,18 +45,14 @@ function tick(): void {
     clearInterval(timer);
     timer = undefined;
   }
-  const now = Date.now();
-  // Somebody has set the phone's clock, or it has slept: no time from before holds.
-  const isAnotherTime = Math.abs(now - tickedAt - TICK_MS) > ANOTHER_TIME_MS;
-  tickedAt = now;
-  for (const [key, place] of watched) {
-    if (isAnotherTime) Object.assign(place, { presenceAt: 0, fetchedAt: 0, settledAt: 0 });
-    const { presenceAt, fetchedAt, doubtfulSince } = place;
+  // Somebody may have set the phone's clock back.
+  const since = (at: number) => (Date.now() < at ? Number.POSITIVE_INFINITY : Date.now() - at);
+  for (const [key, { presenceAt, fetchedAt, doubtfulSince }] of watched) {
     // A long poll has nothing to tell when all that changed is what this phone shows.
     const isTold = key === realtime.activeConversation && doubtfulSince === null && !realtime.isCutOff;
-    if (now - presenceAt >= heartbeatMs(key)) {
+    if (since(presenceAt) >= heartbeatMs(key)) {
       void tellPresence(key);
-    } else if (!isTold && now - fetchedAt >= POLL_MS - EARLY_MS) {
+    } else if (!isTold && since(fetchedAt) >= POLL_MS - EARLY_MS) {
       // The next poll asks again.
       fetchWatch(key).catch(() => {});
     }
@@ -86,7 +80,6 @@ export function attachPlayer(key: number, heartbeatSeconds?: number): () => void
   clearTimeout(place.leaving);
   place.players += 1;
   if (place.players === 1 && Date.now() - place.presenceAt >= ANNOUNCED_MS) void tellPresence(key);
-  if (!timer) tickedAt = Date.now();
   timer ??= setInterval(tick, TICK_MS);
 
   let isAttached = true;

@@ -8,7 +8,6 @@ import { sendInOrder } from '@/services/sendInOrder';
 import { orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { doubt, isCutOff, placeOf } from './watchPlaces';
-import { hasHappened } from './watchRules';
 import { addFloating, ingest, showActions, type Timing } from './watchStore';
 
 /** Sends a question and notes the times that set the clock. */
@@ -36,7 +35,6 @@ export async function startWatch(key: number, link: string, control?: WatchContr
   try {
     const { answer, timing } = await timed(key, () => getApi().startWatch(key, link, control));
     ingest(key, answer, timing);
-    placeOf(key).changedAt = answer.updated_ms;
     return answer;
   } catch (error) {
     if (error instanceof WatchConflictError) ingest(key, error.watch);
@@ -45,7 +43,6 @@ export async function startWatch(key: number, link: string, control?: WatchContr
 }
 
 const SHOWN_AT_ONCE: ReadonlySet<WatchAction['action']> = new Set(['play', 'pause', 'seek', 'rate', 'control']);
-const CHANGES_FILM: ReadonlySet<WatchAction['action']> = new Set(['play', 'pause', 'seek', 'rate', 'next', 'video']);
 
 type Fields<A extends WatchAction['action']> = Omit<Extract<WatchAction, { action: A }>, 'action'>;
 
@@ -84,14 +81,11 @@ export async function controlWatch<A extends WatchAction['action']>(
       }),
       async () => {
         const answer = await fetchWatch(key);
-        const userId = useSession.getState().me?.user.id ?? null;
-        return before !== null && hasHappened(action, before, answer, userId) && { answer };
+        return answer?.version !== before?.version && { answer };
       },
     );
     if (!result) return false;
-    const { answer, timing } = result;
-    ingest(key, answer, timing);
-    if (answer && CHANGES_FILM.has(name)) place.changedAt = answer.updated_ms;
+    ingest(key, result.answer, result.timing);
     return true;
   } catch (error) {
     if (error instanceof ApiError && error.status === 404) {

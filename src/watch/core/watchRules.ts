@@ -67,37 +67,6 @@ export function applyOptimistic(
   }
 }
 
-/** Seconds between two phones' ideas of one moment. */
-const SAME_MOMENT_S = 1;
-
-/** Whether an action of the user has happened that got no answer, by the session from before and from the server now. */
-export function hasHappened(
-  action: WatchAction,
-  before: WatchSession,
-  now: WatchSession | null,
-  userId: number | null,
-): boolean {
-  if (now?.id !== before.id) return action.action === 'end';
-  const own = ({ queue = [] }: WatchSession) => queue.filter(({ by_id }) => by_id === userId).length;
-  switch (action.action) {
-    case 'end':
-      return false;
-    case 'queue_add':
-      return own(now) > own(before);
-    case 'queue_remove':
-      return (now.queue?.length ?? 0) < (before.queue?.length ?? 0);
-    case 'next':
-    case 'video':
-      return now.updated_ms !== before.updated_ms && now.position < SAME_MOMENT_S;
-    default: {
-      // Doing it again would change nothing.
-      const again = applyOptimistic(now, action, now.updated_ms);
-      const isSame = again.state === now.state && again.rate === now.rate && again.control === now.control;
-      return isSame && Math.abs(again.position - now.position) < SAME_MOMENT_S;
-    }
-  }
-}
-
 /** Whether the user may change the film, the queue and who controls, and end the session. */
 export const canManage = (session: WatchSession | null, isAdmin: boolean | undefined): boolean =>
   session !== null && (session.is_host || isAdmin === true);

@@ -19,8 +19,8 @@ const AFTER_COUNTDOWN_MS = 20;
 /** A player that has not started by then needs a start without sound, or a tap. */
 const START_LIMIT_MS = 2500;
 const ASK_AGAIN_MS = 3000;
-/** By then, the phone that may ask at once has done so. */
-const OTHER_PHONE_MS = 500;
+/** Two phones of one host ask at different moments. */
+const SPREAD_MS = 1500;
 /** The viewer's own jump on a web site counts from here on. Seconds. */
 const USER_SEEK_S = 1.5;
 const META_REST_MS = 8000;
@@ -403,29 +403,17 @@ export class Follower implements SitePlayerEvents {
     if (this.session?.state === 'playing') this.player?.play();
   };
 
-  /**
-   * Another phone of the host sees the same end, and an answer may get lost: a second "next" would skip a film. Only the
-   * phone that has changed the film last asks at once.
-   */
+  /** Another phone of the host sees the same end, and an answer may get lost: a second "next" would skip a film. */
   private async askForNext({ updated_ms }: WatchSession): Promise<void> {
     this.next = 'asking';
-    let isSure = this.place.changedAt === updated_ms;
-    for (let pause = OTHER_PHONE_MS * (1 + 2 * Math.random()); ; pause = ASK_AGAIN_MS) {
-      if (isSure && (await controlWatch(this.conv, 'next', undefined, { quiet: true }))) {
-        this.next = 'asked';
-        return;
-      }
+    for (let pause = SPREAD_MS * Math.random(); this.next === 'asking'; pause = ASK_AGAIN_MS) {
       await new Promise((resolve) => setTimeout(resolve, pause));
       if (!this.isFollowing) return;
-      isSure = await fetchWatch(this.conv).then(
-        () => true,
-        () => false,
-      );
-      const { session } = this;
-      if (isSure && (session?.updated_ms !== updated_ms || !session.queue?.length)) {
-        this.next = 'due';
-        return;
-      }
+      const session = await fetchWatch(this.conv).catch(() => undefined);
+      // No connection yet.
+      if (session === undefined) continue;
+      if (session?.updated_ms !== updated_ms || !session.queue?.length) this.next = 'due';
+      else if (await controlWatch(this.conv, 'next', undefined, { quiet: true })) this.next = 'asked';
     }
   }
 }
