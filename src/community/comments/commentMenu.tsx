@@ -4,7 +4,7 @@ import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Flag, type LucideIcon, Pin, PinOff, Reply, Trash2 } from '@/ui/icons';
 import { reportComment } from '../core/communityActions';
-import { change, deleteOnce, findPost, putPost } from '../core/communityCore';
+import { change, commentRemoval, findPost, putPost } from '../core/communityCore';
 import { currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
 import { countReplies } from './countReplies';
 
@@ -60,7 +60,7 @@ function confirmDelete(comment: CommunityComment, post: CommunityPost): void {
   const { id, parent_id, replies_count = 0 } = comment;
   const remove = () =>
     change({
-      send: () => deleteOnce(() => getApi().community.deleteComment(id)),
+      ...commentRemoval(id),
       done() {
         useCommentPatches.getState().remove(id);
         if (parent_id) countReplies(post.id, parent_id, -1);

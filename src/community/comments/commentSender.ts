@@ -3,7 +3,7 @@ import { isUnanswered } from '@/api/errors';
 import type { CommentPage, CommunityComment, Cursor } from '@/api/records/community';
 import { Attempt } from '@/api/serverClock';
 import { orFound } from '@/services/sendOnce';
-import { deleteOnce } from '../core/communityWrites';
+import { commentRemoval } from '../core/communityWrites';
 
 export interface NewComment {
   postId: number;
@@ -25,7 +25,7 @@ export function commentSender(): (comment: NewComment) => Promise<CommunityComme
   return async (comment) => {
     const made = unanswered && (await search(unanswered.comment, unanswered.sent));
     const isAgain = JSON.stringify(unanswered?.comment) === JSON.stringify(comment);
-    if (made && !isAgain) await deleteOnce(() => getApi().community.deleteComment(made.id));
+    if (made && !isAgain) await commentRemoval(made.id).send();
     unanswered = null;
     if (made && isAgain) return made;
     const sent = new Attempt();

@@ -2,7 +2,7 @@ import { getApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
 import { clientId } from '@/api/ids';
 import type { CommunityPost, CommunityUploadOptions, NewPostInput, PostChanges } from '@/api/records/community';
-import { deletePost } from '../core/communityWrites';
+import { postRemoval } from '../core/communityWrites';
 
 /** What the server holds otherwise than the user wants it, one change for each request. Who may see it comes first. */
 function differences(post: CommunityPost, input: NewPostInput): PostChanges[] {
@@ -34,7 +34,7 @@ async function withdraw(client_uuid: string): Promise<void> {
     comments_enabled: false,
     draft: true,
   });
-  await deletePost(id);
+  await postRemoval(id).send();
 }
 
 const newKey = () => clientId().replaceAll('-', '');

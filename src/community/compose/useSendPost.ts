@@ -5,7 +5,7 @@ import type { CommunityPost } from '@/api/records/community';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
-import { CK, deletePost, myCommunity, putPost, refresh } from '../core/communityCore';
+import { CK, myCommunity, postRemoval, putPost, refresh } from '../core/communityCore';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { type NewPost, newPostSender } from './createPost';
@@ -45,7 +45,7 @@ function takeIn(post: CommunityPost): void {
 /** For a post whose upload was cancelled when the server had it already. */
 async function takeBack(post: CommunityPost): Promise<void> {
   try {
-    await deletePost(post.id);
+    await postRemoval(post.id).send();
   } catch {
     takeIn(post);
     toast.error('İptal edilemedi', 'Gönderi sunucuya ulaşmıştı. Profilinden silebilirsin.');

@@ -4,6 +4,7 @@ import type { CommunityPost, CommunityProfile, CommunityRestriction } from '@/ap
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { type Found, orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
+import { removal } from '@/spaces/core/removal';
 import { haptic } from '@/ui/kit/haptic';
 import { tellAtLength } from '@/ui/tellAtLength';
 import { communityErrorKind, communityErrorText } from './communityErrors';
@@ -99,20 +100,8 @@ export function cacheListedPost(post: CommunityPost): void {
   if (!queryClient.getQueryData(queryKey)) queryClient.setQueryData<CommunityPost>(queryKey, post, { updatedAt: 0 });
 }
 
-/** Deletes something. Where no answer comes it tries again, and what is gone already counts as deleted. */
-export async function deleteOnce(send: () => Promise<void>): Promise<void> {
-  const attempt = () =>
-    send().then(
-      () => true,
-      (error) => {
-        if (communityErrorKind(error) !== 'gone') throw error;
-        return true;
-      },
-    );
-  await orFound(attempt(), attempt);
-}
-
-export const deletePost = (id: number): Promise<void> => deleteOnce(() => getApi().community.deletePost(id));
+export const postRemoval = (id: number) => removal<void>(() => getApi().community.deletePost(id));
+export const commentRemoval = (id: number) => removal<void>(() => getApi().community.deleteComment(id));
 
 /** Takes a deleted post out of every list. */
 export function dropPost(id: number): void {

@@ -1,7 +1,7 @@
 import { ApiError } from '@/api/errors';
 
 /**
- * How `useChange` sends a removal. After silence it is sent again: what is not there any more has been removed, perhaps
+ * How a change removes something: its `send` and `find`. After silence it is sent again: what is not there any more has been removed, perhaps
  * by an attempt whose answer got lost.
  */
 export function removal<Input>(remove: (input: Input) => Promise<unknown>) {

@@ -16,7 +16,7 @@ import { Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { CK } from '../communityKeys';
 import { choosePost } from '../communityToggles';
-import { canWrite, change, deletePost, dropPost, findPost, putPost, refresh } from '../communityWrites';
+import { canWrite, change, dropPost, findPost, postRemoval, putPost, refresh } from '../communityWrites';
 
 export const AUDIENCE_LABELS: Record<PostVisibility, string> = {
   public: 'Herkes',
@@ -92,7 +92,7 @@ export async function publishDraft(post: CommunityPost): Promise<boolean> {
 export function confirmDeletePost(post: CommunityPost, after?: () => void): void {
   const remove = () =>
     change({
-      send: () => deletePost(post.id),
+      ...postRemoval(post.id),
       done() {
         dropPost(post.id);
         refresh(CK.userPosts(post.author.username));
