@@ -1,14 +1,10 @@
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Rsvp, SpaceEvent } from '@/api/records/spaces';
-import { putAnswer, queryClient } from '@/api/serverCache';
-import { useChange } from '@/services/useChange';
 import { Check } from '@/ui/icons';
-import { haptic } from '@/ui/kit/haptic';
 import { colors } from '@/ui/theme';
 import { LINE } from '../core/spaceKit';
-import { SK } from '../core/spaceRules';
-import { answerEvent } from './answerEvent';
+import { useAnswer } from './useAnswer';
 
 const ANSWERS: [status: Rsvp, label: string][] = [
   ['going', 'Geliyorum'],
@@ -24,16 +20,7 @@ export function Answers({ event: { id, my_rsvp, space } }: { event: SpaceEvent }
   const { bottom } = useSafeAreaInsets();
   const { width, fontScale } = useWindowDimensions();
   const flexBasis = width / fontScale >= ROOMY ? 0 : 'auto';
-  const answer = useChange({
-    send: (status: Rsvp) => answerEvent(id, status),
-    done(changed) {
-      haptic.success();
-      putAnswer(SK.event(id), () => changed);
-      void queryClient.invalidateQueries({ queryKey: SK.home(space.id) });
-    },
-    failed: haptic.error,
-    failure: 'Kaydedilemedi',
-  });
+  const answer = useAnswer(space.id);
   return (
     <View style={[styles.bar, { paddingBottom: bottom + 10 }]}>
       <View style={styles.buttons}>
@@ -42,7 +29,7 @@ export function Answers({ event: { id, my_rsvp, space } }: { event: SpaceEvent }
           return (
             <Pressable
               key={status}
-              onPress={() => answer.run(status)}
+              onPress={() => answer.run({ id, status })}
               disabled={answer.busy}
               role="button"
               aria-pressed={chosen}

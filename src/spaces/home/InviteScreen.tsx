@@ -19,7 +19,6 @@ import { SK } from '../core/spaceRules';
 import { useSignedIn } from '../core/useSignedIn';
 import { GuestSheet } from './GuestSheet';
 import { Invitation } from './Invitation';
-import { joinSpace } from './joinSpace';
 
 const toSpace = (id: number) => router.replace(SpaceRoutes.home(id) as Href);
 
@@ -93,7 +92,11 @@ function WaysIn({ code, preview: { member, space_id }, onGuest }: WaysInProps) {
   const { bottom } = useSafeAreaInsets();
   const navigation = useNavigation();
   const join = useChange({
-    send: () => joinSpace(code),
+    send: () => getApi().spaces.join(code),
+    async find() {
+      const now = await getApi().spaces.invitePreview(code);
+      return now.member && now.space_id !== null && getApi().spaces.home(now.space_id);
+    },
     done(home: SpaceHome) {
       void queryClient.invalidateQueries({ queryKey: SK.list });
       queryClient.setQueryData(SK.home(home.space.id), home);

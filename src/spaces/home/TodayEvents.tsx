@@ -1,14 +1,11 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SpaceEventRow } from '@/api/records/spaces';
-import { putAnswer, queryClient } from '@/api/serverCache';
-import { useChange } from '@/services/useChange';
-import { haptic } from '@/ui/kit/haptic';
 import { colors } from '@/ui/theme';
 import { CARD, H2, MONO, WhiteButton } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
-import { hm, num, SK } from '../core/spaceRules';
-import { answerEvent } from '../event/answerEvent';
+import { hm, num } from '../core/spaceRules';
+import { useAnswer } from '../event/useAnswer';
 import { afterPlace } from './homeRules';
 
 const open = ({ id }: SpaceEventRow) => router.push(SpaceRoutes.event(id) as Href);
@@ -36,16 +33,7 @@ export function NowEvents({ events }: { events: readonly SpaceEventRow[] }) {
 
 /** Today's events still to come, with the user's answer. */
 export function TodayEvents({ spaceId, events }: { spaceId: number; events: readonly SpaceEventRow[] }) {
-  const come = useChange({
-    send: (id: number) => answerEvent(id, 'going'),
-    done(answer, id) {
-      haptic.success();
-      putAnswer(SK.event(id), () => answer);
-      return queryClient.invalidateQueries({ queryKey: SK.home(spaceId) });
-    },
-    failed: haptic.error,
-    failure: 'Kaydedilemedi',
-  });
+  const answer = useAnswer(spaceId);
   if (!events.length) return null;
   return (
     <View style={styles.group}>
@@ -65,7 +53,11 @@ export function TodayEvents({ spaceId, events }: { spaceId: number; events: read
             {event.my_rsvp === 'going' ? (
               <Text style={styles.going}>Geliyorsun</Text>
             ) : (
-              <WhiteButton title="Geliyorum" disabled={come.busy} onPress={() => come.run(event.id)} />
+              <WhiteButton
+                title="Geliyorum"
+                disabled={answer.busy}
+                onPress={() => answer.run({ id: event.id, status: 'going' })}
+              />
             )}
           </View>
         </View>

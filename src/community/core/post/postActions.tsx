@@ -9,7 +9,6 @@ import type {
 } from '@/api/records/community';
 import { useSession } from '@/api/sessionStore';
 import { copyText } from '@/platform/clipboard';
-import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
@@ -63,19 +62,12 @@ export async function setMusic(post: CommunityPost, music: string | null): Promi
   });
 }
 
-/** When no answer arrives, the post itself says whether others see it already. */
-const publishOnce = (id: number): Promise<CommunityPost> =>
-  sendOnce({
-    key: `publish ${id}`,
-    send: () => getApi().community.publish(id),
-    find: async () => (await findPost(id, ({ status }) => status !== 'draft')) || null,
-  });
-
 /** Gives false when it failed; the user is told why. */
 export async function publishDraft(post: CommunityPost): Promise<boolean> {
   if (!canWrite()) return false;
   const published = await change({
-    send: () => publishOnce(post.id),
+    send: () => getApi().community.publish(post.id),
+    find: () => findPost(post.id, ({ status }) => status !== 'draft'),
     done(answer) {
       putPost(answer, 'status');
       for (const key of [CK.drafts, CK.feed, CK.userPosts(answer.author.username), CK.me]) refresh(key);
