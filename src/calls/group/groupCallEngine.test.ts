@@ -5,6 +5,7 @@ import { answerGroupCalls, enter, groupServer, groupView, ME, participant, state
 import { router } from 'expo-router';
 import type { CallKind, GroupCallState, LiveGroupCall } from '@/api/records/calls';
 import { useSession } from '@/api/sessionStore';
+import { forgetLines } from '@/services/sendInOrder';
 import { useToast } from '@/services/toastStore';
 import { useGroupLive } from '../core/groupCallStore';
 import { calls } from '../direct/callManager';
@@ -81,6 +82,8 @@ test('the next account does not wait for an answer to the last one', async () =>
   join.mockReturnValueOnce(new Promise(() => {}));
   await enter();
   useSession.setState({ token: null });
+  // As the conversations do at every sign-out.
+  forgetLines();
   await enter([], 4);
   expect(groupView()).toMatchObject({ phase: 'active', conversationId: 4 });
 });
