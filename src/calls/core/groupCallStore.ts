@@ -15,7 +15,7 @@ export interface GroupCallPeer {
   videoUrl: string | null;
 }
 
-export type GroupCallPhase = 'idle' | 'joining' | 'active' | 'ended';
+type GroupCallPhase = 'idle' | 'joining' | 'active' | 'ended';
 
 /** What the screens show of the joined group call. Kept apart from its manager, which loads WebRTC. */
 export interface GroupCallView {

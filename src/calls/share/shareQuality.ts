@@ -63,7 +63,7 @@ export function receiverQuality(measures: ReceiverMeasures): ShareQuality {
 }
 
 /** The level on screen, and another one that may take its place. */
-export interface QualityHold {
+interface QualityHold {
   q: ShareQuality | null;
   next: ShareQuality | null;
   n: number;

@@ -11,10 +11,10 @@ export interface StatsReport {
   values(): Iterable<StatsEntry>;
 }
 
-export type ShareRole = ShareStatsSample['role'];
+type ShareRole = ShareStatsSample['role'];
 
 /** The network path of sound and pictures. */
-export interface SharePath {
+interface SharePath {
   pair: StatsEntry | null;
   /** Over TCP, which delays what got lost. */
   tcp: boolean;
@@ -174,7 +174,7 @@ export function parseShareStats(
   };
 }
 
-export interface SampleContext {
+interface SampleContext {
   role: ShareRole;
   mode: ShareWireMode;
   /** Seconds since the share began. */

@@ -4,7 +4,7 @@ import { AppRegistry } from 'react-native';
 const CALL_KEEPALIVE_TASK = 'MireloCallKeepAlive';
 
 /** A kind of call. The app has to keep running while it is busy. */
-export interface CallHold {
+interface CallHold {
   busy(): boolean;
   /** Calls `listener` at every change, until the function given back is called. */
   subscribe(listener: () => void): () => void;

@@ -5,7 +5,7 @@ import { Attempt } from '@/api/serverClock';
 import { orFound } from '@/services/sendOnce';
 import { commentRemoval } from '../core/communityWrites';
 
-export interface NewComment {
+interface NewComment {
   postId: number;
   body: string;
   /** The comment that it answers, or null. */

@@ -21,7 +21,7 @@ import { alpha, colors, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { imageSource } from './imageSource';
 
-export interface AvatarRequest {
+interface AvatarRequest {
   /** May hold empty entries. */
   photos: readonly (string | null | undefined)[];
   name?: string;

@@ -84,7 +84,7 @@ function songAndAudience(post: CommunityPost): ActionSheetOption[] {
   ];
 }
 
-export interface PostMenuOptions {
+interface PostMenuOptions {
   /** Offered for the user's own posts. */
   onEditCaption?: () => void;
   onDeleted?: () => void;

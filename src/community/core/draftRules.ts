@@ -22,7 +22,7 @@ export interface PhotoDraft {
 }
 
 /** What is checked before a new post is sent. */
-export interface PostDraft {
+interface PostDraft {
   photos: readonly PhotoDraft[];
   caption: string;
   location: string;
@@ -83,7 +83,7 @@ export function move<Item>(list: readonly Item[], from: number, to: number): Ite
   return moved;
 }
 
-export interface UploadType {
+interface UploadType {
   type: string;
   extension: string;
 }

@@ -32,7 +32,7 @@ export function useFollowing(user: Person, state: FollowState, onChanged?: (stat
   };
 }
 
-export interface SmallFollowButtonProps {
+interface SmallFollowButtonProps {
   state: FollowState;
   onPress: () => void;
   busy?: boolean;

@@ -3,7 +3,7 @@ import { Avatar } from '@/ui/avatars';
 import { colors } from '@/ui/theme';
 import { imageSource } from './imageSource';
 
-export interface PageLogoProps {
+interface PageLogoProps {
   logo?: string | null;
   name: string;
   size: number;

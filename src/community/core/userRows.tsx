@@ -40,7 +40,7 @@ export function NameLine({ name, verified, isPrivate, style, size = 15 }: NameLi
   );
 }
 
-export interface UserRowProps {
+interface UserRowProps {
   u: CommunityUser;
   /** Buttons at the end of the row. */
   right?: ReactNode;

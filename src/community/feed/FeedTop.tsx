@@ -7,7 +7,7 @@ import { timing } from '@/ui/motionTokens';
 import { colors, type } from '@/ui/theme';
 import { FEED_TABS, type FeedTab } from './feedTabs';
 
-export interface TopHeights {
+interface TopHeights {
   spaces: number;
   /** Spaces and tabs. */
   whole: number;

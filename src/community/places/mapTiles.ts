@@ -9,7 +9,7 @@ export interface MapView {
   height: number;
 }
 
-export interface MapTile {
+interface MapTile {
   x: number;
   y: number;
   left: number;

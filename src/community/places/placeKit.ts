@@ -109,7 +109,7 @@ export function asksPrecision(place: CommunityPlace): boolean {
   return hasDistrict || hasOtherCity(place);
 }
 
-export interface PrecisionOption {
+interface PrecisionOption {
   precision: LocationPrecision;
   title: string;
   subtitle: string;

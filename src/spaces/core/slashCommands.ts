@@ -1,13 +1,13 @@
 import { trLower } from '@/api/formatters';
 
 /** The commands that the phone carries out itself. */
-export const COMMANDS = [
+const COMMANDS = [
   { cmd: '/anket', hint: 'Hızlı anket aç', by: 'Mirelo' },
   { cmd: '/kura', hint: 'Takımları rastgele çek', by: 'Mirelo' },
   { cmd: '/zar', hint: 'Zar at', by: 'Mirelo' },
 ] as const;
 
-export type ParsedCommand = { kind: 'poll'; body: string; options: string[] } | { kind: 'text'; body: string };
+type ParsedCommand = { kind: 'poll'; body: string; options: string[] } | { kind: 'text'; body: string };
 
 const OPTIONS_MAX = 6;
 

@@ -1,6 +1,6 @@
 import type { SpaceColorKey } from '@/api/records/spaces';
 
-export interface SpaceColor {
+interface SpaceColor {
   main: string;
   light: string;
   soft: string;

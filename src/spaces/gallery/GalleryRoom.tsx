@@ -36,7 +36,7 @@ const SORTS: readonly (readonly [RoomSort, string])[] = [
 
 const clipKey = ({ id }: SpaceMessage): string => String(id);
 
-export interface GalleryRoomProps {
+interface GalleryRoomProps {
   roomId: number;
   /** What the room's screen has fetched already: the best clips first. */
   initial: RoomView;

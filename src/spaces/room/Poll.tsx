@@ -6,7 +6,7 @@ import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
 
-export interface PollProps {
+interface PollProps {
   /** A message with a poll. */
   m: SpaceMessage;
   theme: RoomTheme;

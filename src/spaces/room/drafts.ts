@@ -1,7 +1,7 @@
 import { clientId } from '@/api/ids';
 
 /** A text that is to be sent. */
-export interface Draft {
+interface Draft {
   text: string;
   /** Of the attempt that failed, as long as the text has not been changed since. */
   key: string | null;

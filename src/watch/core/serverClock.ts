@@ -96,7 +96,7 @@ export function expectedPosition(session: Playback, serverMs: number): number {
   return Math.max(0, position);
 }
 
-export interface Drift {
+interface Drift {
   /** Where the player is, in seconds. */
   actual: number;
   /** Where it should be, in seconds. */
@@ -110,7 +110,7 @@ export interface Drift {
 }
 
 /** `drift` is in seconds, above 0 when the player is ahead. */
-export type DriftAction = { drift: number } & (
+type DriftAction = { drift: number } & (
   | { kind: 'none' }
   | { kind: 'seek'; to: number }
   | { kind: 'nudge'; rate: number; ms: number }

@@ -10,7 +10,7 @@ import type { Echo } from './watchRules';
 export type JumpKind = 'short' | 'long' | 'start' | 'load';
 
 /** An action that shows already, while the server has not answered yet. */
-export interface SentAction {
+interface SentAction {
   sessionId: number;
   action: WatchAction;
   /** Server time in milliseconds. */

@@ -82,7 +82,7 @@ export interface Echo {
   at: number;
 }
 
-export interface ReactionNews {
+interface ReactionNews {
   /** To be shown now. */
   fresh: WatchReaction[];
   seen: string[];

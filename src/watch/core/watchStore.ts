@@ -8,7 +8,7 @@ import { applyOptimistic, mergeSession, pickReactions, playbackKey } from './wat
 
 const FLOATING_MAX = 30;
 
-export interface ConvWatch {
+interface ConvWatch {
   /** With the user's own actions applied, also those that the server has not answered yet. */
   session: WatchSession | null;
   /** Whether the server has been heard. */

@@ -23,7 +23,7 @@ export interface SyncedPlayerHandle {
   unblock(): void;
 }
 
-export interface SyncedPlayerProps {
+interface SyncedPlayerProps {
   ref?: React.Ref<SyncedPlayerHandle>;
   /** The conversation's id, or minus the id of a space room. */
   conv: number;

@@ -29,7 +29,7 @@ const NOT_REACHED = -1;
 const NOT_LOADED = 100;
 
 /** What is drawn over the player. */
-export interface PlayerCover {
+interface PlayerCover {
   /** The player takes commands. */
   ready: boolean;
   error: string | null;
@@ -64,7 +64,7 @@ export interface PlayerInfo extends PlayerCover {
   muted: boolean;
 }
 
-export interface FollowerOptions extends Thresholds {
+interface FollowerOptions extends Thresholds {
   onInfo?: (info: PlayerInfo) => void;
 }
 

@@ -12,7 +12,7 @@ import type { StartMode } from './StartSheet';
 import { type StartTab, StartTabs } from './StartTabs';
 import { FilmsTab, HistoryTab, PlatformsTab } from './startLists';
 
-export interface StartFormProps {
+interface StartFormProps {
   form: StartFields;
   onForm: (change: (now: StartFields) => StartFields) => void;
   mode: StartMode;
@@ -30,7 +30,7 @@ const TABS: readonly StartTab[] = [
 ];
 
 /** Their owner is the sheet's: a call that opens over the sheet takes the form away until it is over. */
-export interface StartFields {
+interface StartFields {
   tab: StartTab['key'];
   text: string;
   fromClipboard: boolean;

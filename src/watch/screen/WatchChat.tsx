@@ -2,10 +2,8 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/api/records/chatMessages';
-import { useSession } from '@/api/sessionStore';
 import { previewText } from '@/chat/engine/messages/messageDelivery';
 import { useThreads } from '@/chat/engine/threads/threads';
-import { useListEnd } from '@/chat/shared/useListEnd';
 import { keepFocus } from '@/platform/keepFocus';
 import { dragClosesKeyboard } from '@/platform/keyboard';
 import { List } from '@/platform/list';
@@ -16,7 +14,7 @@ import { colors, radius, textOn, type } from '@/ui/theme';
 import { FootBar, IconButton, PlainInput } from '@/ui/uiKit';
 import { QuickReactions } from '../player/QuickReactions';
 import { useWatchThread, type WatchWriting } from './useWatchChat';
-import { FOLLOW_WITHIN, LOADING, NO_MESSAGES, TEXT_MAX } from './WatchChatCard';
+import { LOADING, NO_MESSAGES, TEXT_MAX } from './WatchChatCard';
 import { messageKey, panelColor } from './watchChatRules';
 
 const SHOWN = 80;
@@ -35,13 +33,9 @@ interface WatchChatProps {
 
 /** The conversation's chat, beside the film. */
 export function WatchChat({ conv, group, quick, writing, onReact, onClose, style }: WatchChatProps) {
-  const { messages, typing, isLoading, mayPost } = useWatchThread(conv, SHOWN);
-  const userId = useSession(({ me }) => me?.user.id ?? null);
+  const { messages, typing, isLoading, mayPost, end, isOwn } = useWatchThread(conv, SHOWN);
   const accent = useAccent();
   const { top } = useSafeAreaInsets();
-  const newest = messages.at(-1);
-  const end = useListEnd({ newest: newest && messageKey(newest), followWithin: FOLLOW_WITHIN });
-  const isOwn = (message: Message) => userId !== null && message.user_id === userId;
   return (
     <Animated.View
       entering={motion.fadeIn}

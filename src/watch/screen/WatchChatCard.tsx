@@ -3,9 +3,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Message } from '@/api/records/chatMessages';
 import type { WatchQueueItem } from '@/api/records/watch';
-import { useSession } from '@/api/sessionStore';
 import { previewText } from '@/chat/engine/messages/messageDelivery';
-import { useListEnd } from '@/chat/shared/useListEnd';
 import { keepFocus } from '@/platform/keepFocus';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
@@ -18,7 +16,6 @@ import { useWatchThread, type WatchWriting } from './useWatchChat';
 import { cardColor, messageKey } from './watchChatRules';
 
 const SHOWN = 60;
-export const FOLLOW_WITHIN = 0.3;
 export const TEXT_MAX = 4000;
 export const LOADING = 'Mesajlar yükleniyor…';
 export const NO_MESSAGES = 'Henüz mesaj yok. İlk sözü siz söyleyin.';
@@ -37,11 +34,8 @@ interface WatchChatCardProps {
 
 /** The conversation's chat, under the film. */
 export function WatchChatCard({ conv, viewers, next, writing, isShort, onQueue }: WatchChatCardProps) {
-  const { messages, typing, isLoading, mayPost } = useWatchThread(conv, SHOWN);
-  const userId = useSession(({ me }) => me?.user.id ?? null);
+  const { messages, typing, isLoading, mayPost, end, isOwn } = useWatchThread(conv, SHOWN);
   const accent = useAccent();
-  const newest = messages.at(-1);
-  const end = useListEnd({ newest: newest && messageKey(newest), followWithin: FOLLOW_WITHIN });
   const sends = mayPost && writing.text.trim() !== '';
   return (
     <View style={styles.space}>
@@ -61,7 +55,7 @@ export function WatchChatCard({ conv, viewers, next, writing, isShort, onQueue }
             data={messages}
             keyExtractor={messageKey}
             estimatedItemSize={34}
-            renderItem={({ item }) => <Line message={item} isOwn={userId !== null && item.user_id === userId} />}
+            renderItem={({ item }) => <Line message={item} isOwn={isOwn(item)} />}
             style={styles.list}
             contentContainerStyle={styles.lines}
           />

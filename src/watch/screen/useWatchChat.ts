@@ -1,12 +1,14 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { getApi } from '@/api/apiFactory';
+import type { Message } from '@/api/records/chatMessages';
 import { useSession } from '@/api/sessionStore';
 import { typingText } from '@/chat/engine/messages/chatListItems';
 import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
+import { useListEnd } from '@/chat/shared/useListEnd';
 import { playChatSound } from '@/ui/chatSounds';
 import { haptic } from '@/ui/uiKit';
 import { latestOtherId } from '../core/watchRules';
-import { visibleMessages } from './watchChatRules';
+import { messageKey, visibleMessages } from './watchChatRules';
 
 /** Milliseconds between two typing events. */
 const TYPING_GAP = 4000;
@@ -68,11 +70,19 @@ const mayPost = (conv: number) => {
   return detail?.can_post !== false && !detail?.blocked;
 };
 
+/** Parts of the visible height. */
+const FOLLOW_WITHIN = 0.3;
+
 /** The conversation's newest messages, and who is writing. */
 export function useWatchThread(conv: number, max: number) {
-  const { messages, typing, status, detail } = useThreads(({ threads }) => threads[conv] ?? emptyThread);
+  const { messages: all, typing, status, detail } = useThreads(({ threads }) => threads[conv] ?? emptyThread);
+  const userId = useSession(({ me }) => me?.user.id ?? null);
+  const messages = visibleMessages(all, max);
+  const newest = messages.at(-1);
   return {
-    messages: visibleMessages(messages, max),
+    messages,
+    end: useListEnd({ newest: newest && messageKey(newest), followWithin: FOLLOW_WITHIN }),
+    isOwn: ({ user_id }: Message) => userId !== null && user_id === userId,
     typing: typingText(typing),
     isLoading: status === 'loading',
     mayPost: detail?.can_post !== false && !detail?.blocked,

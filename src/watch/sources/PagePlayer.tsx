@@ -12,7 +12,7 @@ import { PLAYER_ORIGIN } from './playerOrigin';
 import { youTubePage } from './youTubePage';
 
 /** What every player takes. It plays what it was made with; only its handlers may change. */
-export interface PlayerProps {
+interface PlayerProps {
   ref?: React.Ref<WatchPlayer>;
   events: PlayerEvents;
   style?: StyleProp<ViewStyle>;
@@ -70,7 +70,7 @@ export function YouTubePlayer({ videoId, start = 0, ...rest }: PlayerProps & { v
   return <PagePlayer html={html} decide={youTubeNavigation} {...rest} />;
 }
 
-export interface EmbedPlayerProps extends PlayerProps {
+interface EmbedPlayerProps extends PlayerProps {
   provider: WatchProvider;
   mediaId: string;
   url: string;

@@ -21,12 +21,12 @@ const endOf = (host: string, length: number) => (host.length > length ? `…${ho
 const confirmed = new Set<string>();
 
 /** What the handle can do besides. */
-export interface SitePlayer extends WatchPlayer {
+interface SitePlayer extends WatchPlayer {
   back(): void;
   reload(): void;
 }
 
-export interface WebPlayerProps {
+interface WebPlayerProps {
   ref?: React.Ref<WatchPlayer>;
   /** An http or https address. */
   url: string;

@@ -62,7 +62,7 @@ const Player = ({ music, isOpen, onClose }: { music: MusicTrack; isOpen: boolean
   </Sheet>
 );
 
-export interface MusicChipProps {
+interface MusicChipProps {
   music: MusicTrack | null;
   onPick: () => void;
   onClear: () => void;

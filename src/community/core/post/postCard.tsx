@@ -24,7 +24,7 @@ import { PostHead, ReposterLine } from './postHead';
 const SEEN_AFTER_MS = 1000;
 const PHOTO_INSET = 12;
 
-export interface PostCardProps {
+interface PostCardProps {
   /** As the list holds it; the card lays this phone's changes over it. */
   post: CommunityPost;
   width: number;

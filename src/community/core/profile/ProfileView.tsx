@@ -15,7 +15,7 @@ import { COVER_HEIGHT } from './ProfileCover';
 
 const STALE_MS = 30_000;
 
-export interface ProfileViewProps {
+interface ProfileViewProps {
   username: string;
   /** It is the settings tab: there is nothing to go back to, and the gear opens the account's settings. */
   asTab?: boolean;
