@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
@@ -7,13 +6,12 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
-import { Music } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, space, type } from '@/ui/theme';
 import { Button, EmptyLine, Field, FootBar, Header, SearchBox } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { useCommunityConfig } from '../core/communityQueries';
-import { imageSource } from '../core/imageSource';
+import { MusicCover } from '../core/music/musicCard';
 import { finishMusicPick } from '../core/music/musicPicker';
 import { useTypedSearch } from '../core/useTypedSearch';
 import { LINK_EXAMPLE, trackFromLink } from './trackLink';
@@ -108,8 +106,8 @@ function SongSearch({ typed, onType, side, onChoose }: SongSearchProps) {
   );
 }
 
-function SongRow({ track: { title, artist, cover }, onPress }: { track: MusicTrack; onPress: () => void }) {
-  const source = imageSource(cover);
+function SongRow({ track, onPress }: { track: MusicTrack; onPress: () => void }) {
+  const { title, artist } = track;
   return (
     <Pressable
       onPress={onPress}
@@ -117,13 +115,7 @@ function SongRow({ track: { title, artist, cover }, onPress }: { track: MusicTra
       aria-label={artist ? `${title}, ${artist}` : title}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      {source ? (
-        <Image source={source} recyclingKey={source.uri} cachePolicy="memory-disk" style={styles.cover} />
-      ) : (
-        <View style={styles.cover}>
-          <Music size={20} color={colors.textMuted} />
-        </View>
-      )}
+      <MusicCover music={track} size={COVER} />
       <View style={styles.names}>
         <Text numberOfLines={1} style={type.bodyStrong}>
           {title}
@@ -193,14 +185,6 @@ const styles = StyleSheet.create({
     paddingVertical: space.sm,
   },
   pressed: { opacity: 0.7 },
-  cover: {
-    width: COVER,
-    height: COVER,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.sm,
-    backgroundColor: colors.surface3,
-  },
   names: { flex: 1 },
   link: { gap: 8, paddingTop: space.md, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   linkLine: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },

@@ -29,7 +29,7 @@ export function MusicCard({ music }: { music: MusicTrack }) {
         aria-label={`Şarkı: ${title}${artist && `, ${artist}`}. Dinlemek için dokun`}
         style={({ pressed }) => [styles.row, styles.card, pressed && styles.pressed]}
       >
-        <Cover music={music} />
+        <MusicCover music={music} />
         <Names music={music} />
         <View style={styles.service}>
           <Text maxFontSizeMultiplier={1.3} style={styles.serviceName}>
@@ -73,7 +73,7 @@ export function MusicChip({ music, onPick, onClear }: MusicChipProps) {
   if (!music) return <AddRow icon={Music} label="Şarkı ekle" onPress={onPick} />;
   return (
     <View style={[styles.row, styles.chosen]}>
-      <Cover music={music} />
+      <MusicCover music={music} />
       <Pressable onPress={onPick} role="button" aria-label={`Şarkı: ${music.title}. Değiştir`} style={styles.names}>
         <Names music={music} />
       </Pressable>
@@ -84,8 +84,9 @@ export function MusicChip({ music, onPick, onClear }: MusicChipProps) {
   );
 }
 
-function Cover({ music }: { music: MusicTrack }) {
+export function MusicCover({ music, size = COVER }: { music: MusicTrack; size?: number }) {
   const source = imageSource(music.cover);
+  const square = { width: size, height: size };
   if (source)
     return (
       <Image
@@ -94,11 +95,11 @@ function Cover({ music }: { music: MusicTrack }) {
         recyclingKey={source.uri}
         cachePolicy="memory-disk"
         contentFit="cover"
-        style={styles.cover}
+        style={[styles.cover, square]}
       />
     );
   return (
-    <View style={styles.cover}>
+    <View style={[styles.cover, square]}>
       <Music size={20} color={colors.textMuted} />
     </View>
   );
@@ -130,8 +131,6 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.8 },
   chosen: { borderColor: alpha(GREEN, 0.5) },
   cover: {
-    width: COVER,
-    height: COVER,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.sm,
