@@ -75,12 +75,13 @@ test('a list of 2,000 products is scrolled, counted in its middle and searched',
     await expect(row(page, 'Raf 0250')).toBeVisible({ timeout: 50 });
   }).toPass({ intervals: [50] });
 
-  // The page around the item is fetched again, not everything above it.
+  // Nobody fetches the dozens of pages above it again.
   const asked = server.log.length;
   await count(page, 'Raf 0250', '1');
   await expect(row(page, 'Raf 0250', '1 kg, Kritik$')).toBeVisible();
   await expect(button(page, 'Raf 0250 için sayım yap')).toBeEnabled();
-  await expect.poll(() => server.log.slice(asked).filter(({ path }) => path === '/stock').length).toBe(1);
+  await expect.poll(() => server.log.slice(asked).map(({ path }) => path)).toContain('/inbox');
+  expect(server.log.slice(asked).filter(({ path }) => path === '/stock')).toHaveLength(0);
   await expect(row(page, 'Raf 0250')).toBeVisible();
 
   // What is found stands at the top.

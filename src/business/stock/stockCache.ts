@@ -1,8 +1,7 @@
-import type { InfiniteData, QueryKey } from '@tanstack/react-query';
+import type { InfiniteData } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { StockFilter, StockItem, StockItemDetail, StockMovement, StockPage } from '@/api/records/operations';
 import { queryClient } from '@/api/serverCache';
-import type { bizKeys } from '../core/bizKeys';
 import { countsAfter } from './stockRules';
 
 export type StockList = InfiniteData<StockPage, string | null>;
@@ -109,15 +108,11 @@ export function patchCaches(
 
 // Fetching again -------------------------------------------------------------
 
-/** Writes so far. An answer that was asked for before the last one may hold an older quantity. */
-let writes = 0;
-
 /**
  * Stops the answers that are on their way: they would put an older quantity over the one that is being saved. The
  * function that comes back says whether lists have to be fetched again though nothing was saved.
  */
 export function holdAnswers(item: number): () => boolean {
-  writes += 1;
   const lists = () => queryClient.getQueryCache().findAll(LISTS);
   const lastFetch = () => Math.max(0, ...lists().map(({ state }) => state.dataUpdatedAt));
   const before = lastFetch();
@@ -129,32 +124,15 @@ export function holdAnswers(item: number): () => boolean {
 }
 
 /**
- * Fetches the lists again in which items have changed. Somebody who counts a whole storeroom has dozens of pages open:
- * among all products an item keeps its place, so that the pages around the changed ones are enough there.
+ * Fetches the lists again. Somebody who counts a whole storeroom has dozens of pages open: such a list keeps what the
+ * answers to the writes have brought, until its screen is left or pulled down.
  */
-export function refreshLists(items: ReadonlySet<number>): void {
-  for (const query of queryClient.getQueryCache().findAll(LISTS)) {
-    const { queryKey, state } = query;
-    const list = state.data as StockList | undefined;
-    const changed = list?.pages.flatMap((page, index) => (page.items.some(({ id }) => items.has(id)) ? [index] : []));
-    const isLong = list !== undefined && list.pages.length >= LONG_LIST && queryKey[3] === 'all';
-    if (isLong && changed?.length && query.isActive() && state.fetchStatus === 'idle') {
-      for (const index of changed) void refreshPage(queryKey, list.pageParams[index]!, index);
-    } else {
-      void queryClient.invalidateQueries({ queryKey, exact: true });
-    }
+export function refreshLists(): void {
+  for (const { queryKey, state } of queryClient.getQueryCache().findAll(LISTS)) {
+    const pages = (state.data as StockList | undefined)?.pages.length ?? 0;
+    const isLong = pages >= LONG_LIST && queryKey[3] === 'all';
+    void queryClient.invalidateQueries({ queryKey, exact: true, refetchType: isLong ? 'none' : 'active' });
   }
-}
-
-async function refreshPage(queryKey: QueryKey, cursor: string | null, index: number): Promise<void> {
-  const before = writes;
-  const [, branch, q, filter] = queryKey as ReturnType<typeof bizKeys.stock>;
-  // What is shown came from the answer to the write; without news of the others it stays as it is.
-  const fresh = await fetchStockPage({ branch, q, filter }, cursor).catch(() => null);
-  const state = queryClient.getQueryState<StockList>(queryKey);
-  if (!fresh || writes !== before || state?.data?.pageParams[index] !== cursor) return;
-  const pages = state.data.pages.map((page, at) => (at === index ? fresh : { ...page, counts: fresh.counts }));
-  queryClient.setQueryData<StockList>(queryKey, { ...state.data, pages }, { updatedAt: state.dataUpdatedAt });
 }
 
 /** Lets go of what was scrolled to: a refresh would fetch it all again. */

@@ -1,5 +1,4 @@
 /** @jest-environment node */
-import { InfiniteQueryObserver } from '@tanstack/react-query';
 import { eventually, startPhone } from '@test/phone';
 import { TestServer } from '@test/server/testServer';
 import type { StockMoveType } from '@/api/records/operations';
@@ -235,30 +234,4 @@ test('a shelf that held less than was taken gets back what it held', async () =>
   await eventually(() => expect(ayse.notice()?.title).toBe('Geri alındı'));
   await ayse.settled();
   expect((await ayse.balances(OIL)).slice(0, 3)).toEqual([3, 0, 3]);
-});
-
-test('an older look at one page of a long list does not bring the last count back', async () => {
-  await ayse.lookAtList();
-  const { queryClient } = ayse;
-  const queryKey = bizKeys.stock(BRANCH, '', 'all', null);
-  const [page] = queryClient.getQueryData<StockList>(queryKey)!.pages;
-  const pages = [page!, ...['b', 'c', 'd'].map(() => ({ ...page!, items: [] }))];
-  queryClient.setQueryData<StockList>(queryKey, { pages, pageParams: [null, 'b', 'c', 'd'] });
-  const options = {
-    queryKey,
-    initialPageParam: null,
-    getNextPageParam: () => null,
-    staleTime: Number.POSITIVE_INFINITY,
-  };
-  const leave = new InfiniteQueryObserver(queryClient, options).subscribe(() => {});
-
-  server.script({ method: 'GET', path: /stock$/, times: 1, delay: 400 });
-  for (const quantity of [21, 22]) {
-    ayse.count(NORI, quantity);
-    await ayse.settled();
-  }
-  await new Promise((wake) => setTimeout(wake, 600));
-  const shown = queryClient.getQueryData<StockList>(queryKey)!.pages[0]!.items.find(({ id }) => id === NORI);
-  expect(shown?.quantity).toBe(22);
-  leave();
 });

@@ -108,7 +108,7 @@ async function save(pending: Pending, isOutdated: () => boolean): Task {
     return null;
   } finally {
     setBusy(branch, prev.id, false);
-    refreshWhenCalm(prev.id, changed);
+    refreshWhenCalm(changed);
   }
 }
 
@@ -118,18 +118,16 @@ function mayHaveChanged(error: unknown): boolean {
   return status === 403 || status === 404 || status < 400 || status >= 500;
 }
 
-/** What has to be fetched again, by the first word of its key, and the items that it is about. */
-const due = { words: new Set<string>(), items: new Set<number>() };
+/** What has to be fetched again, by the first word of its key. */
+const due = new Set<string>();
 
 /** The last write to end fetches for all: an earlier answer would show the old quantities of the others. */
-function refreshWhenCalm(item: number, words: string[]): void {
-  for (const word of words) due.words.add(word);
-  if (words.length) due.items.add(item);
-  if (isAnyBusy() || !due.words.size) return;
-  if (due.words.delete('stock')) refreshLists(new Set(due.items));
-  invalidateBiz(...due.words);
-  due.words.clear();
-  due.items.clear();
+function refreshWhenCalm(words: string[]): void {
+  for (const word of words) due.add(word);
+  if (isAnyBusy()) return;
+  if (due.delete('stock')) refreshLists();
+  invalidateBiz(...due);
+  due.clear();
 }
 
 /** A movement that was sent twice would be booked twice: without an answer, the item's history tells what happened. */
