@@ -80,8 +80,10 @@ test('a list of 2,000 products is scrolled, counted in its middle and searched',
   await count(page, 'Raf 0250', '1');
   await expect(row(page, 'Raf 0250', '1 kg, Kritik$')).toBeVisible();
   await expect(button(page, 'Raf 0250 için sayım yap')).toBeEnabled();
-  await expect.poll(() => server.log.slice(asked).map(({ path }) => path)).toContain('/inbox');
-  expect(server.log.slice(asked).filter(({ path }) => path === '/stock')).toHaveLength(0);
+  // The last thing that a count asks for is the item's history.
+  const paths = () => server.log.slice(asked).map(({ path }) => path);
+  await expect.poll(() => paths().some((path) => /^\/stock\/\d+$/.test(path))).toBe(true);
+  expect(paths()).not.toContain('/stock');
   await expect(row(page, 'Raf 0250')).toBeVisible();
 
   // What is found stands at the top.
