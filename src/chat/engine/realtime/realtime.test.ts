@@ -2,7 +2,7 @@ import { conversation, message } from '@test/chatFixtures';
 import { ApiError } from '@/api/errors';
 import type { ConversationDetail, MessagePage, WaitAnswer, WaitRequest } from '@/api/records/chat';
 import type { Me } from '@/api/records/session';
-import { queryClient } from '@/api/serverCache';
+import { queryClient, retryUnanswered } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { findConversation, setConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { highestConfirmedId } from '@/chat/engine/threads/mergeMessages';
@@ -258,15 +258,13 @@ describe('the conversation on screen', () => {
     expect(useThreads.getState().threads[ROOM]?.messages).toEqual([message(3), message(5)]);
   });
 
-  test('is loaded as soon as the connection is back', async () => {
+  test('is loaded as soon as the server answers anything again', async () => {
     useThreads.setState({ threads: { [ROOM]: { ...emptyThread, status: 'error' } } });
     engine.claim(ROOM);
     await pass();
     await answer();
     expect(mockMessages).not.toHaveBeenCalled();
-    last().reject(new ApiError('Bağlantı yok', 0, 'network'));
-    await pause();
-    await answer();
+    void retryUnanswered();
     expect(mockMessages.mock.calls).toEqual([[ROOM]]);
   });
 

@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 import { ApiError, getApi } from '@/api/apiFactory';
 import type { CallRecord, LiveGroupCall } from '@/api/records/calls';
 import type { ConversationSummary, WaitAnswer, WaitRequest } from '@/api/records/chat';
-import { queryClient } from '@/api/serverCache';
+import { queryClient, whenServerIsBack } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { FOLDERS_KEY } from '@/chat/engine/conversations/chatFolders';
 import {
@@ -118,11 +118,13 @@ export class RealtimeEngine {
     const endCursor = threadCursor.subscribe((now, before) => {
       if (this.active !== null && now[this.active]! < before[this.active]!) this.askAnew();
     });
+    const endRetry = whenServerIsBack(() => this.retryLoad());
     this.endListening = () => {
       // Without a page there is nothing to listen to.
       app?.remove();
       endThreads();
       endCursor();
+      endRetry();
     };
     this.enter(AppState.currentState === 'active' ? 'waiting' : 'background');
   }
@@ -257,7 +259,6 @@ export class RealtimeEngine {
 
   /** Applies an answer, and gives the pause to make before the next request. */
   private take(answer: WaitAnswer, request: WaitRequest, tookMs: number): number {
-    const isBack = this.fails > 0;
     this.fails = 0;
     try {
       this.handle(answer, request);
@@ -266,7 +267,6 @@ export class RealtimeEngine {
       this.forget();
       throw error;
     }
-    if (isBack && request.c != null) this.retryLoad(request.c);
     if (answer.wait_denied) return DENIED_PAUSE_MS;
     // Without a version the server has nothing to hold the next request for.
     const isHeld = this.v !== null && (this.v !== request.v || tookMs >= AT_ONCE_MS);
@@ -336,10 +336,11 @@ export class RealtimeEngine {
     if (messages.length >= REALTIME_MESSAGE_CAP) void catchUp(conversation);
   }
 
-  /** Loads a thread that could not be loaded without a connection. */
-  private retryLoad(conversation: number): void {
+  /** Loads the thread on screen, if that was not possible without a connection. */
+  private retryLoad(): void {
+    const { active } = this;
     const { threads, catchUp } = useThreads.getState();
-    if (threads[conversation]?.status === 'error') void catchUp(conversation);
+    if (active !== null && threads[active]?.status === 'error') void catchUp(active);
   }
 
   // Read marks -----------------------------------------------------------------
