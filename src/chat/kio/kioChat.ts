@@ -5,7 +5,7 @@ import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { pageOnServer } from '@/chat/message/messageRules';
-import { sendOnce } from '@/services/sendOnce';
+import { orFound, sendOnce } from '@/services/sendOnce';
 
 const FRESH_MS = 60_000;
 export const QUESTION_LENGTH = 1000;
@@ -73,7 +73,7 @@ export async function askKio(queryKey: KioKey, text: string): Promise<void> {
 }
 
 export async function clearKio(queryKey: KioKey): Promise<void> {
-  await getApi().kioClear();
+  await orFound<unknown>(getApi().kioClear(), async () => !(await getApi().kioMessages()).messages.length);
   putAnswer<KioChat>(queryKey, (chat) => chat && { ...chat, messages: [] });
 }
 

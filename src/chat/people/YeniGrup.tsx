@@ -58,13 +58,15 @@ export default function YeniGrup() {
     setChosen(next);
   };
 
-  const add = useChange({
-    async send(conversationId: number) {
+  const add = useChange<number>({
+    async send(conversationId) {
       const { members: now } = await getApi().addMembers(conversationId, selected);
       void renewDetail(conversationId);
       // Some groups take nobody in, and answer with the members they had.
       if (now && !now.some(({ id }) => selected.includes(id))) throw new Error('Bu gruba buradan kişi eklenemiyor.');
     },
+    find: async (conversationId) =>
+      (await getApi().conversation(conversationId)).members.some(({ id }) => selected.includes(id)),
     done() {
       toast.success('Üyeler eklendi');
       goBack();

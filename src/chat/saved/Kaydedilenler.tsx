@@ -26,9 +26,10 @@ export default function Kaydedilenler() {
   const { bottom } = useSafeAreaInsets();
   const { data, error, isPending, refetch } = useQuery({ queryKey: chatKeys.saved, queryFn: () => getApi().saved() });
   const pull = usePullToRefresh(() => [refetch()]);
-  const removal = useChange({
+  const removal = useChange<number>({
     order: 'saved messages',
-    send: (messageId: number) => getApi().unsave(messageId),
+    send: (messageId) => getApi().unsave(messageId),
+    find: async (messageId) => (await getApi().saved()).items.every(({ message_id }) => message_id !== messageId),
     // Hidden again, since a failure before it may have fetched the whole list anew.
     done: (_, messageId) => hideSaved(messageId),
     failed: () => queryClient.invalidateQueries({ queryKey: chatKeys.saved }),

@@ -78,6 +78,16 @@ describe('loading', () => {
     expect(thread()).toMatchObject({ status: 'ready', error: 'Yok.', gone: true, messages: [message(1)] });
   });
 
+  test('a conversation is cleared also when the answer to it gets lost', async () => {
+    await open([message(1), message(2)]);
+    offer('clearConversation', new ApiError('Bağlantı yok.', 0, 'network'));
+    await expect(store().clearConversation(ROOM, 'me')).rejects.toThrow('Bağlantı yok.');
+    expect(ids()).toEqual([1, 2]);
+    offer('messages', page([]));
+    await store().clearConversation(ROOM, 'me');
+    expect(ids()).toEqual([]);
+  });
+
   test('catching up waits for a running load, and reloads when a page does not hold it all', async () => {
     const calls = held('messages');
     const loaded = store().load(ROOM);

@@ -1,11 +1,12 @@
 import { create } from 'zustand';
 import { ApiError, errorMessage, getApi } from '@/api/apiFactory';
-import type { Message } from '@/api/records/chat';
+import type { ClearResult, Message } from '@/api/records/chat';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { addDataStore } from '@/services/newData';
 import { forgetLines, newestGuard } from '@/services/sendInOrder';
+import { orFound } from '@/services/sendOnce';
 import { conversationDetail, detailFields, patchCachedDetail } from './conversationDetail';
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';
@@ -244,7 +245,10 @@ const loading: ThreadLoading = {
 
   async clearConversation(id, mode) {
     const thread = openThread(id);
-    const { cleared_upto, total } = await getApi().clearConversation(id, mode);
+    const { cleared_upto, total } = await orFound<ClearResult>(
+      getApi().clearConversation(id, mode),
+      async () => (await getApi().messages(id)).messages.length === 0 && {},
+    );
     thread.write(({ messages }) => ({
       messages: withoutHistory(messages, cleared_upto ?? Number.POSITIVE_INFINITY),
       hasBefore: false,
