@@ -149,6 +149,20 @@ test('a room shows its cards whole while there is space for them', async ({ open
   await expect(text(page, 'Hoş geldiniz')).toBeInViewport({ ratio: 1 });
 });
 
+test('a film that was ended no longer stands in its room', async ({ openAs, server }) => {
+  const { ayse } = server.people;
+  const room = roomNamed(server, 'Sohbet');
+  server.watching.start({ account: ayse, key: -room.id, admin: true }, `${server.url}/film/bir.webm`, 'all');
+  const phone = await openAs(ayse, `/alan/oda/${room.id}`);
+  const strip = button(phone, /^Birlikte izleniyor/);
+  await strip.click();
+  for (const name of ['Diğer seçenekler', 'Oturum seçenekleri', 'Oturumu bitir', 'Bitir'])
+    await button(phone, name).click();
+  await expect(field(phone)).toBeVisible();
+  // Sooner than the room asks for news by itself.
+  await expect(strip).toBeHidden({ timeout: 2500 });
+});
+
 test('a voice room leads into its call', async ({ openPhone, server }) => {
   const { id } = roomNamed(server, 'Yayın sonrası');
   const pages = await Promise.all(

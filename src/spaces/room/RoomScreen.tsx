@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useLocalSearchParams } from 'expo-router';
+import { useIsFocused, useLocalSearchParams } from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
@@ -37,7 +37,14 @@ function Place(place: RoomPlace) {
     refetchOnWindowFocus: 'always',
   });
   const isLive = data?.room.format === 'voice' || Boolean(data?.watch);
-  useEvery(isLive ? LIVE_MS : CALM_MS, () => roomId > 0 && refetch({ cancelRefetch: false }));
+  const look = () => roomId > 0 && refetch({ cancelRefetch: false });
+  useEvery(isLive ? LIVE_MS : CALM_MS, look);
+  // Somebody may come back from the call or the film that this room still shows.
+  const isInFront = useIsFocused();
+  const lookAgain = useEffectEvent(look);
+  useEffect(() => {
+    if (isInFront) void lookAgain();
+  }, [isInFront]);
 
   if (data) return <Opened place={place} v={data} isError={isError} error={error} refetch={() => void refetch()} />;
   return (
