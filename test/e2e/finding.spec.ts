@@ -68,18 +68,21 @@ test('a photo is sent, looked at, sent on to whoever takes it, saved, and found 
   await there.goto(`${server.url}/mesajlar`);
   await text(there, 'Kaydedilenler').click();
   const saved = button(there, new RegExp(`${zeynep.name}.*📷 Fotoğraf`));
-  // The server refuses at first: the entry comes back. Then only its answer gets lost.
   const removal = { method: 'DELETE', path: /\/chat\/saved\//, times: 1 };
-  server.script({ ...removal, answer: { status: 403, body: {} } });
-  server.script({ ...removal, fault: 'cut' });
-  for (const comesBack of [true, false]) {
+  const remove = async () => {
     await saved.click(HOLD);
     await button(there, 'Çıkar').click();
-    if (comesBack) await expect(there.getByText('Yapılamadı')).toBeVisible();
-    else await expect(heading(there, 'Henüz kaydedilen yok')).toBeVisible();
-    await expect(saved).toHaveCount(comesBack ? 1 : 0);
-    await expect(there.getByText('Yapılamadı')).toHaveCount(0);
-  }
+  };
+  // The server refuses, and the entry comes back.
+  server.script({ ...removal, answer: { status: 403, body: {} } });
+  await remove();
+  await expect(there.getByText('Yapılamadı')).toBeVisible();
+  await expect(saved).toBeVisible();
+  await expect(there.getByText('Yapılamadı')).toHaveCount(0);
+  // Only the answer gets lost.
+  server.script({ ...removal, fault: 'cut' });
+  await remove();
+  await expect(heading(there, 'Henüz kaydedilen yok')).toBeVisible();
   await there.waitForTimeout(500);
   await expect(there.getByText('Yapılamadı')).toHaveCount(0, { timeout: 100 });
   await back(there);
