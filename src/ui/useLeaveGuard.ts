@@ -18,6 +18,7 @@ export const UNSENT: Question = {
   message: 'Çıkarsan yazdıkların silinir.',
   leave: 'Sil ve çık',
 };
+export const UNSENT_VOICE: Question = { ...UNSENT, title: 'Kaydın gönderilmedi', message: 'Çıkarsan kaydın silinir.' };
 
 /**
  * While `isOn`, whoever leaves the screen is asked first, whichever way they go: by its arrow, the phone's back button

@@ -56,6 +56,13 @@ test('a voice message is recorded, sent, and heard by the other person', async (
   await expect(here.getByText('0:01', { exact: true })).toBeVisible();
   await here.keyboard.press('Escape');
   await expect(field(here)).toBeVisible();
+  // Whoever leaves the conversation is asked first.
+  await button(here, 'Sesli mesaj kaydet').click();
+  await expect(here.getByText('0:01', { exact: true })).toBeVisible();
+  await button(here, 'Geri').click();
+  await expect(here.getByText('Kaydın gönderilmedi')).toBeVisible();
+  await button(here, 'Sil ve çık').click();
+  await expect(field(here)).toHaveCount(0);
   expect(server.world.conversations.get(server.team)?.messages.at(-1)).toBe(sent);
   expect(sent?.reactions.size).toBe(0);
 });

@@ -10,7 +10,7 @@ import { Keyboard as KeyboardIcon, Mic, Plus, Smile } from '@/ui/icons';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
 import { colors, radius } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
-import { useLeaveGuard } from '@/ui/useLeaveGuard';
+import { UNSENT_VOICE, useLeaveGuard } from '@/ui/useLeaveGuard';
 import { useVoiceRecorder, type VoiceRecording } from '@/voice/voiceRecorder';
 import { chooseDocument, choosePhotos, photoLeftBehind, voiceUpload } from './attachments';
 import { ContextBar } from './ContextBar';
@@ -70,7 +70,10 @@ function Writer(props: ComposerProps) {
   const mention = typed?.start === dismissedAt ? null : typed;
   const people = useMentionSuggestions(conversationId, mention, myId);
 
-  useLeaveGuard(editing !== null && text !== editing.body);
+  useLeaveGuard(
+    voice.recording || (editing !== null && text !== editing.body),
+    voice.recording ? UNSENT_VOICE : undefined,
+  );
   useBackOverlay(panel, () => setPanel(false));
   useBackOverlay(people.length > 0, () => mention && draft.dismissMention(mention));
   useBackOverlay(voice.recording, () => voice.stop(false));

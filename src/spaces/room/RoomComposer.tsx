@@ -7,7 +7,7 @@ import { ArrowUp, Mic, Plus, Trash2 } from '@/ui/icons';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
 import { colors } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
-import { UNSENT, useLeaveGuard } from '@/ui/useLeaveGuard';
+import { UNSENT, UNSENT_VOICE, useLeaveGuard } from '@/ui/useLeaveGuard';
 import { useVoiceRecorder } from '@/voice/voiceRecorder';
 import type { RoomTheme } from '../core/roomTheme';
 import { matchCommands } from '../core/slashCommands';
@@ -18,7 +18,6 @@ import type { Writing } from './useWriting';
 
 const TEXT_MAX = 2000;
 const HELD = 'Kayıt durdu';
-const UNSENT_VOICE = { ...UNSENT, title: 'Kaydın gönderilmedi', message: 'Çıkarsan kaydın silinir.' };
 
 interface RoomComposerProps {
   writing: Writing;
