@@ -3,11 +3,10 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CallKind, MuteDuration } from '@/api/records/chat';
 import { withCalls } from '@/calls/core/loadCalls';
-import { MUTE_OPTIONS } from '@/chat/engine/conversations/chatOptions';
+import { askMuteTime } from '@/chat/engine/conversations/chatListActions';
 import { useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
-import { actionSheet } from '@/ui/actionSheets';
 import { Bell, BellOff, type LucideIcon, Phone, User, Video } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
@@ -31,16 +30,8 @@ export function InfoTiles({ facts }: InfoPartProps) {
     },
   });
   const chooseMute = () => {
-    if (muted || !pro) return mute.run({ on: !muted });
-    actionSheet.show({
-      title: 'Ne kadar sessiz kalsın?',
-      message: 'Bahsetmeler (@ad) sessizde de bildirilir.',
-      options: MUTE_OPTIONS.map(({ value, label }) => ({
-        label,
-        icon: BellOff,
-        onPress: () => mute.run({ on: true, duration: value }),
-      })),
-    });
+    if (muted || !pro) mute.run({ on: !muted });
+    else askMuteTime((duration) => mute.run({ on: true, duration }));
   };
 
   return (

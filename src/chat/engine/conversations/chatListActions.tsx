@@ -129,24 +129,18 @@ function muteEffect(value: MuteDuration): string {
     : 'Siz açana kadar bildirim gelmez. Bahsetmeler yine bildirilir.';
 }
 
-export function showMuteSheet(conversation: ConversationSummary, pro: boolean): void {
-  if (isMutedNow(conversation)) {
-    mute(conversation, null);
-    return;
-  }
-  if (!pro) {
-    mute(conversation, 'forever');
-    return;
-  }
+/** Asks how long a conversation is to be muted. */
+export const askMuteTime = (choose: (value: MuteDuration) => unknown): void =>
   actionSheet.show({
     title: 'Ne kadar sessiz kalsın?',
     message: 'Bahsetmeler (@ad) sessizde de bildirilir.',
-    options: MUTE_OPTIONS.map(({ value, label }) => ({
-      label,
-      icon: BellOff,
-      onPress: () => mute(conversation, value),
-    })),
+    options: MUTE_OPTIONS.map(({ value, label }) => ({ label, icon: BellOff, onPress: () => choose(value) })),
   });
+
+export function showMuteSheet(conversation: ConversationSummary, pro: boolean): void {
+  if (isMutedNow(conversation)) void mute(conversation, null);
+  else if (!pro) void mute(conversation, 'forever');
+  else askMuteTime((value) => mute(conversation, value));
 }
 
 export function showSoundSheet(conversation: ConversationSummary, sounds: readonly string[]): void {
