@@ -12,11 +12,13 @@ interface SignedOutPageProps {
   /** The glows and stars behind the content. */
   lights: ReactNode;
   children: ReactNode;
+  /** The buttons that lead on: they stay at the lower edge, however long the page is. */
+  actions?: ReactNode;
   /** What lies over the page, such as its sheet. */
   over?: ReactNode;
 }
 
-export function SignedOutPage({ background = ON.bg, lights, children, over }: SignedOutPageProps) {
+export function SignedOutPage({ background = ON.bg, lights, children, actions, over }: SignedOutPageProps) {
   const insets = useSafeAreaInsets();
   return (
     <View style={[styles.page, { backgroundColor: background }]}>
@@ -29,6 +31,7 @@ export function SignedOutPage({ background = ON.bg, lights, children, over }: Si
       >
         {children}
       </ScrollView>
+      {actions && <View style={[styles.actions, { paddingBottom: insets.bottom + 12 }]}>{actions}</View>}
       {over}
     </View>
   );
@@ -63,5 +66,6 @@ export function Headline({ first, second, colors, size = 32 }: HeadlineProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { flexGrow: 1, width: '100%', maxWidth: CONTENT_MAX, alignSelf: 'center' },
+  actions: { width: '100%', maxWidth: CONTENT_MAX, alignSelf: 'center', paddingTop: 12, paddingHorizontal: SIDE },
   headline: { color: ON.text, fontWeight: '800', letterSpacing: -0.8 },
 });

@@ -33,7 +33,7 @@ export function GroupCallBar({ conversationId, name }: GroupCallPlace) {
     >
       <Phone size={17} color={colors.white} fill={colors.white} strokeWidth={0} />
       <Text numberOfLines={2} maxFontSizeMultiplier={LARGEST} style={styles.text}>
-        {live.kind === 'video' ? 'Görüntülü' : 'Sesli'} grup araması · {live.count} kişi
+        {live.kind === 'video' ? 'Görüntülü' : 'Sesli'} grup araması · {`${live.count}\u00a0kişi`}
       </Text>
       <View style={styles.action}>
         <Text maxFontSizeMultiplier={LARGEST} style={styles.actionText}>

@@ -8,7 +8,21 @@ import { Headline, SignedOutPage } from '../SignedOutPage';
 
 export default function YolBireysel() {
   return (
-    <SignedOutPage lights={<Lights />}>
+    <SignedOutPage
+      lights={<Lights />}
+      actions={
+        <Rise delay={650} style={styles.actions}>
+          <Pressable
+            accessibilityRole="button"
+            onPress={() => takePath('personal', '/kayit')}
+            style={({ pressed }) => [styles.signUp, pressed && styles.pressed]}
+          >
+            <Text style={styles.signUpTitle}>Hesap aç</Text>
+          </Pressable>
+          <GhostButton title="Hesabım var, giriş yap" onPress={() => takePath('personal', '/giris')} />
+        </Rise>
+      }
+    >
       <View style={styles.body}>
         <Rise delay={50}>
           <PathHeader name="Kendim için" right={<Text style={styles.free}>Ücretsiz</Text>} />
@@ -29,16 +43,6 @@ export default function YolBireysel() {
           <Text style={styles.noteText}>Seni yalnızca @kullanıcı adınla bulurlar; numaran ve e-postan görünmez.</Text>
         </Rise>
         <View style={styles.space} />
-        <Rise delay={650} style={styles.actions}>
-          <Pressable
-            accessibilityRole="button"
-            onPress={() => takePath('personal', '/kayit')}
-            style={({ pressed }) => [styles.signUp, pressed && styles.pressed]}
-          >
-            <Text style={styles.signUpTitle}>Hesap aç</Text>
-          </Pressable>
-          <GhostButton title="Hesabım var, giriş yap" onPress={() => takePath('personal', '/giris')} />
-        </Rise>
       </View>
     </SignedOutPage>
   );
@@ -140,7 +144,7 @@ const styles = StyleSheet.create({
   progress: { marginTop: 10 },
   note: { flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 18 },
   noteText: { flex: 1, paddingRight: 28, color: ON.soft, fontSize: 13, lineHeight: 18 },
-  actions: { paddingTop: 20, gap: 4 },
+  actions: { gap: 4 },
   signUp: { minHeight: 54, alignItems: 'center', justifyContent: 'center', borderRadius: 16, backgroundColor: ON.text },
   pressed: { transform: [{ scale: 0.98 }] },
   signUpTitle: { color: '#18181b', fontSize: 16, fontWeight: '700' },

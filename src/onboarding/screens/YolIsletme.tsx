@@ -8,7 +8,15 @@ import { Headline, SignedOutPage } from '../SignedOutPage';
 
 export default function YolIsletme() {
   return (
-    <SignedOutPage background="#07070c" lights={<Lights />}>
+    <SignedOutPage
+      background="#07070c"
+      lights={<Lights />}
+      actions={
+        <Rise delay={800}>
+          <GhostButton title="Zaten çalışıyorum, giriş yap" onPress={() => takePath('business', '/giris')} />
+        </Rise>
+      }
+    >
       <View style={styles.body}>
         <Rise delay={50}>
           <PathHeader name="İşletmem için" />
@@ -54,9 +62,6 @@ export default function YolIsletme() {
               Takıldığın yerde uygulamadan Mirelo Destek'e yaz; kurulumda yardım ederiz.
             </Text>
           </View>
-        </Rise>
-        <Rise delay={800} style={styles.actions}>
-          <GhostButton title="Zaten çalışıyorum, giriş yap" onPress={() => takePath('business', '/giris')} />
         </Rise>
       </View>
     </SignedOutPage>
@@ -129,5 +134,4 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(99,102,241,0.12)',
   },
   noteText: { flex: 1, color: ON.soft, fontSize: 13.5, lineHeight: 19 },
-  actions: { paddingTop: 10 },
 });

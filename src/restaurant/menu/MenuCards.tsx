@@ -83,7 +83,7 @@ export const Xray = ({ x: { days, stars, stars_share, dead }, onDead, accent }: 
       <Pressable role="button" onPress={onDead} style={({ pressed }) => [styles.dead, pressed && styles.faded]}>
         <Text style={styles.deadText}>
           {`${dead.length} ürün ${days} gündür hiç satılmadı. Menüden kaldırmak seçimi kolaylaştırır, mutfağın yükünü azaltır. `}
-          <Text style={[styles.bold, { color: accent }]}>Göster</Text>
+          <Text style={[styles.bold, { color: colors.text }]}>Göster</Text>
         </Text>
       </Pressable>
     ) : (

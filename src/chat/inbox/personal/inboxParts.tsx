@@ -149,7 +149,7 @@ export function LiveCard({ conv, item, onPress }: LiveCardProps) {
         <Tv size={20} color={colors.brandText} />
       </View>
       <View style={styles.liveTexts}>
-        <Text numberOfLines={1} style={styles.liveTitle}>
+        <Text numberOfLines={2} style={styles.liveTitle}>
           {conv.title} birlikte izliyor
         </Text>
         <Text numberOfLines={1} style={type.caption}>
