@@ -1,9 +1,9 @@
 import { getApi } from '@/api/apiFactory';
-import { errorMessage } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
 import type { PickedImage } from '@/platform/pickers';
+import { orToast } from '@/services/orToast';
 import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
-import { sendOnce } from '@/services/sendOnce';
+import { orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Images, Trash2 } from '@/ui/icons';
@@ -33,12 +33,7 @@ export function changeAvatar(
       label: 'Fotoğrafı kaldır',
       icon: Trash2,
       destructive: true,
-      onPress: () =>
-        change(
-          { key: 'delete', request: () => getApi().deleteAvatar(), isDone: (avatar) => !avatar },
-          'Kaldırılamadı',
-          save,
-        ),
+      onPress: () => change('Kaldırılamadı', getApi().deleteAvatar(), (avatar) => !avatar, save),
     });
   }
   actionSheet.show({ title: 'Profil fotoğrafı', options });
@@ -55,45 +50,29 @@ async function uploadFromGallery(
   save: (profile: ChatProfile) => void,
   setBusy?: (busy: boolean) => void,
 ) {
-  const image = await pickPhoto().catch((error) => {
-    toast.error('Fotoğraf seçilemedi', errorMessage(error));
-    return null;
-  });
+  const image = (await orToast('Fotoğraf seçilemedi', pickPhoto()))?.value;
   if (!image) return;
   setBusy?.(true);
-  const upload = {
-    key: image.uri,
-    request: () => getApi().uploadAvatar(image.uri, image.mime ?? 'image/jpeg'),
-    isDone: (avatar: string | null) => avatar !== before,
-  };
-  await change(upload, 'Yüklenemedi', (profile) => {
+  const uploading = getApi().uploadAvatar(image.uri, image.mime ?? 'image/jpeg');
+  const isNew = (avatar: string | null) => avatar !== before;
+  await change('Yüklenemedi', uploading, isNew, (profile) => {
     save(profile);
     toast.success('Fotoğraf güncellendi');
   });
   setBusy?.(false);
 }
 
-interface PhotoChange {
-  key: string;
-  request(): Promise<ChatProfile>;
-  /** When no answer arrives, the photo that the server has tells. */
-  isDone(avatar: string | null): boolean;
-}
-
-const changeOnce = ({ key, request, isDone }: PhotoChange): Promise<ChatProfile> =>
-  sendOnce({
-    key: `own photo ${key}`,
-    send: request,
-    async find() {
-      const profile = await getApi().profile();
-      return isDone(profile.avatar) ? profile : null;
-    },
-  });
-
-async function change(photo: PhotoChange, failure: string, save: (profile: ChatProfile) => void) {
-  try {
-    save(await changeOnce(photo));
-  } catch (error) {
-    toast.error(failure, errorMessage(error));
-  }
+/** When no answer arrives, the photo that the server has tells. */
+async function change(
+  failure: string,
+  answering: Promise<ChatProfile>,
+  isDone: (avatar: string | null) => boolean,
+  save: (profile: ChatProfile) => void,
+) {
+  const find = async () => {
+    const profile = await getApi().profile();
+    return isDone(profile.avatar) && profile;
+  };
+  const saved = await orToast(failure, orFound(answering, find));
+  if (saved) save(saved.value);
 }

@@ -1,5 +1,5 @@
 import { createStore } from 'zustand';
-import { errorMessage, getApi } from '@/api/apiFactory';
+import { getApi } from '@/api/apiFactory';
 import { clientId } from '@/api/ids';
 import type { CardSearchItem, Message, OutgoingUpload } from '@/api/records/chat';
 import { sessionGuard } from '@/api/sessionGuard';
@@ -12,6 +12,7 @@ import { useThreads } from '@/chat/engine/threads/threads';
 import { renewScheduled } from '@/chat/scheduled/scheduledChanges';
 import { scheduleOnce } from '@/chat/scheduled/scheduleOnce';
 import type { ComposerProps } from '@/chat/thread/threadTypes';
+import { orToast } from '@/services/orToast';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 
@@ -163,15 +164,11 @@ export class ComposerDraft {
     this.owner.onClearEdit();
     this.clear();
     if (body === message.body) return;
-    try {
-      await threads().edit(conversationId, message, body);
-    } catch (error) {
-      toast.error('Düzenlenemedi', errorMessage(error));
-      // Restore the text, unless the user has started something else.
-      if (!this.onScreen || !this.isBlank || this.owner.editing) return;
-      this.refused = { messageId: message.id, body };
-      this.owner.onEdit(message);
-    }
+    if (await orToast('Düzenlenemedi', threads().edit(conversationId, message, body))) return;
+    // Restore the text, unless the user has started something else.
+    if (!this.onScreen || !this.isBlank || this.owner.editing) return;
+    this.refused = { messageId: message.id, body };
+    this.owner.onEdit(message);
   }
 
   /** After sending: clears the reply and scrolls to the end. */

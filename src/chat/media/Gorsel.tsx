@@ -4,11 +4,12 @@ import { StyleSheet, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { errorMessage, getApi } from '@/api/apiFactory';
+import { getApi } from '@/api/apiFactory';
 import type { Attachment } from '@/api/records/chat';
 import { type AttachmentRef, saveAttachment, shareAttachment } from '@/chat/engine/files/attachmentFiles';
 import { useRouteTexts } from '@/chat/shared/useRouteTexts';
 import { pageAddress } from '@/platform/files';
+import { orToast } from '@/services/orToast';
 import { toast } from '@/services/toastStore';
 import { Download, Share2, X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
@@ -77,20 +78,9 @@ const fileFrom = ({ conv, url, thumb, id, mime, w, h }: ViewerParams): Attachmen
 /** Without a file there is nothing to hand on: a photo from this phone is there already. */
 function TopBar({ file }: { file: AttachmentRef | null }) {
   const { top } = useSafeAreaInsets();
-  const share = async (one: AttachmentRef) => {
-    try {
-      await shareAttachment(one);
-    } catch (error) {
-      toast.error('Paylaşılamadı', errorMessage(error));
-    }
-  };
   const save = async (one: AttachmentRef) => {
-    try {
-      const place = await saveAttachment(one);
-      if (place) toast.success('Kaydedildi', place);
-    } catch (error) {
-      toast.error('Kaydedilemedi', errorMessage(error));
-    }
+    const saved = await orToast('Kaydedilemedi', saveAttachment(one));
+    if (saved?.value) toast.success('Kaydedildi', saved.value);
   };
   return (
     <View style={[styles.bar, { top: top + 10 }]}>
@@ -99,7 +89,12 @@ function TopBar({ file }: { file: AttachmentRef | null }) {
       </IconButton>
       {file && (
         <View style={styles.right}>
-          <IconButton label="Paylaş" size={44} tint={TINT} onPress={() => void share(file)}>
+          <IconButton
+            label="Paylaş"
+            size={44}
+            tint={TINT}
+            onPress={() => void orToast('Paylaşılamadı', shareAttachment(file))}
+          >
             <Share2 size={20} color={colors.white} />
           </IconButton>
           <IconButton label="Kaydet" size={44} tint={TINT} onPress={() => void save(file)}>

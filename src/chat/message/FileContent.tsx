@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { errorMessage } from '@/api/apiFactory';
 import { formatBytes } from '@/api/formatters';
 import type { Attachment, Message } from '@/api/records/chat';
 import { openAttachment, saveAttachment } from '@/chat/engine/files/attachmentFiles';
+import { orToast } from '@/services/orToast';
 import { toast } from '@/services/toastStore';
 import { Download, File } from '@/ui/icons';
 import { innerButton } from '@/ui/innerTaps';
@@ -32,17 +32,13 @@ export function FileContent({ m, mine, onLongPress }: FileContentProps) {
     setRunning({ action, percent: 0 });
     const ref = { conversationId: conversation_id, attachment };
     const follow = (fraction: number) => setRunning({ action, percent: Math.round(fraction * 100) });
-    try {
-      if (action === 'open') await openAttachment(ref, follow);
-      else {
-        const place = await saveAttachment(ref, follow);
-        if (place) {
-          haptic.success();
-          toast.success('Kaydedildi', `${name} → ${place}`);
-        }
+    if (action === 'open') await orToast('Belge açılamadı', openAttachment(ref, follow));
+    else {
+      const saved = await orToast('İndirilemedi', saveAttachment(ref, follow));
+      if (saved?.value) {
+        haptic.success();
+        toast.success('Kaydedildi', `${name} → ${saved.value}`);
       }
-    } catch (error) {
-      toast.error(action === 'open' ? 'Belge açılamadı' : 'İndirilemedi', errorMessage(error));
     }
     setRunning(null);
   };

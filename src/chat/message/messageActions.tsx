@@ -2,11 +2,12 @@ import { router } from 'expo-router';
 import type { Message } from '@/api/records/chat';
 import { useThreads } from '@/chat/engine/threads/threads';
 import type { MessageActions } from '@/chat/thread/threadTypes';
+import { orToast } from '@/services/orToast';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Lock, RotateCw, Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/uiKit';
-import { orToast, reactTo } from './messageMenu';
+import { reactTo } from './messageMenu';
 
 /** Jumps to a message, or says that it cannot be found. */
 export async function jumpToMessage(conversationId: number, messageId: number): Promise<void> {

@@ -3,7 +3,6 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { openReport } from '@/account/core/reportTarget';
 import { isPersonal } from '@/api/accountRules';
 import { cut } from '@/api/cut';
-import { errorMessage } from '@/api/errors';
 import type { ChatConfig, Message } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
@@ -16,6 +15,7 @@ import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
 import { threadFacts } from '@/chat/thread/threadFacts';
 import type { KioRequest } from '@/chat/thread/threadTypes';
 import { copyText } from '@/platform/clipboard';
+import { orToast } from '@/services/orToast';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import {
@@ -80,16 +80,6 @@ function placeNow(conversationId: number): MenuPlace & { reactions: readonly str
 }
 
 const PREVIEW_LENGTH = 140;
-
-/** Runs a change and shows its error. The store undoes the change. */
-export async function orToast<T>(title: string, action: Promise<T>): Promise<{ value: T } | null> {
-  try {
-    return { value: await action };
-  } catch (error) {
-    toast.error(title, errorMessage(error));
-    return null;
-  }
-}
 
 export const reactTo = (conversationId: number, message: Message, emoji: string) =>
   orToast('Tepki eklenemedi', useThreads.getState().react(conversationId, message, emoji));

@@ -15,17 +15,11 @@ import { findInThread } from '@/chat/engine/messages/messageSearch';
 import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
 import type { KioResult } from '@/chat/kio/KioSheet';
 import { jumpToMessage, messageActions } from '@/chat/message/messageActions';
-import {
-  askToDelete,
-  copyBodies,
-  forwardMessages,
-  type MenuHost,
-  orToast,
-  showMessageMenu,
-} from '@/chat/message/messageMenu';
+import { askToDelete, copyBodies, forwardMessages, type MenuHost, showMessageMenu } from '@/chat/message/messageMenu';
 import { PollVoters } from '@/chat/message/PollView';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { useBackOverlay } from '@/services/backNavigation';
+import { orToast } from '@/services/orToast';
 import { useNow, useTime } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { ArrowDown, NotebookPen } from '@/ui/icons';

@@ -1,7 +1,8 @@
 import { router } from 'expo-router';
-import { errorMessage, getApi } from '@/api/apiFactory';
+import { getApi } from '@/api/apiFactory';
 import type { Person } from '@/api/records/people';
 import { askToTalk } from '@/chat/engine/conversations/askToTalk';
+import { orToast } from '@/services/orToast';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { SendHorizontal } from '@/ui/icons';
@@ -16,13 +17,9 @@ function openChat(id: number, isInFront: IsInFront): void {
 }
 
 async function sendRequest(userId: number, name: string, isInFront: IsInFront): Promise<void> {
-  try {
-    const { conversation } = await askToTalk(userId, GREETING);
-    if (conversation) openChat(conversation, isInFront);
-    else toast.success('İstek gönderildi', `${name} kabul edince yazışabilirsiniz.`);
-  } catch (error) {
-    toast.error('Gönderilemedi', errorMessage(error));
-  }
+  const asked = await orToast('Gönderilemedi', askToTalk(userId, GREETING));
+  if (asked?.value.conversation) openChat(asked.value.conversation, isInFront);
+  else if (asked) toast.success('İstek gönderildi', `${name} kabul edince yazışabilirsiniz.`);
 }
 
 /** Does what the two people's relation allows: opens their chat, offers a request, or tells why neither is possible. */
@@ -48,10 +45,8 @@ async function approach({ id, relation }: Person, name: string, isInFront: IsInF
 
 /** Opens or offers a chat with somebody of the community. Resolves when the user can go on. */
 export async function messageUser(userId: number, name: string, isInFront: IsInFront): Promise<void> {
-  try {
-    const person = await getApi().person(userId);
-    if (isInFront()) await approach(person, name, isInFront);
-  } catch (error) {
-    toast.error('Açılamadı', errorMessage(error));
-  }
+  const reaching = getApi()
+    .person(userId)
+    .then((person) => (isInFront() ? approach(person, name, isInFront) : undefined));
+  await orToast('Açılamadı', reaching);
 }

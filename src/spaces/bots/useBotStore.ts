@@ -2,12 +2,12 @@ import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { BotListing, BotStoreView } from '@/api/records/spaces';
 import { putAnswer, queryClient } from '@/api/serverCache';
+import { removal } from '@/services/removal';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
-import { removal } from '../core/removal';
 import { SK } from '../core/spaceRules';
 import { firstSteps, MANAGERS_ONLY, whatItDoes } from './storeRules';
 

@@ -1,14 +1,11 @@
 import { getApi } from '@/api/apiFactory';
-import { errorMessage } from '@/api/errors';
+import { orToast } from '@/services/orToast';
 import { shareText } from '@/services/shareText';
-import { toast } from '@/services/toastStore';
 
 /** Makes a new invitation and hands it to another app. Never fails: it tells what went wrong. */
 export async function shareInvite(spaceId: number, name: string): Promise<void> {
-  try {
-    const { url } = await getApi().spaces.invite(spaceId);
-    await shareText(`${name} topluluğuna katıl: ${url}`);
-  } catch (error) {
-    toast.error('Davet bağlantısı alınamadı', errorMessage(error));
-  }
+  const sharing = getApi()
+    .spaces.invite(spaceId)
+    .then(({ url }) => shareText(`${name} topluluğuna katıl: ${url}`));
+  await orToast('Davet bağlantısı alınamadı', sharing);
 }

@@ -3,12 +3,12 @@ import { getApi } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import type { FilePart } from '@/platform/fileParts';
 import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
+import { removal } from '@/services/removal';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
-import { removal } from '../core/removal';
 import type { RoomTheme } from '../core/roomTheme';
 import { SK } from '../core/spaceRules';
 

@@ -9,6 +9,7 @@ import { queryClient } from '@/api/serverCache';
 import { List } from '@/platform/list';
 import { type PickedMedia, pickMedia } from '@/platform/pickers';
 import { safeBack } from '@/services/backNavigation';
+import { orToast } from '@/services/orToast';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useNow } from '@/services/useNow';
@@ -222,7 +223,7 @@ function UploadButton({ roomId, t, onPosted }: { roomId: number; t: RoomTheme; o
   const title = progress > 0 ? `Yükleniyor · %${Math.round(100 * progress)}` : 'Yükleniyor…';
   return (
     <Pressable
-      onPress={() => choose().catch((error) => toast.error('Yüklenemedi', errorMessage(error)))}
+      onPress={() => void orToast('Yüklenemedi', choose())}
       disabled={post.busy}
       role="button"
       style={({ pressed }) => [

@@ -4,6 +4,7 @@ import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watc
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
+import { orToast } from '@/services/orToast';
 import { sendInOrder } from '@/services/sendInOrder';
 import { orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
@@ -107,7 +108,5 @@ export function reactWatch(key: number, emoji: string): void {
   const tail = Math.random().toString(36).slice(2, 7).padEnd(5, '0');
   const user_id = useSession.getState().me?.user.id ?? 0;
   addFloating(key, { id: `yerel-${at}-${tail}`, user_id, emoji, at_ms: at });
-  getApi()
-    .watchReact(key, emoji)
-    .catch((error) => toast.error('Tepki gönderilemedi', errorMessage(error)));
+  void orToast('Tepki gönderilemedi', getApi().watchReact(key, emoji));
 }

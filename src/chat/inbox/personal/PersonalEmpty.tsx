@@ -1,9 +1,8 @@
 import { router, useNavigation } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useMyProfile } from '@/account/core/ownProfile';
-import { errorMessage, getApi } from '@/api/apiFactory';
-import { toast } from '@/services/toastStore';
+import { getApi } from '@/api/apiFactory';
+import { useChange } from '@/services/useChange';
 import { AtSign, LifeBuoy, Search } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
@@ -14,17 +13,13 @@ import { openConversationById } from '../rowActions';
 export function PersonalEmpty({ accent }: { accent: string }) {
   const navigation = useNavigation();
   const { data: profile } = useMyProfile();
-  const [opening, setOpening] = useState(false);
-  const openSupport = async () => {
-    setOpening(true);
-    try {
-      const id = await getApi().openSupport();
+  const support = useChange({
+    send: () => getApi().openSupport(),
+    done(id) {
       if (navigation.isFocused()) openConversationById(id);
-    } catch (error) {
-      toast.error('Açılamadı', errorMessage(error));
-    }
-    setOpening(false);
-  };
+    },
+    failure: 'Açılamadı',
+  });
   return (
     <View style={styles.column}>
       <View style={[styles.badge, { backgroundColor: alpha(accent, 0.18) }]}>
@@ -55,8 +50,8 @@ export function PersonalEmpty({ accent }: { accent: string }) {
         title="Mirelo Destek’e yaz"
         variant="secondary"
         icon={<LifeBuoy size={19} color={colors.text} />}
-        loading={opening}
-        onPress={openSupport}
+        loading={support.busy}
+        onPress={support.run}
         style={styles.wide}
       />
       <CommunityTeaserCard />

@@ -1,8 +1,8 @@
 import { act, renderHook } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
-import { useToast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
 import { removal } from './removal';
+import { useToast } from './toastStore';
+import { useChange } from './useChange';
 
 const LOST = new ApiError('Bağlantı yok', 0, 'network');
 const GONE = new ApiError('Üye bulunamadı.', 404);

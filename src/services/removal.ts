@@ -1,8 +1,8 @@
 import { ApiError } from '@/api/errors';
 
 /**
- * How a change removes something: its `send` and `find`. After silence it is sent again: what is not there any more has been removed, perhaps
- * by an attempt whose answer got lost.
+ * `send` and `find` of a change that removes something. After silence it is sent again: what is not there any more has
+ * been removed, perhaps by an attempt whose answer got lost.
  */
 export function removal<Input>(remove: (input: Input) => Promise<unknown>) {
   const send = async (input: Input): Promise<true> => {
