@@ -85,7 +85,8 @@ test('on a small phone a form scrolls to what is wrong with it', async ({ page, 
 
 test('a welcome step that is closed while it saves leaves the next page alone', async ({ page, server }) => {
   await signIn(page, server, server.people.deniz, '/hosgeldin');
-  const answer = server.holdBack({ path: '/chat/profile/username' });
+  // The server has the name, and nobody hears of it.
+  const answer = server.holdBack({ path: '/chat/profile/username', fault: 'cut' });
   await textbox(page, 'Kullanıcı adı').fill('deniz.a');
   await page.getByRole('button', { name: 'Kaydet ve başla' }).click();
   await page.getByRole('button', { name: 'Kapat' }).click();

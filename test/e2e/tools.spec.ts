@@ -61,6 +61,7 @@ test('a folder is made, changed after a reload, and deleted', async ({ server, o
   await page.getByRole('checkbox', { name: mert.name }).click();
   await page.getByRole('switch', { name: 'Kanallar' }).click();
   await expect(heading(page, 'SOHBETLER · 3/200')).toBeVisible();
+  server.script({ method: 'PATCH', path: /folders\/\d+$/, times: 1, fault: 'cut' });
   await button(page, 'Kaydet').click();
   await expect(page.getByText('Klasör güncellendi')).toBeVisible();
   expect(ayse.folders).toEqual([
@@ -107,7 +108,9 @@ test('a scheduled message keeps its time and silence when its text is changed, a
   await button(page, 'Düzenle').first().click();
   const before = { ...list };
   await field.fill('Vardiya listesi');
+  server.script({ method: 'PATCH', path: /scheduled\/\d+$/, times: 1, fault: 'cut' });
   await button(page, /^Zamanla · /).click();
+  await expect(page.getByText('Güncellendi')).toBeVisible();
   await expect(text(page, 'Vardiya listesi')).toBeVisible();
   expect(list).toEqual({ ...before, body: 'Vardiya listesi' });
 

@@ -55,6 +55,8 @@ export function FolderForm({ id, folder }: FolderFormProps) {
 
   const save = useChange({
     send: (input: FolderInput) => (id === null ? createFolderOnce(input) : getApi().updateFolder(id, input)),
+    find: async (input) =>
+      (await getApi().folders()).find((one) => one.id === id && wishOf(one) === wishOf(input)) ?? null,
     done(saved) {
       changeFolders((folders) =>
         folders.some((one) => one.id === saved.id)
@@ -180,6 +182,10 @@ function useEdited<T>(stored: T): [T, Dispatch<SetStateAction<T | undefined>>] {
 
 const toggled = <T,>(list: readonly T[], item: T): T[] =>
   list.includes(item) ? list.filter((one) => one !== item) : [...list, item];
+
+/** What the user chooses of a folder, in whatever order. */
+const wishOf = ({ name, include, conversation_ids }: FolderInput): string =>
+  JSON.stringify([name, [...include].sort(), [...conversation_ids].sort()]);
 
 /** Makes a folder, also when the answer to the first attempt got lost. */
 const createFolderOnce = (input: FolderInput): Promise<ChatFolder> =>

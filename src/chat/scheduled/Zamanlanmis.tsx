@@ -14,6 +14,7 @@ import { useConversations } from '@/chat/engine/conversations/conversationList';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { plainText } from '@/chat/engine/messages/richText';
 import { List } from '@/platform/list';
+import { orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -75,13 +76,15 @@ export default function Zamanlanmis() {
 
   const change = async (body: string, at: Date, silent: boolean) => {
     if (!edited) return;
-    const input = { body, send_at: at.toISOString(), silent };
-    const changed = await getApi()
-      .updateScheduled(edited.id, input)
-      .catch((error) => {
-        void refetch();
-        throw error;
-      });
+    const { id } = edited;
+    const isIt = (one: ScheduledMessage) =>
+      one.id === id && one.body === body && Date.parse(one.send_at) === at.getTime();
+    const find = async () => (await getApi().scheduledList(conversationId)).find(isIt) ?? null;
+    const sending = getApi().updateScheduled(id, { body, send_at: at.toISOString(), silent });
+    const changed = await orFound(sending, find).catch((error) => {
+      void refetch();
+      throw error;
+    });
     showScheduled(conversationId, changed.id, () => changed);
     toast.success('Güncellendi', `${formatWhen(at)} gönderilecek.`);
   };

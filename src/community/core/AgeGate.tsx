@@ -30,6 +30,10 @@ export function AgeGate({ minAge }: { minAge: number }) {
   const [error, setError] = useState<string | null>(null);
   const save = useChange({
     send: (value: number) => getApi().community.setAge(value),
+    async find() {
+      const me = await getApi().community.me();
+      return !me.age.required && { me };
+    },
     done({ me }) {
       haptic.success();
       putMe(me);

@@ -102,6 +102,18 @@ test('what somebody has typed outlives a check that fails in the background', as
   expect(left).not.toHaveBeenCalled();
 });
 
+test('the community opens when only the answer to the year of birth got lost', async () => {
+  jest.spyOn(actionSheet, 'show').mockImplementation(({ options }) => options[0]!.onPress());
+  mockApi.me.mockImplementationOnce(answer(me({ required: true })));
+  mockApi.setAge.mockImplementationOnce(answer(new ApiError('Bağlantı yok', 0, 'network')));
+  show();
+  await settle();
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: '1998' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Devam' }));
+  await settle();
+  expect(screen.getByLabelText('Açıklama')).toBeTruthy();
+});
+
 test('the year of birth is asked for once, confirmed, and opens the community', async () => {
   let sheet: ActionSheetSpec | undefined;
   jest.spyOn(actionSheet, 'show').mockImplementation((spec) => {

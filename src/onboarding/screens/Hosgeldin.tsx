@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { changeAvatar } from '@/account/core/avatarActions';
 import { markOnboardingDone } from '@/account/core/firstRunOnboarding';
-import { applyMyProfile, useMyProfile } from '@/account/core/ownProfile';
+import { applyMyProfile, findInProfile, useMyProfile } from '@/account/core/ownProfile';
 import { IDLE, UsernameField, type UsernameStatus } from '@/account/core/UsernameField';
 import { getApi } from '@/api/apiFactory';
 import { shortName } from '@/api/displayNames';
@@ -57,6 +57,10 @@ function Body({ profile }: { profile: ChatProfile }) {
 
   const save = useChange({
     send: async () => (changed || !confirmed ? getApi().setUsername(username) : null),
+    async find() {
+      const now = await findInProfile({ username });
+      return now?.confirmed === true && now;
+    },
     done(saved) {
       if (saved) applyMyProfile(saved);
       haptic.success();
