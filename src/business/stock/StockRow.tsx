@@ -25,7 +25,8 @@ export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps
   const look = STATUS_LOOKS[status];
   const amount = formatQty(quantity, unit);
   const chip = status === 'ok' ? null : look.label;
-  const facts = [category, tracked && `Kritik: ${formatQty(min, unit)}`].filter(Boolean).join(' · ');
+  const level = tracked && `Kritik: ${formatQty(min, unit).replace(' ', '\u00a0')}`;
+  const facts = [category, level].filter(Boolean).join(' · ');
   return (
     <View style={styles.row}>
       <Pressable
