@@ -249,6 +249,7 @@ test('the till gets no bill that has been paid, however slow the line', async ({
   await toTill.click();
   await expect(page.getByText('Hesap bu arada değişti')).toBeVisible();
   await expect(toTill).toHaveText('Kasaya ilet · 0 ₺');
+  await expect(toTill).toBeDisabled();
 });
 
 test('the menu comes back with the line', async ({ openAs, server }) => {

@@ -42,6 +42,7 @@ export function SplitFooter({ total, left, difference, sending, onSend }: SplitF
         hint="Kişi başı tutarlar paylaşım menüsüyle kasaya gönderilir"
         icon={<SendHorizontal size={18} color={textOn(accent)} />}
         loading={sending}
+        disabled={total === 0}
         onPress={onSend}
         style={styles.send}
       />
