@@ -2,7 +2,6 @@ import { useFocusEffect } from 'expo-router';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { AppState } from 'react-native';
 import { errorMessage } from '@/api/errors';
-import { sessionGuard } from '@/api/sessionGuard';
 import type { RecordedAudio } from '@/platform/audio';
 import type { FilePart } from '@/platform/fileParts';
 import { toast } from '@/services/toastStore';
@@ -77,16 +76,14 @@ class Speech<Answer> {
 
   private async send(recording: Promise<RecordedAudio | null>): Promise<void> {
     const { upload, errorTitle } = this.options;
-    const isCurrent = sessionGuard();
     try {
       const file = await recording;
       if (!file) throw new Error('Kaydedilen dosya okunamadı.');
       const answer = await upload({ uri: file.uri, name: 'ses.m4a', type: 'audio/mp4' });
-      if (!this.isOpen || !isCurrent()) return;
+      if (!this.isOpen) return;
       haptic.success();
       this.options.onResult(answer);
     } catch (error) {
-      if (!isCurrent()) return;
       haptic.error();
       toast.error(errorTitle, errorMessage(error));
     }
