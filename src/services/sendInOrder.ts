@@ -1,3 +1,5 @@
+import { sessionGuard } from '@/api/sessionGuard';
+
 /** Milliseconds that a request which does not answer may keep the next one waiting. */
 const PATIENCE_MS = 5000;
 
@@ -6,9 +8,10 @@ const lines = new Map<string, Promise<void>>();
 
 /**
  * Requests of one line go out one after the other, in the order of the calls. An upload that makes progress calls
- * `moving`, so that the next one goes on waiting.
+ * `moving`, so that the next one goes on waiting. What still waits when its session ends never goes out.
  */
 export async function sendInOrder<T>(line: string, send: (moving: () => void) => Promise<T>): Promise<T> {
+  const isCurrent = sessionGuard();
   const before = lines.get(line);
   let letNextGo = () => {};
   const done = new Promise<void>((resolve) => {
@@ -17,6 +20,7 @@ export async function sendInOrder<T>(line: string, send: (moving: () => void) =>
   lines.set(line, done);
   // Without anybody ahead the request leaves within the call.
   if (before) await before;
+  if (!isCurrent()) return new Promise(() => {});
 
   let patience = setTimeout(letNextGo, PATIENCE_MS);
   const moving = () => {

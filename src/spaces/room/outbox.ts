@@ -116,23 +116,18 @@ export class Outbox {
     post: () => Promise<{ message: SpaceMessage }>,
   ): Promise<void> {
     const { place, store } = this;
-    const isCurrent = sessionGuard();
     const outgoing = { message, since: newestHeld(place) };
     store.setState(({ waiting }) => ({ waiting: [...waiting, outgoing] }));
     const remove = () => store.setState(({ waiting }) => ({ waiting: waiting.filter((one) => one !== outgoing) }));
     try {
-      const sent = await sendInOrder(`space-room:${place.roomId}`, async () =>
-        // Whoever signed out while it waited does not write in the next account's name.
-        isCurrent()
-          ? sendOnce({
-              key,
-              before: () => newestHeld(place),
-              send: async () => (await post()).message,
-              find: async (since) => this.find(message, since, await fetchSince(place, since)) ?? null,
-            })
-          : null,
+      const sent = await sendInOrder(`space-room:${place.roomId}`, () =>
+        sendOnce({
+          key,
+          before: () => newestHeld(place),
+          send: async () => (await post()).message,
+          find: async (since) => this.find(message, since, await fetchSince(place, since)) ?? null,
+        }),
       );
-      if (!sent) return;
       changeRoom(place, (room) => withSent(room, sent));
       // The cache tells its readers in a timer of its own. Until then the message on its way stays.
       setTimeout(() => {

@@ -110,8 +110,8 @@ test('what waits for its turn is not sent in the name of whoever signs in next',
   await eventually(() => expect(stored()).toEqual(['Bir']));
   ayse.useSession.setState({ token: null });
   ayse.useSession.setState({ token: server.signIn(server.people.mert) });
-  // Nobody hears of the first one's answer any more, so the second waits as long as for any that does not come.
-  await second;
+  // Nobody hears of the first one's answer any more: the second's turn would come five seconds later.
+  await Promise.race([second, new Promise((wake) => setTimeout(wake, 5500))]);
   expect(stored()).toEqual(['Bir']);
 });
 

@@ -1,7 +1,6 @@
 import { getApi } from '@/api/apiFactory';
 import { ApiError, errorMessage, isUnanswered, WatchConflictError } from '@/api/errors';
 import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watch';
-import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { orToast } from '@/services/orToast';
@@ -63,7 +62,6 @@ export async function controlWatch<A extends WatchAction['action']>(
   fields?: Fields<A>,
   { quiet = false } = {},
 ): Promise<boolean> {
-  const isCurrent = sessionGuard();
   const place = placeOf(key);
   const before = place.told;
   const action = { action: name, ...fields } as WatchAction;
@@ -73,20 +71,16 @@ export async function controlWatch<A extends WatchAction['action']>(
     showActions(key);
   }
   try {
-    const result = await orFound<{ answer: WatchSession | null; timing?: Timing } | null>(
-      sendInOrder(`watch:${key}`, async () =>
-        // Whoever signed out while it waited does not act for the next account.
-        isCurrent() ? timed(key, () => getApi().watchControl(key, rounded(action))) : null,
-      ).finally(() => {
+    const { answer, timing } = await orFound<{ answer: WatchSession | null; timing?: Timing }>(
+      sendInOrder(`watch:${key}`, () => timed(key, () => getApi().watchControl(key, rounded(action)))).finally(() => {
         place.underWay = place.underWay.filter((one) => one !== shown);
       }),
       async () => {
-        const answer = await fetchWatch(key);
-        return answer?.version !== before?.version && { answer };
+        const now = await fetchWatch(key);
+        return now?.version !== before?.version && { answer: now };
       },
     );
-    if (!result) return false;
-    ingest(key, result.answer, result.timing);
+    ingest(key, answer, timing);
     return true;
   } catch (error) {
     if (error instanceof ApiError && error.status === 404) {

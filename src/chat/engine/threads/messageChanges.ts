@@ -46,8 +46,7 @@ async function changeAtOnce<Answer>(
   const changes = shown(before);
   changeMessage(thread, before.id, (message) => ({ ...message, ...changes }));
   try {
-    // What has waited for its turn is not sent for the next account.
-    const answer = await sendInOrder(line, () => (thread.isCurrent() ? send() : new Promise<never>(() => {})));
+    const answer = await sendInOrder(line, send);
     return isNewest() ? answer : null;
   } catch (error) {
     // What stood there before may have been another change that failed.

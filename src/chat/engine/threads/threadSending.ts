@@ -64,7 +64,7 @@ function showInList(conversationId: number, message: Message): void {
 
 export function threadSending(openThread: OpenThread, load: ThreadLoading['load']): ThreadSending {
   /**
-   * Sends a message after those before it. Gives null when it has been discarded by then, or the user has signed out.
+   * Sends a message after those before it. Gives null when it has been discarded by then.
    * Texts and files have a line each, so that a large photo holds up no text.
    */
   const sendInTurn = (
@@ -73,9 +73,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     clientId: string,
     send: (moving: () => void) => Promise<Message>,
   ): Promise<Message | null> =>
-    sendInOrder(`${thread.id} ${kind}`, async (moving) =>
-      thread.isCurrent() && outgoing(thread, clientId) ? send(moving) : null,
-    );
+    sendInOrder(`${thread.id} ${kind}`, async (moving) => (outgoing(thread, clientId) ? send(moving) : null));
 
   /** Puts the server's copy in the place of the local message, if the long poll has not done so already. */
   async function settle(thread: ThreadAccess, answer: Message) {
