@@ -1,8 +1,8 @@
 import { ApiError } from './errors';
 
 /**
- * The least and the most milliseconds that the server's clock can be ahead of the phone's. Nothing narrows them down where
- * a page of another origin may not read the server's time: a phone's clock can then be minutes off.
+ * The least and the most milliseconds that the server's clock can be ahead of the phone's. Where a page of another origin
+ * may not read the server's time, nothing narrows them down: a phone's clock can then be minutes off.
  */
 let ahead = { least: -5 * 60_000, most: 5 * 60_000 };
 

@@ -62,7 +62,7 @@ function widthOf(text: string, { size, weight, spacing, family }: Face): number 
 }
 
 /** The pieces of a paragraph, each with its look. */
-export function piecesOf(drawn: Drawn, letters = 1, from: Face = PLAIN): Piece[] {
+function piecesOf(drawn: Drawn, letters = 1, from: Face = PLAIN): Piece[] {
   if (drawn.name === 'RCTRawText') {
     const text: string = drawn.props.text ?? '';
     return [{ ...from, text: from.upper === 'uppercase' ? text.toLocaleUpperCase('tr') : text }];

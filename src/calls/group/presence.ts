@@ -5,8 +5,8 @@ import { sendInOrder } from '@/services/sendInOrder';
 import type { Lifetime } from '../shared/lifetime';
 import { retry } from '../shared/retry';
 
-// Joining and leaving reach the server in the order in which the user has tapped: a late leave would end the call that was
-// joined after it.
+// Joining and leaving reach the server in the order in which the user has tapped: a late leave would end the call that
+// was joined after it.
 const LINE = 'group-calls';
 
 const leave = (id: number): Promise<void> =>

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { usePrivatePicture } from '@/platform/privatePicture';
 import { useIsInFront } from '@/services/screenInFront';
+import { SECOND_MS, useTime } from '@/services/useNow';
 import { Timer, X } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
@@ -84,19 +85,14 @@ function Attempt({ url, ...events }: Pick<ImageProps, 'onLoad' | 'onError'> & { 
   );
 }
 
-/** Uses the clock, because timers stop while the app is in the background. */
 function useCountdown(seconds: number, onOver: () => void): number {
-  const [left, setLeft] = useState(seconds);
+  const now = useTime(true);
+  const [opened] = useState(now);
+  const left = Math.max(0, seconds - (now - opened) / SECOND_MS);
   const over = useEffectEvent(onOver);
   useEffect(() => {
-    const end = Date.now() + seconds * 1000;
-    const timer = setInterval(() => {
-      const now = Math.ceil((end - Date.now()) / 1000);
-      setLeft(Math.max(0, now));
-      if (now <= 0) over();
-    }, 1000);
-    return () => clearInterval(timer);
-  }, [seconds]);
+    if (!left) over();
+  }, [left]);
   return left;
 }
 

@@ -8,7 +8,7 @@ import type { ThreadsStore } from './threadState';
 /** Removed at sign-out with the rest of the account. */
 const KEY = 'chat.unsent';
 
-export type UnsentText = Message & { client_id: string; retry: SendInput };
+type UnsentText = Message & { client_id: string; retry: SendInput };
 
 export const isUpload = (payload: SendInput | UploadInput): payload is UploadInput => 'kind' in payload;
 
