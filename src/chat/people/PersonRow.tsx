@@ -35,7 +35,7 @@ export function PersonRow({ person, facts, right, action, role = 'button', ...pr
           <BadgeRow badges={badges} size={14} />
         </View>
         {caption ? (
-          <Text numberOfLines={1} style={rowLook.caption}>
+          <Text numberOfLines={2} style={rowLook.caption}>
             {caption}
           </Text>
         ) : null}
