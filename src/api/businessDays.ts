@@ -30,7 +30,7 @@ export interface DateRange {
 
 const SHORT_WEEKDAYS = ['Paz', 'Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt'] as const;
 const MINUTE_MS = 60_000;
-export const DAY_MS = 86_400_000;
+const DAY_MS = 86_400_000;
 
 type Moment = Date | number;
 
@@ -72,7 +72,7 @@ export function businessDay(moment: Moment = Date.now()): string {
   return writeDay(new Date(Number(moment) + (IST_OFFSET_MIN - DAY_START_HOUR * 60) * MINUTE_MS));
 }
 
-/** The moment at which the current business day began. The next one begins `DAY_MS` later. */
+/** The moment at which the current business day began. */
 export function businessDayStart(moment: Moment = Date.now()): number {
   return Date.parse(businessDay(moment)) + (DAY_START_HOUR * 60 - IST_OFFSET_MIN) * MINUTE_MS;
 }
