@@ -20,7 +20,10 @@ export async function sendInOrder<T>(line: string, send: (moving: () => void) =>
   lines.set(line, done);
   // Without anybody ahead the request leaves within the call.
   if (before) await before;
-  if (!isCurrent()) return new Promise(() => {});
+  if (!isCurrent()) {
+    letNextGo();
+    return new Promise(() => {});
+  }
 
   let patience = setTimeout(letNextGo, PATIENCE_MS);
   const moving = () => {

@@ -303,8 +303,9 @@ test('who forbids the browser to store anything can sign in all the same', async
   // Nor can another server be chosen beforehand.
   const site = 'https://mirelo.example';
   await page.route(`${site}/**`, async (route) => {
-    const response = await route.fetch({ url: route.request().url().replace(site, server.url) });
-    await route.fulfill({ response });
+    const url = route.request().url().replace(site, server.url);
+    // The server closes connections that nobody uses.
+    await route.fulfill({ response: await route.fetch({ url, maxRetries: 2 }) });
   });
   await page.goto(`${server.url}/giris`);
   await page.getByRole('button', { name: 'Giriş yap' }).click();
