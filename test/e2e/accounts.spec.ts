@@ -303,14 +303,15 @@ test('who forbids the browser to store anything can sign in all the same', async
   // Nor can another server be chosen beforehand.
   const site = 'https://mirelo.example';
   await page.route(`${site}/**`, async (route) => {
-    const url = route.request().url().replace(site, server.url);
-    // The server closes connections that nobody uses.
-    await route.fulfill({ response: await route.fetch({ url, maxRetries: 2 }) });
+    const response = await route.fetch({ url: route.request().url().replace(site, server.url) });
+    await route.fulfill({ response });
   });
   await page.goto(`${server.url}/giris`);
   await page.getByRole('button', { name: 'Giriş yap' }).click();
   await fillSignIn(page, server.people.mert.email, PASSWORD);
   await expect(tabBar(page)).toBeVisible();
+  // The server closes before the page, which is still asking.
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 test('what was being sent ends with the session, and the next person finds nothing of the last', async ({
