@@ -37,7 +37,6 @@ function turn(value: boolean, { name = 'switch', line }: { name?: string; line?:
       if (fault) throw ERRORS[fault];
       return { on };
     },
-    find: async (on) => server.on === on && { on },
     failed: (error) => failures.push(error),
   });
 }
@@ -45,7 +44,7 @@ function turn(value: boolean, { name = 'switch', line }: { name?: string; line?:
 test.each([
   ['a switch turned again and again ends as it was left', [true, false, true], [], [true], true, 0],
   ['what was chosen meanwhile follows', [true, false], [], [true, false], false, 0],
-  ['an answer that got lost is no failure', [true], ['lost'], [true], true, 0],
+  ['an answer that got lost is no failure', [true], ['lost'], [true, true], true, 0],
   ['a request that never came is repeated', [true], ['never came'], [true, true], true, 0],
   ['a refusal is taken back and told', [true], ['refused'], [true], false, 1],
   [

@@ -1,7 +1,7 @@
 import { isUnanswered } from '@/api/errors';
+import { doubtCache } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { sendInOrder } from './sendInOrder';
-import { type Found, orFound } from './sendOnce';
 
 /** Pauses before a request that got no answer is repeated. */
 const RETRY_PAUSES_MS = [1000, 3000];
@@ -13,10 +13,8 @@ interface Choice<Value, Shown, Answer extends Shown> {
   /** What the screen shows until the server has answered. */
   meanwhile: Shown;
   show(fields: Shown): void;
-  /** Sets the value. Setting it twice is the same as once. */
+  /** Sets the value. Without an answer it is sent again: setting it twice is the same as once. */
   send(value: Value): Promise<Answer>;
-  /** Looks whether the server has the value, when no answer came. */
-  find?(value: Value): Promise<Found<Answer>>;
   done?(answer: Answer): void;
   failed(error: unknown, value: Value): void;
   /** Choices that share a line go out one after the other: the answer to each tells of the others, too. */
@@ -60,8 +58,7 @@ export async function choose<Value, Shown, Answer extends Shown>(
   const send = async () => {
     if (isOver()) return null;
     sent = wish.newest;
-    const { value, find } = sent;
-    return orFound(sent.send(value), () => find?.(value));
+    return sent.send(sent.value);
   };
 
   while (!isOver()) {
@@ -82,6 +79,7 @@ export async function choose<Value, Shown, Answer extends Shown>(
         continue;
       }
       open.delete(name);
+      if (isUnanswered(error)) doubtCache();
       wish.newest.show(confirmed);
       wish.newest.failed(error, sent.value);
     }

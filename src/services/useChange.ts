@@ -3,16 +3,13 @@ import { useRef } from 'react';
 import { errorMessage } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
-import { type Found, orFound } from './sendOnce';
+import { answerTo, type Sending } from './repeated';
 import { toast } from './toastStore';
 import { useMountedRef } from './useMountedRef';
 
 const FAILED = 'Yapılamadı';
 
-export interface ChangeOptions<Input, Answer> {
-  send(input: Input): Promise<Answer>;
-  /** Looks whether the server has done it, when no answer came. */
-  find?(input: Input): Promise<Found<Answer>>;
+export interface ChangeOptions<Input, Answer> extends Sending<Input, Answer> {
   /** Takes the answer into the caches; also when the screen has been left meanwhile. */
   done?(answer: Answer, input: Input): unknown;
   /** What the screen does about it: go back, clear a form. Not run once the screen has been left. */
@@ -54,8 +51,8 @@ export function useChange<Input = void, Answer = unknown>(options: ChangeOptions
   const mutation: UseMutationOptions<{ answer: Answer } | null, Error, Sent<Input, Answer>> = {
     scope: order === undefined ? undefined : { id: order },
     // A change that waited for its turn is not sent for the next account.
-    mutationFn: async ({ input, isCurrent, options: { send, find } }) =>
-      isCurrent() ? { answer: await orFound(send(input), () => find?.(input)) } : null,
+    mutationFn: async ({ input, isCurrent, options }) =>
+      isCurrent() ? { answer: await answerTo(options, input) } : null,
     onSuccess: async (result, { input, isCurrent, options: { done, onScreen } }) => {
       if (!result || !isCurrent()) return;
       await done?.(result.answer, input);

@@ -39,10 +39,6 @@ export function chooseTopic(topic: string, field: NotificationChannelKey, value:
       ),
     send: async (on) =>
       stateIn(await getApi().updateNotificationSettings({ categories: { [topic]: { [field]: on } } })),
-    async find(on) {
-      const now = stateIn(await getApi().notificationSettings());
-      return now.on === on ? now : null;
-    },
     done: () => field === 'inbox' && invalidateBiz('inbox'),
     failed(error) {
       haptic.error();

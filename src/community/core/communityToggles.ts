@@ -22,8 +22,6 @@ interface FieldChoice<Item, Name extends keyof Item> {
   /** What the user sets, and what changes with it. */
   fields: Record<Name, Item[Name]> & Partial<Item>;
   send(value: Item[Name]): Promise<Partial<Item>>;
-  /** The item as the server has it, for when no answer comes. */
-  look?(): Promise<Item>;
   done?(): void;
   failure?: string;
 }
@@ -32,7 +30,7 @@ interface FieldChoice<Item, Name extends keyof Item> {
 function chooseField<Item extends { id: number }, Name extends keyof Item & string>(
   patches: PatchStore<Item>,
   name: Name,
-  { kind, item, fields, send, look, done, failure }: FieldChoice<Item, Name>,
+  { kind, item, fields, send, done, failure }: FieldChoice<Item, Name>,
 ): void {
   const { id } = item;
   const { patch, remove } = patches.getState();
@@ -44,10 +42,6 @@ function chooseField<Item extends { id: number }, Name extends keyof Item & stri
     meanwhile: fields,
     show: (now) => patch(id, { ...shownOf(now), isWaiting: now === fields }),
     send,
-    async find(value) {
-      const now = await look?.();
-      return now?.[name] === value && now;
-    },
     done,
     failed(error) {
       if (communityErrorKind(error) === 'gone') remove(id);
@@ -56,9 +50,9 @@ function chooseField<Item extends { id: number }, Name extends keyof Item & stri
   });
 }
 
-type PostChoice<Name extends keyof CommunityPost> = Omit<FieldChoice<CommunityPost, Name>, 'kind' | 'item' | 'look'>;
+type PostChoice<Name extends keyof CommunityPost> = Omit<FieldChoice<CommunityPost, Name>, 'kind' | 'item'>;
 
-/** Sets something of a post. When no answer comes, the post itself tells. */
+/** Sets something of a post. */
 export const choosePost = <Name extends keyof CommunityPost>(
   post: CommunityPost,
   name: Name,
@@ -67,7 +61,6 @@ export const choosePost = <Name extends keyof CommunityPost>(
   chooseField(usePostPatches, name, {
     kind: 'post',
     item: currentPost(post),
-    look: () => getApi().community.post(post.id),
     ...choice,
   });
 

@@ -2,8 +2,8 @@ import { getApi } from '@/api/apiFactory';
 import { formatDate, formatTime } from '@/api/formatters';
 import type { CommunityPost, CommunityProfile, CommunityRestriction } from '@/api/records/community';
 import { putAnswer, queryClient } from '@/api/serverCache';
-import { removal } from '@/services/removal';
-import { type Found, orFound } from '@/services/sendOnce';
+import { answerTo, removal, type Sending } from '@/services/repeated';
+import type { Found } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { haptic } from '@/ui/kit/haptic';
 import { tellAtLength } from '@/ui/tellAtLength';
@@ -44,10 +44,7 @@ export function reportWriteError(error: unknown, title = 'Yapılamadı'): void {
   toast.error(kind === 'restricted' ? RESTRICTED : title, communityErrorText(error));
 }
 
-interface Change<Answer, Result> {
-  send(): Promise<Answer>;
-  /** Looks whether the server has done it, when no answer came. */
-  find?(): Promise<Found<Answer>>;
+interface Change<Answer, Result> extends Sending<void, Answer> {
   done(answer: Answer): Result;
   /** Title of the notice when it fails. */
   failure?: string;
@@ -55,13 +52,12 @@ interface Change<Answer, Result> {
 
 /** Sends a change that belongs to no component, as a menu's. Gives what `done` returns, or null when it failed. */
 export async function change<Answer, Result>({
-  send,
-  find,
   done,
   failure,
+  ...sending
 }: Change<Answer, Result>): Promise<Result | null> {
   try {
-    return done(await orFound(send(), () => find?.()));
+    return done(await answerTo(sending, undefined));
   } catch (error) {
     reportWriteError(error, failure);
     return null;

@@ -7,8 +7,7 @@ import { setOnSale, showChange } from './menuChanges';
 import { menuKey } from './menuQueries';
 
 const mockSwitch = jest.fn();
-const mockMenu = jest.fn();
-jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ setMenuItemActive: mockSwitch, menu: mockMenu }) }));
+jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ setMenuItemActive: mockSwitch }) }));
 
 const latte = { id: 1, name: 'Latte', price: 95, price_half: null, active: true } as MenuItem;
 const shown = () => queryClient.getQueryData<Menu>(menuKey(null))?.items[0];
@@ -50,8 +49,8 @@ test('a refused mark goes back and gives the reason', async () => {
 });
 
 test('a mark whose answer got lost is not called failed', async () => {
-  mockSwitch.mockRejectedValue(new ApiError('', 0, 'network'));
-  mockMenu.mockResolvedValue({ items: [{ ...latte, active: false }] });
+  mockSwitch.mockRejectedValueOnce(new ApiError('', 0, 'network'));
+  mockSwitch.mockResolvedValue({ item: { ...latte, active: false } });
   await setOnSale(null, latte, false);
   expect(shown()).toMatchObject({ active: false });
   expect(toastTitle()).toBe('Latte bitti olarak işaretlendi');

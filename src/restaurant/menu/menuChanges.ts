@@ -36,7 +36,6 @@ export function setOnSale(tenant: Tenant, { id, name }: MenuItem, active: boolea
     meanwhile: { active },
     show: (item) => showChange(tenant, id, { active: item.active }),
     send: async (value) => (await getApi().setMenuItemActive(id, value)).item,
-    find: async (value) => (await findItem(id, (item) => item.active === value)) ?? null,
     done() {
       toast.success(active ? `${name} yeniden satışta` : `${name} bitti olarak işaretlendi`);
       tellOfMenu();

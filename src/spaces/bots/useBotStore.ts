@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { BotListing, BotStoreView } from '@/api/records/spaces';
 import { putAnswer, queryClient } from '@/api/serverCache';
-import { removal } from '@/services/removal';
+import { removal } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';

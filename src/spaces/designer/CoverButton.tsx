@@ -3,7 +3,7 @@ import { getApi } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import type { FilePart } from '@/platform/fileParts';
 import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
-import { removal } from '@/services/removal';
+import { removal } from '@/services/repeated';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';

@@ -2,6 +2,7 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { choose } from '@/services/lastChoice';
+import { orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { withChanged } from './roomAnswer';
 import { changeViews, fetchMessage, type RoomPlace } from './roomData';
@@ -33,12 +34,11 @@ function turn<Wish>({ place, message, name, wish, send, read, done, failure }: T
     meanwhile: null,
     show: (now) => now && changeViews(place.roomId, (view) => withChanged(view, now)),
     async send() {
-      const { message: now } = await send();
+      const { message: now } = await orFound(send(), async () => {
+        const found = await fetchMessage(place, id);
+        return found !== undefined && read(found) === wish && { message: found };
+      });
       return read(now) === wish ? now : (await send()).message;
-    },
-    async find() {
-      const now = await fetchMessage(place, id);
-      return now !== undefined && read(now) === wish && now;
     },
     done,
     failed: (error) => toast.error(failure, errorMessage(error)),

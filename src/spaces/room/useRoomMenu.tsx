@@ -3,7 +3,7 @@ import { getApi } from '@/api/apiFactory';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { selectsBesideMenu } from '@/platform/browserTouch';
 import { useBackFromHere } from '@/services/backNavigation';
-import { removal } from '@/services/removal';
+import { removal } from '@/services/repeated';
 import { copyAndTell } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';

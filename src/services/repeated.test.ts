@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
-import { removal } from './removal';
+import { removal, repeated } from './repeated';
 import { useToast } from './toastStore';
 import { useChange } from './useChange';
 
@@ -26,4 +26,23 @@ test.each([
   expect(done).toHaveBeenCalledTimes(hasHappened ? 1 : 0);
   expect(useToast.getState().current === null).toBe(hasHappened);
   expect(remove).toHaveBeenCalledTimes(errors.length);
+});
+
+test('what only sets something is sent again after silence, and a refusal is told at once', async () => {
+  const save = jest.fn<Promise<void>, [boolean]>();
+  const done = jest.fn();
+  const { result } = renderHook(() => useChange({ repeatable: true, send: save, done }));
+  save.mockRejectedValueOnce(LOST).mockResolvedValueOnce();
+  await act(async () => result.current.run(true));
+  expect(save.mock.calls).toEqual([[true], [true]]);
+  expect(done).toHaveBeenCalledTimes(1);
+  save.mockRejectedValue(REFUSED);
+  await act(async () => result.current.run(false));
+  expect(save).toHaveBeenCalledTimes(3);
+});
+
+test('a second attempt does not undo what was chosen meanwhile', async () => {
+  const send = jest.fn().mockRejectedValue(LOST);
+  await expect(repeated(send, () => false)).rejects.toBe(LOST);
+  expect(send).toHaveBeenCalledTimes(1);
 });

@@ -1,0 +1,38 @@
+import { ApiError } from '@/api/errors';
+import { type Found, orFound } from './sendOnce';
+
+/** A request that changes something, and what is done when no answer comes. */
+export interface Sending<Input, Answer> {
+  send(input: Input): Promise<Answer>;
+  /** It only sets or removes something, so it is sent again: that does the same. */
+  repeatable?: boolean;
+  /** For what is made, or answered differently the second time: looks whether the server has done it. */
+  find?(input: Input): Promise<Found<Answer>>;
+}
+
+export const answerTo = <Input, Answer>(
+  { send, repeatable, find }: Sending<Input, Answer>,
+  input: Input,
+): Promise<Answer> => (repeatable ? repeated(() => send(input)) : orFound(send(input), () => find?.(input)));
+
+/**
+ * Sends what only sets something, after silence a second time. Where a later choice can go out meanwhile, `isWanted`
+ * keeps the second attempt from undoing it (`newestGuard` of `sendInOrder`).
+ */
+export async function repeated<Answer>(send: () => Promise<Answer>, isWanted = () => true): Promise<Answer> {
+  const attempt = async () => ({ answer: await send() });
+  return (await orFound(attempt(), async () => isWanted() && attempt())).answer;
+}
+
+/** A change that removes something. What is not there any more has been removed, perhaps by the first attempt. */
+export function removal<Input>(remove: (input: Input) => Promise<unknown>) {
+  const send = async (input: Input): Promise<true> => {
+    try {
+      await remove(input);
+    } catch (error) {
+      if (!(error instanceof ApiError && error.status === 404)) throw error;
+    }
+    return true;
+  };
+  return { send, repeatable: true };
+}
