@@ -285,6 +285,37 @@ describe('the conversation on screen', () => {
     expect(mockConversation).toHaveBeenCalledTimes(2);
   });
 
+  test.each<[when: string, happens: () => unknown]>([
+    ['somebody else writes to who may not answer', () => answer({ messages: [message(4)], conversations: [] })],
+    ['the app is back on screen', () => [false, true].forEach(setVisible)],
+    ['the server answers again', () => void retryUnanswered()],
+  ])('is asked for its rights when %s, and ten seconds after the last look', async (_when, happens) => {
+    const blocked = { ...conversation(ROOM, { can_post: false }), members: [] };
+    mockConversation.mockResolvedValueOnce(blocked);
+    openThread();
+    engine.claim(ROOM);
+    await useThreads.getState().refreshDetail(ROOM);
+    await answer();
+    const mayWrite = () => useThreads.getState().threads[ROOM]?.detail?.can_post;
+    await happens();
+    await pass(9000);
+    expect(mayWrite()).toBe(false);
+    await pass(1001);
+    expect(mayWrite()).toBe(true);
+  });
+
+  test('is asked for its rights when a line tells what has become of it, not with every message', async () => {
+    openThread();
+    engine.claim(ROOM);
+    await pass();
+    await answer({ messages: [message(4)], conversations: [] });
+    await pass();
+    expect(mockConversation).not.toHaveBeenCalled();
+    await answer({ messages: [message(5, { type: 'system' })], conversations: [] });
+    await pass();
+    expect(mockConversation.mock.calls).toEqual([[ROOM]]);
+  });
+
   test('shows nobody typing of whom it has heard nothing for eight seconds', async () => {
     openThread();
     engine.claim(ROOM);

@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 import { ApiError, getApi } from '@/api/apiFactory';
 import type { CallRecord, LiveGroupCall } from '@/api/records/calls';
-import type { ConversationSummary, WaitAnswer, WaitRequest } from '@/api/records/chat';
+import type { ConversationSummary, Message, WaitAnswer, WaitRequest } from '@/api/records/chat';
 import { queryClient, whenServerIsBack } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { FOLDERS_KEY } from '@/chat/engine/conversations/chatFolders';
@@ -324,8 +324,11 @@ export class RealtimeEngine {
     const messages = (wasReady && answer.messages) || [];
     const { threads, applyRealtime, followNews, catchUp } = useThreads.getState();
     applyRealtime(conversation, { ...answer, messages });
-    if (isNews && !answer.conversations && threads === useThreads.getState().threads) followNews(conversation);
     const myId = useSession.getState().me?.user.id;
+    const isClosed = threads[conversation]?.detail?.can_post === false;
+    const tellsOfRights = ({ type, user_id }: Message) => type === 'system' || (isClosed && user_id !== myId);
+    const showsNowhere = isNews && !answer.conversations && threads === useThreads.getState().threads;
+    if (showsNowhere || messages.some(tellsOfRights)) followNews(conversation);
     const newest = messages.reduce((id, one) => (one.user_id === myId ? id : Math.max(id, one.id)), 0);
     // The same message may come twice: before and after the thread is ready for it.
     if (newest > this.lastNotifiedId) {
@@ -336,11 +339,13 @@ export class RealtimeEngine {
     if (messages.length >= REALTIME_MESSAGE_CAP) void catchUp(conversation);
   }
 
-  /** Loads the thread on screen, if that was not possible without a connection. */
+  /** Asks for what the thread on screen has missed without a connection. */
   private retryLoad(): void {
     const { active } = this;
-    const { threads, catchUp } = useThreads.getState();
-    if (active !== null && threads[active]?.status === 'error') void catchUp(active);
+    if (active === null) return;
+    const { threads, catchUp, followNews } = useThreads.getState();
+    if (threads[active]?.status === 'error') void catchUp(active);
+    else followNews(active);
   }
 
   // Read marks -----------------------------------------------------------------
@@ -370,7 +375,9 @@ export class RealtimeEngine {
     const conversation = this.active;
     if (conversation === null || !useSession.getState().token) return;
     MireloNative.clearConversationNotifications(conversation);
-    void useThreads.getState().catchUp(conversation);
+    const { catchUp, followNews } = useThreads.getState();
+    void catchUp(conversation);
+    followNews(conversation);
     patchConversation(conversation, (row) => withActiveRead([row], conversation)[0]!);
     this.scheduleRead(conversation);
   }

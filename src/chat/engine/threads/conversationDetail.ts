@@ -18,8 +18,10 @@ const SHARED = ['title', 'avatar', 'muted', 'muted_until', 'disappear_seconds'] 
 /** When one of these differs in a new list, somebody has changed the conversation. */
 const WATCHED = ['title', 'subtitle', 'avatar', 'can_post'] as const;
 
-/** How old they must be to be asked for after news that may be about them. */
+/** How old the rights in a conversation must be to be asked for after news that may be about them. */
 const RIGHTS_AGE_MS = 10_000;
+/** One is enough: only the conversation on screen hears such news. */
+let nextLook: ReturnType<typeof setTimeout> | undefined;
 
 /** The conversation's detail, for its info page. */
 export const useConversationDetail = (id: number | null) =>
@@ -68,8 +70,11 @@ export function conversationDetail(openThread: OpenThread): DetailOperations {
     refreshDetail,
 
     followNews(id) {
+      const { isCurrent } = openThread(id);
       const known = queryClient.getQueryState(chatKeys.conversation(id))?.dataUpdatedAt ?? 0;
-      if (Date.now() - known > RIGHTS_AGE_MS) void refreshDetail(id);
+      clearTimeout(nextLook);
+      const wait = Math.max(0, known + RIGHTS_AGE_MS - Date.now());
+      nextLook = setTimeout(() => isCurrent() && refreshDetail(id), wait);
     },
 
     patchDetail(id, changes) {

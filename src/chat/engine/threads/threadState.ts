@@ -102,7 +102,7 @@ export interface ThreadLoading {
   clearHighlight(conversationId: number): void;
   /** Changes what is known of a conversation, in its thread, on its page and in the list. */
   patchDetail(conversationId: number, changes: Partial<ConversationDetail>): void;
-  /** After news that show nowhere: somebody may have let the user write again, or made them an admin. */
+  /** After news that may tell of it: somebody may have let the user write again, or made them an admin. */
   followNews(conversationId: number): void;
   /** Refreshes the details of conversations that others have changed, as a new list shows. */
   followList(before: readonly ConversationSummary[], now: readonly ConversationSummary[]): void;
