@@ -19,6 +19,7 @@ import { CommentComposer, CommentsClosed } from './CommentComposer';
 import { CommentRow } from './CommentRow';
 import { openCommentMenu } from './commentMenu';
 import { type CommentListRow, commentRows } from './commentRows';
+import { noticeArrival } from './commentSender';
 import { useCommentForm } from './useCommentForm';
 import { useReplies } from './useReplies';
 
@@ -77,6 +78,7 @@ function Comments({ post: held, list }: CommentsProps) {
   useLeaveGuard(form.isUnsent, UNSENT);
   const patches = useCommentPatches(({ m }) => m);
   const rows = commentRows({ items, pinned: firstPage?.pinned, replies, written, patches });
+  useEffect(() => noticeArrival(post.id, rows));
   const shownReplies = [...replies.values()].reduce((sum, { items }) => sum + items.length, 0);
   const view = useRef<ListRef>(null);
   const isMoving = useNewestInView(view, rows, written);

@@ -1,7 +1,10 @@
 import { ApiError } from '@/api/errors';
 import type { CommunityComment } from '@/api/records/community';
 import { readServerTime } from '@/api/serverClock';
-import { commentSender } from './commentSender';
+import { useSession } from '@/api/sessionStore';
+import { useToast } from '@/services/toastStore';
+import { changeDraft, commentDraft } from './commentDrafts';
+import { dropDraft, noticeArrival, sendComment } from './commentSender';
 
 const mockApi = { addComment: jest.fn(), comments: jest.fn(), deleteComment: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) }));
@@ -9,12 +12,26 @@ jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) })
 const lost = new ApiError('', 0, 'network');
 const comment = (id: number, fields: Partial<CommunityComment> = {}) =>
   ({ id, body: 'Harika!', is_mine: true, created_at: new Date().toISOString(), ...fields }) as CommunityComment;
-const write = (send = commentSender(), body = 'Harika!') => send({ postId: 5, body, parentId: null });
+const ece = comment(1, { is_mine: false });
+const write = (body = 'Harika!', target: CommunityComment | null = null) => sendComment(5, { body, target });
+
+/** The first attempt gets no answer, and nobody can look what became of it. */
+async function lose(body: string): Promise<void> {
+  mockApi.addComment.mockRejectedValueOnce(lost);
+  mockApi.comments.mockRejectedValueOnce(lost);
+  await expect(write(body)).rejects.toBe(lost);
+  mockApi.comments.mockResolvedValue({ comments: [comment(8, { body })] });
+  mockApi.addComment.mockResolvedValue(comment(9));
+}
 
 beforeEach(() => {
+  // What belongs to the last account is forgotten.
+  useSession.setState({ token: 'a' });
+  useSession.setState({ token: null });
   jest.clearAllMocks();
   readServerTime(new Date().toUTCString(), Date.now());
   mockApi.addComment.mockReset().mockRejectedValue(lost);
+  mockApi.comments.mockReset();
   mockApi.deleteComment.mockResolvedValue(undefined);
 });
 
@@ -33,19 +50,40 @@ test('a comment whose answer got lost is found on a later page, and not sent aga
 });
 
 test('one that did not arrive is sent by the next attempt', async () => {
-  const send = commentSender();
   mockApi.comments.mockResolvedValue({ comments: [] });
-  await expect(write(send)).rejects.toBe(lost);
+  await expect(write()).rejects.toBe(lost);
   mockApi.addComment.mockResolvedValue(comment(7));
-  expect(await write(send)).toMatchObject({ id: 7 });
+  expect(await write()).toMatchObject({ id: 7 });
 });
 
 test('the first try of a corrected comment is taken back', async () => {
-  const send = commentSender();
-  mockApi.comments.mockRejectedValueOnce(lost);
-  await expect(write(send, 'Harka')).rejects.toBe(lost);
-  mockApi.comments.mockResolvedValue({ comments: [comment(8, { body: 'Harka' })] });
-  mockApi.addComment.mockResolvedValue(comment(9, { body: 'Harika' }));
-  expect(await write(send, 'Harika')).toMatchObject({ id: 9 });
+  await lose('Harka');
+  expect(await write('Harika')).toMatchObject({ id: 9 });
   expect(mockApi.deleteComment.mock.calls).toEqual([[8]]);
+});
+
+test('one that the list has brought stays, whatever is written next', async () => {
+  await lose('Harika!');
+  changeDraft(5, { text: 'Harika! ' });
+  noticeArrival(5, [{ type: 'comment', comment: comment(8), isPinned: false }]);
+  expect(commentDraft(5).text).toBe('');
+  await write('Nerede bu?');
+  expect(mockApi.deleteComment).not.toHaveBeenCalled();
+});
+
+test('a reply to somebody else corrects nothing', async () => {
+  await lose('Harika!');
+  await write('@ece evet', ece);
+  expect(mockApi.deleteComment).not.toHaveBeenCalled();
+});
+
+test('one that is thrown away after a lost answer is taken back, or its writer is told', async () => {
+  await lose('Harika!');
+  await dropDraft(5);
+  expect(mockApi.deleteComment.mock.calls).toEqual([[8]]);
+  expect(useToast.getState().current).toBeNull();
+  await lose('Harika!');
+  mockApi.comments.mockRejectedValue(lost);
+  await dropDraft(5);
+  expect(useToast.getState().current).toMatchObject({ title: 'Yorumun gönderilmiş olabilir' });
 });

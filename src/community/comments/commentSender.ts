@@ -3,53 +3,80 @@ import { isUnanswered } from '@/api/errors';
 import type { CommentPage, CommunityComment, Cursor } from '@/api/records/community';
 import { Attempt } from '@/api/serverClock';
 import { orFound } from '@/services/sendOnce';
+import { toast } from '@/services/toastStore';
 import { commentRemoval } from '../core/communityWrites';
-
-interface NewComment {
-  postId: number;
-  body: string;
-  /** The comment that it answers, or null. */
-  parentId: number | null;
-}
+import { changeDraft, commentDraft, type NewComment, type SentComment } from './commentDrafts';
+import type { CommentListRow } from './commentRows';
 
 /** Pages that are searched for a comment. */
 const SEARCHED_PAGES = 20;
 
-/**
- * Writes comments, each once, though the server knows no key for them. An attempt without an answer may have arrived: the
- * next one looks for its comment, and takes it back where the user has corrected the words since.
- */
-export function commentSender(): (comment: NewComment) => Promise<CommunityComment> {
-  let unanswered: { comment: NewComment; sent: Attempt } | null = null;
+/** A reply to a reply stands below the same comment. */
+const parentOf = ({ target }: NewComment) => (target ? target.parent_id || target.id : null);
 
-  return async (comment) => {
-    const made = unanswered && (await search(unanswered.comment, unanswered.sent));
-    const isAgain = JSON.stringify(unanswered?.comment) === JSON.stringify(comment);
-    if (made && !isAgain) await commentRemoval(made.id).send();
-    unanswered = null;
-    if (made && isAgain) return made;
-    const sent = new Attempt();
-    try {
-      return await orFound(
-        sent.run(() => getApi().community.addComment(comment.postId, comment.body, comment.parentId)),
-        () => search(comment, sent),
-      );
-    } catch (error) {
-      if (isUnanswered(error)) unanswered = { comment, sent };
-      throw error;
-    }
-  };
+const madeBy = (sent: SentComment) => (one: CommunityComment) =>
+  one.is_mine &&
+  one.body === sent.body &&
+  (one.parent_id || null) === parentOf(sent) &&
+  sent.attempt.made({ at: one.created_at });
+
+/**
+ * Writes a comment once, though the server knows no key for it. An attempt without an answer may have arrived: the next
+ * one looks for its comment, and takes it back where the user has corrected the words since.
+ */
+export async function sendComment(postId: number, comment: NewComment): Promise<CommunityComment> {
+  const { body, target } = comment;
+  const { unanswered } = commentDraft(postId);
+  // What answers somebody else corrects nothing.
+  if (unanswered && unanswered.target?.id === target?.id) {
+    const made = await search(postId, unanswered);
+    if (made && unanswered.body === body) return made;
+    if (made) await commentRemoval(made.id).send();
+  }
+  changeDraft(postId, { unanswered: null });
+  const sent = { ...comment, attempt: new Attempt() };
+  try {
+    return await orFound(
+      sent.attempt.run(() => getApi().community.addComment(postId, body, parentOf(comment))),
+      () => search(postId, sent),
+    );
+  } catch (error) {
+    if (isUnanswered(error)) changeDraft(postId, { unanswered: sent });
+    throw error;
+  }
+}
+
+/** Once the list shows what got no answer, it is a comment like any other. */
+export function noticeArrival(postId: number, rows: readonly CommentListRow[]): void {
+  const { unanswered, sending, text } = commentDraft(postId);
+  if (!unanswered || sending || !rows.map(({ comment }) => comment).some(madeBy(unanswered))) return;
+  changeDraft(postId, { unanswered: null, ...(text.trim() === unanswered.body && { text: '', target: null }) });
+}
+
+/** For a sheet that is closed: what is not on its way has been thrown away, also where it may have arrived. */
+export async function dropDraft(postId: number): Promise<void> {
+  const { sending, unanswered } = commentDraft(postId);
+  const rest = { text: sending?.body ?? '', target: sending?.target ?? null, written: [] };
+  if (sending || !unanswered) return changeDraft(postId, rest);
+  changeDraft(postId, { ...rest, unanswered: null });
+  try {
+    const made = await search(postId, unanswered);
+    if (made) await commentRemoval(made.id).send();
+  } catch {
+    toast.info('Yorumun gönderilmiş olabilir', 'Sunucudan yanıt gelmedi. Gönderinin yorumlarını kontrol et.');
+  }
 }
 
 /** Looks page by page for the comment that an attempt has made. */
-async function search({ postId, parentId, body }: NewComment, sent: Attempt): Promise<CommunityComment | null> {
+async function search(postId: number, sent: SentComment): Promise<CommunityComment | null> {
   const { community } = getApi();
+  const parentId = parentOf(sent);
   let cursor: Cursor = null;
   for (let searched = 0; searched < SEARCHED_PAGES; searched += 1) {
     const page: CommentPage = await (parentId
       ? community.replies(parentId, cursor)
       : community.comments(postId, cursor));
-    const found = page.comments.find((one) => one.is_mine && one.body === body && sent.made({ at: one.created_at }));
+    const found = page.comments.find(madeBy(sent));
     if (found || !page.next_cursor) return found ?? null;
     cursor = page.next_cursor;
   }

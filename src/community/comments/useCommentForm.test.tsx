@@ -1,13 +1,16 @@
 import { anyPost } from '@test/communityFixtures';
-import { act, renderHook } from '@testing-library/react';
+import { act, renderHook, waitFor } from '@testing-library/react';
+import { ApiError } from '@/api/errors';
 import type { CommunityComment, CommunityMe } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/services/toastStore';
 import { CK } from '../core/communityKeys';
+import { postQuery } from '../core/communityQueries';
 import { currentComment, currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
 import { useCommentForm } from './useCommentForm';
 
-const mockApi = { addComment: jest.fn() };
+const mockApi = { addComment: jest.fn(), comments: jest.fn(), post: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) }));
 jest.mock('../core/communityQueries', () => ({
   ...jest.requireActual('../core/communityQueries'),
@@ -21,8 +24,9 @@ const ece = comment(1, 'ece');
 const can = comment(2, 'can', 1);
 
 const open = () => {
-  const { result } = renderHook(() => useCommentForm(post));
+  const { result, unmount } = renderHook(() => useCommentForm(post));
   return {
+    close: unmount,
     form: () => result.current,
     type: (text: string) => act(() => result.current.setText(text)),
     reply: (to: CommunityComment) => act(() => result.current.reply(to)),
@@ -31,6 +35,9 @@ const open = () => {
 };
 
 beforeEach(() => {
+  // What was written below the post is forgotten with its account.
+  useSession.setState({ token: 'a' });
+  useSession.setState({ token: null });
   queryClient.clear();
   usePostPatches.getState().reset();
   useToast.setState({ current: null });
@@ -66,19 +73,73 @@ test('an own reply counts among those of its comment, which takes it along', asy
   expect(currentComment(ece).replies_count).toBe(1);
 });
 
-test('what is typed while a comment is on its way stays', async () => {
-  let arrive = (_: CommunityComment) => {};
+/** The server takes its time to answer. */
+function answerLater() {
+  let settle = { arrive: (_: CommunityComment) => {}, fail: (_: Error) => {} };
   mockApi.addComment.mockReturnValue(
-    new Promise((done) => {
-      arrive = done;
+    new Promise((arrive, fail) => {
+      settle = { arrive, fail };
     }),
   );
+  return {
+    arrive: () => act(async () => settle.arrive(comment(9, 'deniz'))),
+    fail: () => act(async () => settle.fail(new ApiError('Olmadı.', 500))),
+  };
+}
+
+test('what is typed while a comment is on its way stays', async () => {
+  const { arrive } = answerLater();
   const { form, type, send } = open();
   type('Merhaba');
   await send();
   type('Merhaba, bir de');
-  await act(async () => arrive(comment(9, 'deniz')));
+  await arrive();
   expect(form()).toMatchObject({ text: 'Merhaba, bir de', written: [{ id: 9 }] });
+});
+
+test('a sheet that is opened again before the answer shows what is on its way, and then its comment', async () => {
+  const { arrive } = answerLater();
+  const first = open();
+  first.type('Merhaba');
+  await first.send();
+  first.type('Merhaba, bir de');
+  first.close();
+  const { form, send } = open();
+  expect(form()).toMatchObject({ text: 'Merhaba', busy: true, isUnsent: false });
+  await send();
+  await arrive();
+  expect(mockApi.addComment).toHaveBeenCalledTimes(1);
+  expect(form()).toMatchObject({ text: '', busy: false, written: [{ id: 9 }] });
+});
+
+test('a comment that fails after its sheet was closed is in the field at the next opening, until it is thrown away', async () => {
+  const { fail } = answerLater();
+  const first = open();
+  first.reply(ece);
+  first.type('@ece evet');
+  await first.send();
+  first.close();
+  await fail();
+  const second = open();
+  expect(second.form()).toMatchObject({ text: '@ece evet', target: ece, busy: false, isUnsent: true });
+  second.close();
+  expect(open().form()).toMatchObject({ text: '', target: null });
+});
+
+test('a post that counts a comment whose answer got lost does not count it again after the second try', async () => {
+  const { type, send } = open();
+  const lost = new ApiError('', 0, 'network');
+  mockApi.addComment.mockRejectedValue(lost);
+  mockApi.comments.mockRejectedValueOnce(lost);
+  type('Merhaba');
+  await send();
+  mockApi.post.mockResolvedValue(anyPost(5, { comments_count: 4 }));
+  await queryClient.fetchQuery(postQuery(5));
+  const made = { ...comment(9, 'deniz'), body: 'Merhaba', is_mine: true, created_at: new Date().toISOString() };
+  mockApi.comments.mockResolvedValue({ comments: [made] });
+  await send();
+  await waitFor(() => expect(mockApi.post).toHaveBeenCalledTimes(2));
+  await waitFor(() => expect(currentPost(post).comments_count).toBe(4));
 });
 
 test('nobody is asked about a comment that is on its way, only about what follows it', async () => {

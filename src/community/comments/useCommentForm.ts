@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import type { TextInputInstance } from 'react-native';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
@@ -9,7 +9,8 @@ import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
 import { CK, canWrite, reportWriteError, useLimits } from '../core/communityCore';
 import { currentPost, usePostPatches } from '../core/communityStores';
-import { commentSender } from './commentSender';
+import { changeDraft, commentDraft, type NewComment, useCommentDraft } from './commentDrafts';
+import { dropDraft, sendComment } from './commentSender';
 import { countReplies } from './countReplies';
 
 /** The strip above the field appears first. */
@@ -19,64 +20,72 @@ const mention = ({ author }: CommunityComment) => `@${author.username} `;
 
 /** What the user writes below a post, and has written since the sheet was opened. */
 export function useCommentForm(post: CommunityPost) {
+  const { id } = post;
   const { comment_max: max } = useLimits();
-  const [text, setText] = useState('');
-  const [target, setTarget] = useState<CommunityComment | null>(null);
-  const [written, setWritten] = useState<readonly CommunityComment[]>([]);
-  const [sendComment] = useState(commentSender);
+  const { text, target, sending, written } = useCommentDraft(id);
   const field = useRef<TextInputInstance>(null);
-  const cancelReply = () => setTarget(null);
+  const cancelReply = () => changeDraft(id, { target: null });
   useBackOverlay(target !== null, cancelReply);
+  useEffect(() => () => void dropDraft(id), [id]);
 
-  const sending = useChange({
-    send: ({ body, target }: { body: string; target: CommunityComment | null }) =>
-      // A reply to a reply stands below the same comment.
-      sendComment({ postId: post.id, body, parentId: target ? target.parent_id || target.id : null }),
-    done({ parent_id }) {
-      haptic.success();
-      if (parent_id) countReplies(post.id, parent_id, 1);
-      usePostPatches.getState().patch(post.id, { comments_count: currentPost(post).comments_count + 1 });
-      // The list brings the comment when it is opened the next time.
-      void queryClient.invalidateQueries({ queryKey: CK.comments(post.id), refetchType: 'none' });
+  const change = useChange({
+    send(comment: NewComment) {
+      changeDraft(id, { sending: comment });
+      return sendComment(id, comment);
     },
-    onScreen(comment, { body, target }) {
-      setWritten((before) => [...before, comment]);
-      // What has been typed meanwhile is another comment.
-      setText((now) => (now.trim() === body ? '' : now));
-      setTarget((now) => (now === target ? null : now));
-      if (comment.status === 'hidden') toast.info('Yorumun incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
+    done(made, { body, target }) {
+      haptic.success();
+      const now = commentDraft(id);
+      changeDraft(id, {
+        sending: null,
+        written: [...now.written, made],
+        // What has been typed meanwhile is another comment.
+        text: now.text.trim() === body ? '' : now.text,
+        target: now.target === target ? null : now.target,
+      });
+      if (made.parent_id) countReplies(id, made.parent_id, 1);
+      usePostPatches.getState().patch(id, { comments_count: currentPost(post).comments_count + 1 });
+      // A figure that was fetched after a lost answer, or during a slow one, has it already: the server's own follows.
+      void queryClient.invalidateQueries({ queryKey: CK.post(id), refetchType: 'all' });
+      // The list brings the comment when it is opened the next time.
+      void queryClient.invalidateQueries({ queryKey: CK.comments(id), refetchType: 'none' });
+    },
+    onScreen({ status }) {
+      if (status === 'hidden') toast.info('Yorumun incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
     },
     failed(error) {
+      changeDraft(id, { sending: null });
       reportWriteError(error, 'Yorum gönderilemedi');
       return false;
     },
   });
 
-  // It must not depend on the text: the comments above would be drawn anew with each letter.
   const reply = (comment: CommunityComment) => {
     if (!canWrite()) return;
-    setTarget(comment);
+    // Read only now: the comments above would be drawn anew with each letter.
+    const { text, target } = commentDraft(id);
     // A mention that nothing has followed yet gives way to the next one.
-    setText((now) => (!now.trim() || (target && now === mention(target)) ? mention(comment) : now));
+    const isFree = !text.trim() || (target && text === mention(target));
+    changeDraft(id, { target: comment, text: isFree ? mention(comment) : text });
     focusSoon(field, FOCUS_DELAY_MS);
   };
   const send = () => {
     const body = text.trim();
-    if (!body) return;
+    if (!body || sending) return;
     if (body.length > max) toast.error('Yorum çok uzun', `Yorum en fazla ${max} karakter olabilir.`);
-    else if (canWrite()) sending.run({ body, target });
+    else if (canWrite()) change.run({ body, target });
   };
   return {
     text,
-    setText,
+    setText: (text: string) => changeDraft(id, { text }),
     max,
     target,
     cancelReply,
     written,
     field,
-    busy: sending.busy,
+    busy: sending !== null,
     /** A mention that a reply begins with is nobody's work, and what is on its way is not lost. */
-    isUnsent: text.replace(/^@\S+/, '').trim() !== '' && text.trim() !== sending.input?.body,
+    isUnsent: text.replace(/^@\S+/, '').trim() !== '' && text.trim() !== sending?.body,
     reply,
     send,
   };
