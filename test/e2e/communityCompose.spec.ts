@@ -1,6 +1,6 @@
 import { expect, test } from './fixtures.ts';
 import { back, button, heading, text } from './parts.ts';
-import { addPhotos, TRACES } from './photos.ts';
+import { addPhotos, cameraPhoto, TRACES } from './photos.ts';
 
 const EDIT = 'Fotoğrafı düzenle: kırp, filtre, ayarla';
 
@@ -89,6 +89,43 @@ test('a notice that is tapped over the photo editor leaves it as it was', async 
   await expect(text(page, '1/1 · 400×600')).toBeVisible();
 });
 
+test('the editor and a description stay with their photo when others are ready only now', async ({
+  server,
+  openAs,
+}) => {
+  server.openCommunity();
+  const page = await openAs(server.people.deniz, '/topluluk');
+  await button(page, 'Gönderi paylaş').click();
+  const add = async (opener: string) => {
+    const chooser = page.waitForEvent('filechooser');
+    await button(page, opener).click();
+    return chooser;
+  };
+  const photo = await cameraPhoto(page, 'a.jpg');
+  const first = await add('Galeri');
+  await page.goBack();
+  await expect(text(page, 'Gönderi paylaşılmadı')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await first.setFiles(photo);
+
+  const second = await add('Fotoğraf ekle');
+  await button(page, EDIT).first().click();
+  const editor = page.frameLocator('iframe');
+  await editor.getByRole('button', { name: 'Döndür' }).click();
+  await second.setFiles(photo);
+  await expect(page.getByLabel('Fotoğraf 2', { exact: true })).toBeAttached();
+  await expect(editor.locator('canvas')).toHaveJSProperty('width', 600);
+  await editor.getByRole('button', { name: 'Bitti' }).click();
+  await expect(text(page, '1/2 · 600×400')).toBeVisible();
+
+  const third = await add('Fotoğraf ekle');
+  await page.getByLabel('Fotoğraf 1 için açıklayıcı metin').click();
+  await third.setFiles(photo);
+  await expect(button(page, 'Fotoğraf 3')).toBeVisible();
+  await page.keyboard.type('Kedi');
+  await expect(button(page, 'Fotoğraf 1: Kedi')).toBeVisible();
+});
+
 test('an upload tells how far it is and can be cancelled; a draft waits until tomorrow', async ({ server, openAs }) => {
   server.openCommunity();
   const { community, people } = server;
@@ -137,6 +174,11 @@ test('an upload cancelled when the server has it all leaves no post', async ({ s
   const answer = server.holdBack({ method: 'POST', path: '/community/posts', times: 1 });
   await button(page, 'Paylaş').last().click();
   await expect(text(page, 'Hazırlanıyor…')).toBeVisible();
+  // What would be typed now would be lost.
+  const field = page.getByLabel('Açıklama', { exact: true });
+  await field.focus();
+  await page.keyboard.type(' bile');
+  await expect(field).toHaveValue('Vazgeçtim');
   await button(page, 'İptal').click();
   await button(page, 'Yüklemeyi iptal et ve çık').click();
   await expect(page.getByLabel('Açıklama', { exact: true })).toBeHidden();

@@ -11,7 +11,7 @@ const NOTES = Buffer.concat([
 export const TRACES = /Exif|Telefon/;
 
 /** A photo as a phone's camera stores it: 600 × 400 pixels, to be shown upright. Its colours take up some space. */
-async function cameraPhoto(page: Page, name: string) {
+export async function cameraPhoto(page: Page, name: string) {
   const data = await page.evaluate(() => {
     const canvas = document.createElement('canvas');
     Object.assign(canvas, { width: 600, height: 400 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { covered } from '@/platform/dialog';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { safeBack } from '@/services/backNavigation';
 import { TapShield } from '@/ui/TapShield';
@@ -22,12 +23,12 @@ const COLUMN_MAX = 640;
 export function Composer() {
   const post = useComposer();
   const { photos, isUploading, isEmpty, share } = post;
-  const [isEditing, setEditing] = useState(false);
-  const photo = photos.photos[photos.selected];
+  /** The photo in the editor. It stays there, whichever one is selected meanwhile. */
+  const [editing, setEditing] = useState<string | null>(null);
+  const photo = photos.photos.find(({ key }) => key === editing);
   const { width, side } = useColumn(COLUMN_MAX);
   const { bottom } = useSafeAreaInsets();
   const margin = side + space.lg;
-  const lockable = [isUploading && styles.locked, { pointerEvents: isUploading ? 'none' : 'auto' } as const];
   return (
     <>
       <Header
@@ -54,25 +55,25 @@ export function Composer() {
         contentContainerStyle={[styles.content, { paddingHorizontal: margin, paddingBottom: bottom + 32 }]}
       >
         <RestrictionBanner />
-        <View style={lockable}>
-          <PhotoPart photos={photos} width={width - 2 * space.lg} onEdit={() => setEditing(true)} />
+        <View {...(isUploading && covered)} style={isUploading && styles.locked}>
+          <PhotoPart photos={photos} width={width - 2 * space.lg} onEdit={setEditing} />
         </View>
-        <View style={[styles.form, ...lockable]}>
+        <View {...(isUploading && covered)} style={[styles.form, isUploading && styles.locked]}>
           <ComposerForm post={post} />
           <Notes post={post} />
         </View>
         <SendButtons post={post} />
       </KeyboardScroll>
       {/* Once a photo is removed, the next one or another button lies beneath the finger, and so it is after its editor. */}
-      <TapShield key={`${photos.photos.length} ${isEditing}`} />
-      {isEditing && photo && (
+      <TapShield key={`${photos.photos.length} ${editing}`} />
+      {photo && (
         <PhotoEditor
           key={photo.key}
           source={photo.src ?? photo}
           state={photo.edit}
-          onClose={() => setEditing(false)}
+          onClose={() => setEditing(null)}
           onDone={(edited) => {
-            setEditing(false);
+            setEditing(null);
             photos.applyEdit(photo.key, edited);
           }}
         />
@@ -127,7 +128,7 @@ function SendButtons({ post: { photos, failure, isUploading, isEmpty, share } }:
 const styles = StyleSheet.create({
   share: { minWidth: 92 },
   content: { gap: space.lg, paddingTop: space.sm },
-  locked: { opacity: 0.6 },
+  locked: { opacity: 0.6, pointerEvents: 'none' },
   form: { gap: space.lg },
   buttons: { gap: 10 },
 });

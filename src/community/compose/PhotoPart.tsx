@@ -18,18 +18,24 @@ const EDIT = 'Fotoğrafı düzenle: kırp, filtre, ayarla';
 interface PhotoPartProps {
   photos: Photos;
   width: number;
-  /** Opens the editor for the selected photo. */
-  onEdit: () => void;
+  /** Opens the editor for the photo with this key. */
+  onEdit: (key: string) => void;
 }
 
 /** The photos of a new post: none yet, or one shown large above the others. */
 export function PhotoPart({ photos: list, width, onEdit }: PhotoPartProps) {
   const { alt_max } = useLimits();
-  const { photos, selected, describe } = list;
+  const { photos, selected, select, describe } = list;
   const accent = useAccent();
   const photo = photos[selected];
   if (!photo) return <NoPhotos photos={list} />;
   const name = `Fotoğraf ${selected + 1}`;
+  // Chosen once more, the photo stays selected when others are ready only now.
+  const keep = () => select(selected);
+  const edit = () => {
+    keep();
+    onEdit(photo.key);
+  };
   return (
     <View style={styles.part}>
       <View>
@@ -42,7 +48,7 @@ export function PhotoPart({ photos: list, width, onEdit }: PhotoPartProps) {
         />
         {photoEditorAvailable() && (
           <Pressable
-            onPress={onEdit}
+            onPress={edit}
             role="button"
             aria-label={EDIT}
             style={[styles.edit, photo.src && { backgroundColor: accent }]}
@@ -53,10 +59,11 @@ export function PhotoPart({ photos: list, width, onEdit }: PhotoPartProps) {
         )}
       </View>
       <Strip photos={list} />
-      <Tools photos={list} photo={photo} onEdit={onEdit} />
+      <Tools photos={list} photo={photo} onEdit={edit} />
       <Field
         multiline
         value={photo.alt}
+        onFocus={keep}
         onChangeText={(typed) => describe(photo.key, typed.replaceAll('\n', ' '))}
         maxLength={alt_max}
         placeholder="Açıklayıcı metin (ekran okuyucular için, isteğe bağlı)"

@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect, useState } from 'react';
+import { Keyboard } from 'react-native';
 import type { MusicTrack, PostVisibility } from '@/api/records/community';
 import { useNow } from '@/services/useNow';
 import { haptic } from '@/ui/uiKit';
@@ -37,7 +38,13 @@ export function useComposer() {
   const photos = usePhotos(clearFailure);
 
   const text = caption.trim();
-  const isDirty = photos.photos.length > 0 || text !== presetCaption.trim() || location.trim() !== '' || place !== null;
+  const isDirty =
+    photos.photos.length > 0 ||
+    // Chosen photos are still being made ready.
+    photos.isPicking ||
+    text !== presetCaption.trim() ||
+    location.trim() !== '' ||
+    place !== null;
   const isEmpty = photos.photos.length === 0 && text === '';
 
   const input = (draft: boolean): NewPost => ({
@@ -62,6 +69,8 @@ export function useComposer() {
       setFailure({ text: problem, draft });
       return;
     }
+    // What would be typed now would be lost.
+    Keyboard.dismiss();
     sending.send(input(draft));
   };
 

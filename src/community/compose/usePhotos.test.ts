@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import type { PickedImage } from '@/platform/pickers';
 import { actionSheet } from '@/ui/actionSheets';
-import { usePhotos } from './usePhotos';
+import { type Photos, usePhotos } from './usePhotos';
 
 const image = (uri: string, mime: string, side = 900): PickedImage => ({
   uri,
@@ -33,4 +33,24 @@ test('of several refused photos each reason is told', async () => {
     title: '2 fotoğraf eklenemedi',
     message: expect.stringMatching(/JPG, PNG ya da WEBP.*\n.*çok küçük/),
   });
+});
+
+test.each<[string, (photos: Photos) => void, number]>([
+  ['from nobody who only waits', () => {}, 1],
+  ['not from whoever describes another one', ({ photos, describe }) => describe(photos[0]!.key, 'Kedi'), 0],
+  ['not from whoever is about to', ({ select }) => select(0), 0],
+])('photos that are ready late take the selection %s', async (_, work, selected) => {
+  const { result } = renderHook(() => usePhotos(jest.fn()));
+  mockPick.mockResolvedValue([image('a.jpg', 'image/jpeg')]);
+  await act(async () => result.current.pickLibrary());
+  let finish = (_chosen: PickedImage[]) => {};
+  mockPick.mockReturnValue(
+    new Promise((resolve) => {
+      finish = resolve;
+    }),
+  );
+  act(() => result.current.pickLibrary());
+  act(() => work(result.current));
+  await act(async () => finish([image('b.jpg', 'image/jpeg')]));
+  expect(result.current).toMatchObject({ selected, photos: [{}, {}] });
 });

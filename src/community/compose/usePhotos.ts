@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { Keyboard } from 'react-native';
 import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import { cleanPhoto } from '@/platform/photoFile';
@@ -46,7 +47,8 @@ export function usePhotos(onAdded: () => void) {
   };
   const remaining = limits.photos_max - list.photos.length;
 
-  const add = (images: readonly PickedImage[]) => {
+  /** `before`: the photos when these were asked for. */
+  const add = (images: readonly PickedImage[], before: PhotoList) => {
     const { list: next, problems, isFull } = addPhotos(latest.current, images.map(toDraft), limits);
     if (problems.length > 0) {
       haptic.error();
@@ -57,18 +59,22 @@ export function usePhotos(onAdded: () => void) {
     }
     if (next === latest.current) return;
     if (isFull) toast.info('Sınıra ulaşıldı', `En fazla ${limits.photos_max} fotoğraf ekleyebilirsin.`);
-    change(next);
+    // Whoever works on another photo meanwhile stays with it.
+    change(latest.current === before ? next : { ...next, selected: latest.current.selected });
     onAdded();
   };
 
   const pick = async (choose: () => Promise<PickedImage[]>, failure: string) => {
     if (remaining <= 0 || isPicking) return;
     setPicking(true);
+    // Back from the gallery, one would go on typing the description of whichever photo is selected by then.
+    Keyboard.dismiss();
+    const before = latest.current;
     try {
       const clean: PickedImage[] = [];
       // One after the other: a large photo takes a lot of memory.
       for (const image of await choose()) clean.push(await cleanPhoto(image));
-      if (mounted.current && clean.length > 0) add(clean);
+      if (mounted.current && clean.length > 0) add(clean, before);
     } catch (error) {
       toast.error(failure, errorMessage(error));
     }
