@@ -4,11 +4,14 @@ import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watc
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { orToast } from '@/services/orToast';
-import { sendInOrder } from '@/services/sendInOrder';
+import { newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { doubt, isCutOff, placeOf } from './watchPlaces';
-import { addFloating, ingest, showActions, type Timing } from './watchStore';
+import { isFulfilled } from './watchRules';
+import { addFloating, ingest, showActions, type Timing, useWatch } from './watchStore';
+
+const userId = (): number => useSession.getState().me?.user.id ?? 0;
 
 /** Sends a question and notes the times that set the clock. */
 export async function timed<T>(key: number, ask: () => Promise<T>): Promise<{ answer: T; timing: Timing }> {
@@ -42,7 +45,11 @@ export async function startWatch(key: number, link: string, control?: WatchContr
   }
 }
 
-const SHOWN_AT_ONCE: ReadonlySet<WatchAction['action']> = new Set(['play', 'pause', 'seek', 'rate', 'control']);
+/** Actions that show at once, with what they set: a later choice of the same replaces them. */
+const SHOWN_AT_ONCE: Partial<Record<WatchAction['action'], string>> = {
+  ...{ play: 'place', pause: 'place', seek: 'place' },
+  ...{ rate: 'rate', control: 'control' },
+};
 
 type Fields<A extends WatchAction['action']> = Omit<Extract<WatchAction, { action: A }>, 'action'>;
 
@@ -65,21 +72,26 @@ export async function controlWatch<A extends WatchAction['action']>(
   const place = placeOf(key);
   const before = place.told;
   const action = { action: name, ...fields } as WatchAction;
-  const shown = SHOWN_AT_ONCE.has(name) && before && { sessionId: before.id, action, at: place.clock.now() };
+  const sets = SHOWN_AT_ONCE[name];
+  const isNewest = sets ? newestGuard(`watch:${key}:${sets}`) : () => true;
+  const shown = sets && before && { sessionId: before.id, action, at: place.clock.now() };
   if (shown) {
     place.underWay.push(shown);
     showActions(key);
   }
+  const wished = useWatch.getState().convs[key]?.session;
+  const send = (): Promise<{ answer: WatchSession | null; timing?: Timing }> =>
+    sendInOrder(`watch:${key}`, () => timed(key, () => getApi().watchControl(key, rounded(action))));
   try {
-    const { answer, timing } = await orFound<{ answer: WatchSession | null; timing?: Timing }>(
-      sendInOrder(`watch:${key}`, () => timed(key, () => getApi().watchControl(key, rounded(action)))).finally(() => {
-        place.underWay = place.underWay.filter((one) => one !== shown);
-      }),
-      async () => {
-        const now = await fetchWatch(key);
-        return now?.version !== before?.version && { answer: now };
-      },
-    );
+    const { answer, timing } = await orFound(send(), async () => {
+      const now = await fetchWatch(key);
+      const known = before && wished && { before, wished, now, serverMs: place.clock.now(), userId: userId() };
+      if (!isNewest() || (known && isFulfilled(action, known))) return { answer: now };
+      // What only sets something is sent again, unless somebody has chosen something else since.
+      return shown && now !== null && now.updated_ms < shown.at && send();
+    }).finally(() => {
+      place.underWay = place.underWay.filter((one) => one !== shown);
+    });
     ingest(key, answer, timing);
     return true;
   } catch (error) {
@@ -88,8 +100,9 @@ export async function controlWatch<A extends WatchAction['action']>(
       return false;
     }
     if (!quiet) toast.error('Yapılamadı', errorMessage(error));
-    // Shows what the server has instead. Without an answer, it has been asked already, and is again until there is one.
-    if (!isUnanswered(error)) await fetchWatch(key).catch(() => {});
+    // Shows what the server has instead. Without an answer, it is asked until there is one.
+    if (isUnanswered(error)) doubt(key);
+    else await fetchWatch(key).catch(() => {});
     return false;
   }
 }
@@ -100,7 +113,6 @@ export function reactWatch(key: number, emoji: string): void {
   const at = clock.now();
   echoes.push({ emoji, at });
   const tail = Math.random().toString(36).slice(2, 7).padEnd(5, '0');
-  const user_id = useSession.getState().me?.user.id ?? 0;
-  addFloating(key, { id: `yerel-${at}-${tail}`, user_id, emoji, at_ms: at });
+  addFloating(key, { id: `yerel-${at}-${tail}`, user_id: userId(), emoji, at_ms: at });
   void orToast('Tepki gönderilemedi', getApi().watchReact(key, emoji));
 }

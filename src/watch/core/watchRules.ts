@@ -1,6 +1,6 @@
 import type { Message } from '@/api/records/chatMessages';
 import type { ConversationKind } from '@/api/records/conversations';
-import type { WatchAction, WatchReaction, WatchSession } from '@/api/records/watch';
+import type { WatchAction, WatchQueueItem, WatchReaction, WatchSession } from '@/api/records/watch';
 import { expectedPosition, isNewer } from './serverClock';
 
 const WATCH_KINDS: ReadonlySet<string> = new Set<ConversationKind>(['direct', 'direct_x', 'group', 'group_x']);
@@ -64,6 +64,54 @@ export function applyOptimistic(
       return { ...session, control: action.control === 'all' ? 'all' : 'host' };
     default:
       return session;
+  }
+}
+
+/** Seconds that an action may have taken to the server. */
+const ON_ITS_WAY_S = 5;
+
+interface Outcome {
+  before: WatchSession;
+  /** As the phone has shown it since the action. */
+  wished: WatchSession;
+  /** As the server has it. */
+  now: WatchSession | null;
+  serverMs: number;
+  userId: number;
+}
+
+/** Whether an action has been done whose answer got lost. Others change the session too, so only what was wished tells. */
+export function isFulfilled(action: WatchAction, { before, wished, now, serverMs, userId }: Outcome): boolean {
+  if (now?.id !== before.id) return action.action === 'end';
+  const waiting = ({ queue = [] }: WatchSession, fits: (item: WatchQueueItem) => boolean) => queue.filter(fits).length;
+  switch (action.action) {
+    case 'end':
+    case 'meta':
+      return false;
+    case 'rate':
+      return now.rate === wished.rate;
+    case 'control':
+      return now.control === wished.control;
+    case 'next':
+    case 'video': {
+      // The next film may be the same again.
+      const isShorter = waiting(now, () => true) < waiting(before, () => true);
+      return isShorter || now.video_id !== before.video_id || now.url !== before.url;
+    }
+    case 'queue_add': {
+      // The server has a form of its own for each address.
+      const isMine = ({ by_id }: WatchQueueItem) => by_id === userId;
+      return waiting(now, isMine) > waiting(before, isMine);
+    }
+    case 'queue_remove': {
+      const removed = before.queue?.[action.index]?.url;
+      const isSame = ({ url }: WatchQueueItem) => url === removed;
+      return waiting(now, isSame) < waiting(before, isSame);
+    }
+    default: {
+      const distance = expectedPosition(now, serverMs) - expectedPosition(wished, serverMs);
+      return now.state === wished.state && Math.abs(distance) < ON_ITS_WAY_S;
+    }
   }
 }
 

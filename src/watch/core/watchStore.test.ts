@@ -88,30 +88,67 @@ describe('an action', () => {
     detach();
   });
 
-  test.each<WatchAction>([
+  const STEPS: WatchAction[] = [
     { action: 'pause', position: 3 },
     { action: 'seek', position: 90 },
     { action: 'rate', rate: 1.5 },
     { action: 'control', control: 'all' },
     { action: 'queue_add', url: SECOND_FILM },
+    { action: 'queue_remove', index: 0 },
+    { action: 'next' },
     { action: 'video', url: SECOND_FILM },
     { action: 'end' },
-  ])('whose answer got lost is no failure: $action', async ({ action, ...fields }) => {
+  ];
+
+  test.each(STEPS)('whose answer got lost is no failure: $action', async ({ action, ...fields }) => {
     await watch();
+    stage.rooms.control(stage.place(stage.me), { action: 'queue_add', url: FILM });
+    await fetchWatch(key);
     await pass(2000);
     const ask = stage.api.watchControl!;
-    stage.api.watchControl = async (...input) => {
+    stage.api.watchControl = jest.fn(async (...input) => {
       await ask(...input);
       throw new ApiError('Bağlantı yok', 0, 'network');
-    };
+    });
     expect(await controlWatch(key, action, fields as never)).toBe(true);
+    expect(stage.api.watchControl).toHaveBeenCalledTimes(1);
+    expect(toast.error).not.toHaveBeenCalled();
+  });
+
+  test.each(STEPS)('that never arrived is not done because others watch: $action', async ({ action, ...fields }) => {
+    await watch();
+    stage.rooms.control(stage.place(stage.me), { action: 'queue_add', url: FILM });
+    await fetchWatch(key);
+    await pass(2000);
     stage.api.watchControl = async () => {
+      stage.rooms.react(stage.place(stage.friend), '🔥');
       throw new ApiError('Bağlantı yok', 0, 'network');
     };
-    expect(toast.error).not.toHaveBeenCalled();
-    if (action === 'end') return;
-    expect(await controlWatch(key, 'play', { position: 50 })).toBe(false);
+    expect(await controlWatch(key, action, fields as never)).toBe(false);
     expect(toast.error).toHaveBeenCalledTimes(1);
+  });
+
+  test('that only sets something arrives at the second try, but never after a later choice', async () => {
+    await watch();
+    await pass(2000);
+    const lost = new ApiError('Bağlantı yok', 0, 'network');
+    stage.refusals.watchControl = [lost];
+    expect(await controlWatch(key, 'pause', { position: 2 })).toBe(true);
+    const session = () => stage.rooms.view(stage.place(stage.friend));
+    expect(session()).toMatchObject({ state: 'paused', position: 2 });
+
+    const ask = stage.api.watchControl!;
+    stage.api.watchControl = async () => {
+      await new Promise((resolve) => setTimeout(resolve, 10_000));
+      throw lost;
+    };
+    const first = controlWatch(key, 'seek', { position: 30 });
+    stage.api.watchControl = ask;
+    const later = controlWatch(key, 'seek', { position: 60 });
+    await pass(11_000);
+    expect(await Promise.all([first, later])).toEqual([true, true]);
+    expect(session()).toMatchObject({ position: 60 });
+    expect(toast.error).not.toHaveBeenCalled();
   });
 
   test('on a session that is over ends it here, without a word', async () => {

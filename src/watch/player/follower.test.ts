@@ -1,6 +1,7 @@
 import { type PlayerScript, ScriptedPlayer } from '@test/scriptedPlayer';
 import { FILM, openStage, pass, SECOND_FILM, signOut, type WatchStage } from '@test/watchFixture';
 import { AppState } from 'react-native';
+import { ApiError } from '@/api/errors';
 import type { WatchAction } from '@/api/records/watch';
 import { retryUnanswered } from '@/api/serverCache';
 import { realtime } from '@/chat/engine/realtime/realtime';
@@ -394,6 +395,18 @@ describe('the end of a film', () => {
     await pass(8000);
     expect([asked(), session().queue?.length]).toEqual([1, 1]);
     expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test('a question that never arrived is asked again, though others react to the film meanwhile', async () => {
+    await open({ duration: 20 }, stage.me);
+    queueUp(1);
+    void controlWatch(stage.key, 'play', { position: 15 });
+    await pass(4000);
+    stage.refusals.watchControl = [new ApiError('Bağlantı yok', 0, 'network')];
+    const reacting = setInterval(() => stage.rooms.react(stage.place(stage.friend), '🔥'), 10);
+    await pass(10_000);
+    clearInterval(reacting);
+    expect([asked(), session().url]).toEqual([2, SECOND_FILM]);
   });
 
   test('two phones of the host skip no film', async () => {
