@@ -1,20 +1,14 @@
-// npm run bench: every figure of the app in one table. "npm run bench thread" measures one subject alone.
+// npm run bench: every figure of the app, each as soon as it is there. "npm run bench thread" measures one subject alone.
 import { fork } from 'node:child_process';
 import { fileURLToPath } from 'node:url';
-import { type Row, report } from './bench/table.ts';
 import { provideChromium } from './chromium.mjs';
 
 const SUBJECTS = ['engine', 'thread', 'feed', 'menu', 'kitchen', 'start'];
 
 /** Each in a process of its own, one after the other, so that none pays for what another left. */
-const measure = (subject: string): Promise<Row[]> =>
-  new Promise((resolve, reject) => {
-    let rows: Row[] | undefined;
-    fork(fileURLToPath(new URL(`bench/${subject}.ts`, import.meta.url)))
-      .on('message', (message) => {
-        rows = message as Row[];
-      })
-      .on('exit', () => (rows ? resolve(rows) : reject(new Error(`"${subject}" gave no figures.`))));
+const measure = (subject: string): Promise<number> =>
+  new Promise((resolve) => {
+    fork(fileURLToPath(new URL(`bench/${subject}.ts`, import.meta.url))).on('exit', (code) => resolve(code ?? 1));
   });
 
 const wanted = process.argv.slice(2);
@@ -22,6 +16,7 @@ const unknown = wanted.filter((subject) => !SUBJECTS.includes(subject));
 if (unknown.length) throw new Error(`Unknown: ${unknown}. There are ${SUBJECTS.join(', ')}.`);
 
 provideChromium();
-const table: Row[] = [];
-for (const subject of wanted.length ? wanted : SUBJECTS) table.push(...(await measure(subject)));
-report(table);
+for (const subject of wanted.length ? wanted : SUBJECTS) {
+  console.log(`\n${subject}`);
+  process.exitCode = (await measure(subject)) || process.exitCode;
+}

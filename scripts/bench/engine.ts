@@ -10,7 +10,7 @@ import {
 import { parseRichText } from '@/chat/engine/messages/richText';
 import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
 import { conversation, message } from '../../test/chatFixtures.ts';
-import { type Row, report } from './table.ts';
+import { report } from './table.ts';
 
 const ROOM = 5;
 const ROUNDS = 400;
@@ -28,10 +28,9 @@ function measure(run: () => void, prepare = () => {}): number {
   return times.sort((a, b) => a - b)[ROUNDS / 2]! * 1000;
 }
 
-const rows: Row[] = [];
 function row(what: string, size: number, micros: number, copy?: number): void {
   const copies = copy ? `, ${(micros / copy).toFixed(1)} plain copies` : '';
-  rows.push({ what: `${what}, of ${size}`, figure: `${micros.toFixed(1)} µs${copies}` });
+  report({ what: `${what}, of ${size}`, figure: `${micros.toFixed(1)} µs${copies}` });
 }
 
 let kept: unknown;
@@ -116,4 +115,5 @@ row(
 );
 
 if (!kept) throw new Error('The copies were not made.');
-report(rows);
+// The cache's timers would keep it alive.
+process.exit();

@@ -60,7 +60,7 @@ await browser.close();
 await server.close();
 await plain.close();
 
-report([
+report(
   compareScrolling('posts in pages', dropped.paged, dropped.pagedPlain),
   compareScrolling(`${POSTS} posts on the phone`, dropped.held, dropped.heldPlain),
-]);
+);

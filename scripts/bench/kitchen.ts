@@ -63,11 +63,9 @@ await server.close();
 
 // The middle one: other processes, and the look at the server every few seconds, add time to some.
 const usual = seconds.sort((a, b) => a - b)[SECONDS / 2]!;
-report([
-  {
-    what: `a second with ${TICKETS} tickets on the board`,
-    figure: `${usual.toFixed(1)} ms of work`,
-    limit: `${LIMIT} frames`,
-    ok: usual <= LIMIT * FRAME_MS,
-  },
-]);
+report({
+  what: `a second with ${TICKETS} tickets on the board`,
+  figure: `${usual.toFixed(1)} ms of work`,
+  limit: `${LIMIT} frames`,
+  ok: usual <= LIMIT * FRAME_MS,
+});

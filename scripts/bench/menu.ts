@@ -109,7 +109,7 @@ for (let round = 0; round <= ROUNDS; round += 1) {
 await browser.close();
 for (const server of servers) await server.close();
 
-report([
+report(
   {
     what: `opening a table, ${LONG} products`,
     figure: `${ms(least(many.openings))}, with ${SHORT}: ${ms(least(few.openings))}`,
@@ -122,4 +122,4 @@ report([
     limit: `${LETTER_LIMIT} frames`,
     ok: least(many.letters) <= LETTER_LIMIT * FRAME_MS,
   },
-]);
+);

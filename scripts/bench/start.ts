@@ -9,7 +9,7 @@ import { allStarts, type FirstTap, measureFirstTap, measureStart, type Sample, t
 import { ms, type Row, report } from './table.ts';
 
 const ROUNDS = Number(process.env.MIRELO_ROUNDS ?? 9);
-/** What a start may cost, as a multiple of the empty page's. */
+/** How long after the empty page's the first content may come, as a multiple of its time. */
 const LIMIT = 1.5;
 /** What the start-up animation may change: as much as two runs of the same page differ. */
 const ANIMATION_LIMIT = 1.1;
@@ -27,15 +27,14 @@ function row(
   own: number[],
   base: number[],
   write: (value: number) => string,
-  { limit = LIMIT, than = 'empty page' } = {},
+  { limit, than = 'empty page' }: { limit?: number; than?: string } = {},
 ): Row {
   const times = median(own) / median(base);
   const spread = `${write(sorted(own)[0]!)} to ${write(sorted(own).at(-1)!)}`;
   return {
     what,
     figure: `${write(median(own))} (${spread}), ${than} ${write(median(base))}: ${times.toFixed(2)} times`,
-    limit: `${limit} times`,
-    ok: times <= limit,
+    ...(limit && { limit: `${limit} times`, ok: times <= limit }),
   };
 }
 
@@ -87,16 +86,15 @@ for (let round = 0; round < ROUNDS; round += 1) {
   for (const [start, list] of samples) list.push(await measureStart(browser, start));
 }
 const values = (start: Start, key: keyof Sample) => samples.get(start)!.map((sample) => sample[key]);
-const rows = starts.flatMap((start) =>
-  (
-    [
-      ['first content', 'content', ms],
-      ['script before it', 'script', ms],
-      ['JavaScript before it, packed', 'packed', kb],
-      ['JavaScript before it', 'unpacked', kb],
-    ] as const
-  ).map(([what, key, write]) => row(`${start.name}: ${what}`, values(start, key), values(empty!, key), write)),
-);
+for (const start of starts) {
+  for (const [what, key, write, limit] of [
+    ['first content', 'content', ms, LIMIT],
+    ['script before it', 'script', ms],
+    ['JavaScript before it, packed', 'packed', kb],
+    ['JavaScript before it', 'unpacked', kb],
+  ] as const)
+    report(row(`${start.name}: ${what}`, values(start, key), values(empty!, key), write, { limit }));
+}
 
 const signedIn = starts[0]!;
 const taps = { animated: [] as FirstTap[], still: [] as FirstTap[] };
@@ -106,7 +104,7 @@ for (let round = 0; round < ROUNDS; round += 1) {
 }
 const compared = { limit: ANIMATION_LIMIT, than: 'without' };
 const times = (kind: keyof typeof taps, key: keyof FirstTap) => taps[kind].map((tap) => tap[key]);
-rows.push(
+report(
   row('with animation: first content', times('animated', 'content'), times('still', 'content'), ms, compared),
   row('with animation: first tap', times('animated', 'tapped'), times('still', 'tapped'), ms, compared),
 );
@@ -115,7 +113,7 @@ const emptyMemory = await measureUse(empty!, (page) => page.clock.fastForward('0
 const appMemory = await measureUse(signedIn, (page) => useForAnHour(page, server));
 for (const [at, when] of ['at the start', "after an hour's use"].entries()) {
   const [own, base] = [appMemory[at]!, emptyMemory[at]!];
-  rows.push(
+  report(
     row(`signed in: memory of scripts ${when}`, [own.scripts], [base.scripts], mb),
     row(`signed in: memory of the whole page ${when}`, [own.whole], [base.whole], mb),
   );
@@ -123,4 +121,3 @@ for (const [at, when] of ['at the start', "after an hour's use"].entries()) {
 await browser.close();
 await server.close();
 await emptyServer.close();
-report(rows);

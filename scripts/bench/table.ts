@@ -1,4 +1,4 @@
-/** One line of the table. A figure without a limit is only told. */
+/** A figure. Without a limit it is only told. */
 export interface Row {
   what: string;
   figure: string;
@@ -6,15 +6,12 @@ export interface Row {
   ok?: boolean;
 }
 
-/** Prints the figures, or hands them to the run that makes one table of all. */
-export function report(rows: Row[]): void {
-  const end = () => process.exit(rows.some(({ ok }) => ok === false) ? 1 : 0);
-  if (process.send) {
-    process.send(rows, end);
-    return;
+/** Prints figures as soon as they are there. One above its limit makes the whole run fail. */
+export function report(...rows: Row[]): void {
+  for (const { what, figure, limit, ok = true } of rows) {
+    console.log(`${ok ? '    ' : 'SLOW'} ${what}: ${figure}${limit ? `; limit: ${limit}` : ''}`);
+    if (!ok) process.exitCode = 1;
   }
-  console.table(rows);
-  end();
 }
 
 export const ms = (value: number): string => `${Math.round(value)} ms`;

@@ -131,8 +131,8 @@ const openingOf = (what: string, many: number[], few: number[]): Row => {
     ok: time <= OPEN_LIMIT * base,
   };
 };
-report([
+report(
   openingOf(`${LONG} messages`, openings.long, openings.short),
   compareScrolling('a conversation in pages', dropped.long, dropped.longPlain),
   compareScrolling('a conversation on the phone', dropped.held, dropped.heldPlain),
-]);
+);

@@ -25,7 +25,9 @@ const cases: [payload: PushPayload, business: string | null, personal?: string |
 
   [{ type: 'space_bot', link: 'mirelo://alan/5' }, '/alan/5'],
   [{ type: 'space_bot', link: 'https://mirelo.example/alan/5' }, null],
-  [{ type: 'news', link: 'mirelo:////elsewhere.example/x' }, '/elsewhere.example/x'],
+  [{ type: 'news', link: 'mirelo:////elsewhere.example/x' }, '/', '/mesajlar'],
+  [{ type: 'news', link: 'mirelo://sunucu?adres=evil.example' }, '/', '/mesajlar'],
+  [{ type: 'news', link: 'mirelo://arama/5?cevapla=1' }, '/arama/5'],
   [{ type: 'news', link: 'mirelo://stok/4' }, '/stok/4', '/mesajlar'],
   [{ type: 'message', conv: '12' }, '/sohbet/12'],
   [{ type: 'request' }, '/istekler'],

@@ -1,6 +1,7 @@
 import { isBusinessPath } from '@/api/accountRules';
 import { pushHref } from '@/business/core/bizRoutes';
 import { CommunityRoutes, communityPathFromUrl } from '@/community/core/communityUtils';
+import { linkTarget } from './linkRules';
 
 /** The data map of one push notice. Every value is a text, also ids and flags. */
 export interface PushPayload {
@@ -48,12 +49,11 @@ function watchRoute({ conversation_id, url }: PushPayload): string {
   return id ? `/izle/${id}` : '/mesajlar';
 }
 
-/** The in-app route of an app link. It starts with one slash, because two would mean another host. */
-function linkedRoute(link: string | undefined): string | null {
-  return link?.startsWith('mirelo://') ? link.replace(/^mirelo:\/*/, '/') : null;
-}
+/** The in-app route of an app link, as wherever it comes from outside. */
+const linkedRoute = (link: string | undefined, personal: boolean): string | null =>
+  link?.startsWith('mirelo://') ? linkTarget(link, { signedIn: true, personal }).route : null;
 
-function routeOf(payload: PushPayload): string | null {
+function routeOf(payload: PushPayload, personal: boolean): string | null {
   switch (payload.type) {
     case 'call_end':
       return pushHref({ type: 'message', conv: payload.conv });
@@ -74,12 +74,12 @@ function routeOf(payload: PushPayload): string | null {
       return event && `/alan/bulusma/${event}`;
     }
     default:
-      return pushHref(payload) ?? linkedRoute(payload.link);
+      return pushHref(payload) ?? linkedRoute(payload.link, personal);
   }
 }
 
 /** The route that a notice opens, or null. */
 export function notificationTapHref(payload: PushPayload, personal: boolean): string | null {
-  const route = routeOf(payload);
+  const route = routeOf(payload, personal);
   return route && personal && isBusinessPath(route) ? '/mesajlar' : route;
 }
