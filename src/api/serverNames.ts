@@ -11,5 +11,13 @@ export const webBase = (server: string): string => (SCHEME.test(server) ? server
 export const passwordResetAddress = (server: string): string =>
   `${webBase(server).replace(/\/+$/, '')}/forgot-password`;
 
+/** The address of a path on the server; null for a path that would lead elsewhere, and without a server. */
+export const pageOnServer = (server: string, path: string): string | null =>
+  SCHEME.test(server) && /^\/(?![/\\])/.test(path) ? server.replace(/\/+$/, '') + path : null;
+
+/** The address of a page that the server names by a path of its own, or by a whole web address. */
+export const panelAddress = (server: string, page: string): string | null =>
+  /^https?:\/\/[^/\s]/i.test(page) ? page : pageOnServer(server, page.startsWith('/') ? page : `/${page}`);
+
 export const unreachableText = (label: string): string =>
   `${label} sunucusuna ulaşılamıyor. İnternet bağlantınızı kontrol edin.`;

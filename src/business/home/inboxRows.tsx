@@ -2,6 +2,7 @@ import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount, formatRelative } from '@/api/formatters';
 import type { InboxItem, InboxKind } from '@/api/records/business';
+import { panelAddress } from '@/api/serverNames';
 import { useSession } from '@/api/sessionStore';
 import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
@@ -21,7 +22,6 @@ import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { inboxHref } from '../core/bizRoutes';
-import { panelAddress } from './inboxAddress';
 
 interface InboxVisual {
   icon: LucideIcon;
@@ -51,7 +51,7 @@ export function openInboxItem({ target, web_url }: InboxItem): void {
     return;
   }
   const { demo, server } = useSession.getState();
-  const address = panelAddress(web_url, demo ? 'demo' : server);
+  const address = web_url ? panelAddress(demo ? '' : server, web_url) : null;
   // The system itself says what it cannot open.
   if (address) openAddress(address).catch(() => {});
   else if (demo) toast.info('Web panelde açılır', 'Tanıtım modunda web panel yok.');

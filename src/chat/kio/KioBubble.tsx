@@ -1,13 +1,14 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated, { type CSSAnimationKeyframes } from 'react-native-reanimated';
 import type { KioAction, KioMessage } from '@/api/records/assistant';
+import { panelAddress } from '@/api/serverNames';
 import { useSession } from '@/api/sessionStore';
 import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
 import { Download, Sparkles } from '@/ui/icons';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { alpha, colors, radius, textOn, type } from '@/ui/theme';
-import { actionAddress, KIO_COLOR } from './kioChat';
+import { KIO_COLOR } from './kioChat';
 
 interface KioBubbleProps {
   message: KioMessage;
@@ -34,7 +35,7 @@ export function KioBubble({ message: { sender, text, actions }, accent }: KioBub
 function ActionButton({ url, label }: KioAction) {
   const open = async () => {
     const { demo, server } = useSession.getState();
-    const address = actionAddress(url, demo ? '' : server);
+    const address = panelAddress(demo ? '' : server, url);
     try {
       if (!address) throw new Error('No address that may be opened');
       await openAddress(address);

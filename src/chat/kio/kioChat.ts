@@ -4,7 +4,6 @@ import type { KioChat, KioMessage, KioReply } from '@/api/records/assistant';
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
-import { pageOnServer } from '@/chat/message/messageRules';
 import { orFound, sendOnce } from '@/services/sendOnce';
 
 const FRESH_MS = 60_000;
@@ -76,7 +75,3 @@ export async function clearKio(queryKey: KioKey): Promise<void> {
   await orFound<unknown>(getApi().kioClear(), async () => !(await getApi().kioMessages()).messages.length);
   putAnswer<KioChat>(queryKey, (chat) => chat && { ...chat, messages: [] });
 }
-
-/** The address of a link in an answer. Only web pages and paths of the server, because the text comes from outside. */
-export const actionAddress = (url: string, server: string): string | null =>
-  /^https?:\/\/[^/\s]/i.test(url) ? url : pageOnServer(server, url);

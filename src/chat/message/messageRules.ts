@@ -1,5 +1,5 @@
-import { originOf } from '@/api/httpClient';
 import type { Attachment, AutoNote, Message, ReplyPreview } from '@/api/records/chat';
+import { pageOnServer } from '@/api/serverNames';
 import { plainText } from '@/chat/engine/messages/richText';
 
 /** Colours of the senders' names in groups. */
@@ -30,14 +30,6 @@ export function photoHeight({ width, height }: Pick<Attachment, 'width' | 'heigh
 export function quoteText({ deleted, type, body }: Pick<ReplyPreview, 'deleted' | 'type' | 'body'>): string {
   if (deleted) return 'Silinmiş mesaj';
   return type === 'sticker' ? 'Pemmo-san çıkartması' : plainText(body);
-}
-
-/** The address of a path on the server; null for a path that would lead elsewhere, and without a server. */
-export function pageOnServer(server: string, path: string): string | null {
-  if (!/^\/(?![/\\])/.test(path)) return null;
-  const origin = originOf(server);
-  const address = server.replace(/\/$/, '') + path;
-  return origin && originOf(address) === origin ? address : null;
 }
 
 /** The server's page that an automatic line names, or null when the line offers none or it would lead elsewhere. */

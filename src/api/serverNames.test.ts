@@ -1,14 +1,14 @@
-import { panelAddress } from './inboxAddress';
+import { panelAddress } from './serverNames';
 
 test.each([
   ['/reports/suspicious', 'https://kafe.example/', 'https://kafe.example/reports/suspicious'],
   ['stocks?filter=alert', 'http://192.168.1.5:8000', 'http://192.168.1.5:8000/stocks?filter=alert'],
   ['HTTPS://panel.example/a', 'https://kafe.example', 'HTTPS://panel.example/a'],
-  ['/reports/suspicious', 'demo', null],
-  ['', 'https://kafe.example', null],
-  [undefined, 'https://kafe.example', null],
+  ['/reports/suspicious', '', null],
+  ['//kotu.example', 'https://kafe.example', null],
   // Whatever the text, it stays on the server.
   ['javascript:alert(1)', 'https://kafe.example', 'https://kafe.example/javascript:alert(1)'],
-])('%j on %s opens %j', (webUrl, server, address) => {
-  expect(panelAddress(webUrl, server)).toBe(address);
+  ['@kotu.example', 'https://kafe.example', 'https://kafe.example/@kotu.example'],
+])('%j on %s opens %j', (page, server, address) => {
+  expect(panelAddress(server, page)).toBe(address);
 });
