@@ -2,13 +2,12 @@ import { panelAddress } from './serverNames';
 
 test.each([
   ['/reports/suspicious', 'https://kafe.example/', 'https://kafe.example/reports/suspicious'],
-  ['stocks?filter=alert', 'http://192.168.1.5:8000', 'http://192.168.1.5:8000/stocks?filter=alert'],
+  ['/stocks?filter=alert', 'http://192.168.1.5:8000', 'http://192.168.1.5:8000/stocks?filter=alert'],
   ['HTTPS://panel.example/a', 'https://kafe.example', 'HTTPS://panel.example/a'],
   ['/reports/suspicious', '', null],
   ['//kotu.example', 'https://kafe.example', null],
-  // Whatever the text, it stays on the server.
-  ['javascript:alert(1)', 'https://kafe.example', 'https://kafe.example/javascript:alert(1)'],
-  ['@kotu.example', 'https://kafe.example', 'https://kafe.example/@kotu.example'],
+  ['javascript:alert(1)', 'https://kafe.example', null],
+  ['@kotu.example', 'https://kafe.example', null],
 ])('%j on %s opens %j', (page, server, address) => {
   expect(panelAddress(server, page)).toBe(address);
 });

@@ -17,7 +17,7 @@ export const pageOnServer = (server: string, path: string): string | null =>
 
 /** The address of a page that the server names by a path of its own, or by a whole web address. */
 export const panelAddress = (server: string, page: string): string | null =>
-  /^https?:\/\/[^/\s]/i.test(page) ? page : pageOnServer(server, page.startsWith('/') ? page : `/${page}`);
+  /^https?:\/\/[^/\s]/i.test(page) ? page : pageOnServer(server, page);
 
 export const unreachableText = (label: string): string =>
   `${label} sunucusuna ulaşılamıyor. İnternet bağlantınızı kontrol edin.`;

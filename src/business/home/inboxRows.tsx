@@ -51,7 +51,9 @@ export function openInboxItem({ target, web_url }: InboxItem): void {
     return;
   }
   const { demo, server } = useSession.getState();
-  const address = web_url ? panelAddress(demo ? '' : server, web_url) : null;
+  // Its paths may lack the slash.
+  const page = web_url?.replace(/^(?!\/|https?:)/i, '/');
+  const address = page ? panelAddress(demo ? '' : server, page) : null;
   // The system itself says what it cannot open.
   if (address) openAddress(address).catch(() => {});
   else if (demo) toast.info('Web panelde açılır', 'Tanıtım modunda web panel yok.');
