@@ -29,6 +29,8 @@ export interface PhoneOptions {
   /** What the last start has left in the store of small settings, and in the secure one. */
   stored?: Record<string, string>;
   secrets?: Record<string, string>;
+  /** The files of the last start. */
+  storage?: Storage;
   /** The link with which the phone starts the app. */
   link?: string;
   screen?: Partial<Screen>;
@@ -62,7 +64,7 @@ export class Device {
   warnings: string[] = [];
   /** What the app has asked of the phone, in its order. */
   asked: Any[][] = [];
-  storage = new Storage();
+  storage: Storage;
   settings: Map<string, string>;
   secrets: Map<string, string>;
   clipboard = '';
@@ -101,6 +103,7 @@ export class Device {
   constructor(options: PhoneOptions = {}) {
     this.options = options;
     this.screen = { ...SCREEN, ...options.screen };
+    this.storage = options.storage ?? new Storage();
     this.settings = new Map(Object.entries(options.stored ?? {}));
     this.secrets = new Map(Object.entries(options.secrets ?? {}));
     this.tree = new Tree(this.screen, {

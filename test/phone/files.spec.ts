@@ -22,6 +22,29 @@ test('a document is sent, opened and saved', async ({ startPhone, server }) => {
   expect(asked('shareFile')[0]![1]).toBe(file);
 });
 
+test('a photo that could not be sent is there again when the app is opened anew, and arrives once', async ({
+  startPhone,
+  server,
+}) => {
+  const { messages } = server.world.conversations.get(server.team)!;
+  const photos = () => messages.filter(({ type }) => type === 'image').length;
+  const memory = memoryOf(server, server.people.ayse);
+  const link = linkTo(`/sohbet/${server.team}`);
+  server.script({ method: 'POST', path: /attachments$/, times: 1, fault: 'refuse' });
+  const closed = await startPhone({ ...memory, link });
+  await closed.press('Ek ekle');
+  await closed.press('Galeri');
+  await closed.until('yeniden denemek için dokunun');
+  closed.end();
+  expect(photos()).toBe(0);
+
+  const { settings, storage } = closed;
+  const phone = await startPhone({ ...memory, stored: Object.fromEntries(settings), storage, link });
+  await phone.until(() => photos() === 1);
+  await phone.settled();
+  expect(phone.names().filter((name) => name === 'Fotoğraf')).toHaveLength(1);
+});
+
 test('a photo and a voice message are sent, and the voice is heard', async ({ startPhone, server }) => {
   const { messages } = server.world.conversations.get(server.team)!;
   const phone = await startPhone({ ...memoryOf(server, server.people.ayse), link: linkTo(`/sohbet/${server.team}`) });

@@ -180,7 +180,7 @@ export interface LocalMessageFields {
   progress?: number;
   /** What is sent, and sent again after a failure. */
   retry?: SendInput | UploadInput;
-  /** It failed because the server did not want it, and not for want of an answer. */
+  /** Only a tap sends it: the server did not want it, or nobody has told it to be sent yet. */
   refused?: boolean;
   /** Why it failed, in words for its writer. */
   failure?: string;

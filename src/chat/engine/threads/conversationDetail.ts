@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import type { ConversationDetail, ConversationSummary } from '@/api/records/chat';
 import { putAnswer, queryClient } from '@/api/serverCache';
+import { whenSignedOut } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { patchConversation } from '@/chat/engine/conversations/conversationList';
 import type { OpenThread } from './threadAccess';
@@ -22,6 +23,7 @@ const WATCHED = ['title', 'subtitle', 'avatar', 'can_post'] as const;
 const RIGHTS_AGE_MS = 10_000;
 /** One is enough: only the conversation on screen hears such news. */
 let nextLook: ReturnType<typeof setTimeout> | undefined;
+whenSignedOut(() => clearTimeout(nextLook));
 
 /** The conversation's detail, for its info page. */
 export const useConversationDetail = (id: number | null) =>
@@ -70,11 +72,9 @@ export function conversationDetail(openThread: OpenThread): DetailOperations {
     refreshDetail,
 
     followNews(id) {
-      const { isCurrent } = openThread(id);
       const known = queryClient.getQueryState(chatKeys.conversation(id))?.dataUpdatedAt ?? 0;
       clearTimeout(nextLook);
-      const wait = Math.max(0, known + RIGHTS_AGE_MS - Date.now());
-      nextLook = setTimeout(() => isCurrent() && refreshDetail(id), wait);
+      nextLook = setTimeout(refreshDetail, Math.max(0, known + RIGHTS_AGE_MS - Date.now()), id);
     },
 
     patchDetail(id, changes) {

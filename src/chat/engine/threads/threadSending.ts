@@ -11,7 +11,7 @@ import { refreshMessageLists } from './messageLists';
 import { type OptimisticMessage, optimisticMessage, pollFields, replyId, uploadFields } from './optimisticMessage';
 import type { OpenThread, ThreadAccess } from './threadAccess';
 import type { ThreadLoading, ThreadSending } from './threadState';
-import { isUpload, unsentTexts } from './unsentTexts';
+import { isUpload, unsentMessages } from './unsentMessages';
 
 type Payload = SendInput | UploadInput;
 
@@ -168,11 +168,11 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
 
     sendUnsent() {
       const me = useSession.getState().me?.user.id;
-      for (const text of unsentTexts()) {
-        const { conversation_id, client_id, retry, refused } = text;
+      for (const message of unsentMessages()) {
+        const { conversation_id, client_id, retry, refused } = message;
         const thread = openThread(conversation_id);
-        if (text.user_id !== me || outgoing(thread, client_id)) continue;
-        const shown: Message = { ...text, id: tempId(), ...(!refused && { pending: 'sending' }) };
+        if (message.user_id !== me || outgoing(thread, client_id)) continue;
+        const shown: Message = { ...message, id: tempId(), ...(!refused && { pending: 'sending' }) };
         thread.write(({ messages }) => ({ messages: [...messages, shown] }));
         if (!refused) void post(conversation_id, retry);
       }
@@ -181,7 +181,8 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     keepUpload(conversationId, upload) {
       const client_id = clientId();
       const retry = { ...upload, client_id, reply_to_id: null };
-      append(conversationId, { ...uploadFields(upload), client_id, pending: 'failed', retry, progress: undefined });
+      const waiting = { pending: 'failed', refused: true, progress: undefined } as const;
+      append(conversationId, { ...uploadFields(upload), client_id, retry, ...waiting });
     },
 
     async retry(conversationId, { client_id, retry }) {

@@ -118,7 +118,7 @@ export interface ThreadSending {
   sendUpload(conversationId: number, upload: OutgoingUpload, replyTo?: Message | null): Promise<void>;
   /** Adds a file as one that could not be sent. */
   keepUpload(conversationId: number, upload: OutgoingUpload): void;
-  /** At the start: sends the texts that were still waiting when the app was closed. Refused ones only show again. */
+  /** At the start: sends what was still waiting when the app was closed. What had been refused only shows again. */
   sendUnsent(): void;
   retry(conversationId: number, message: Message): Promise<void>;
   discard(conversationId: number, message: Message): void;

@@ -42,6 +42,14 @@ const thread = () => store().threads[ROOM]!;
 const ids = () => thread().messages.map(({ id }) => id);
 const bodies = () => thread().messages.map(({ body }) => body);
 const refused = new ApiError('Olmadı.', 500);
+/** What the app does when it is opened again by somebody. */
+function restart(me: number) {
+  const kept = kv.getString('chat.unsent')!;
+  store().reset();
+  kv.set('chat.unsent', kept);
+  useSession.setState({ me: { user: { id: me, name: 'Ayşe Yıldırım' } } as Me });
+  store().sendUnsent();
+}
 const settle = () => new Promise((wake) => setTimeout(wake));
 
 async function open(messages: Message[], fields: Partial<ThreadState> = {}) {
@@ -335,18 +343,11 @@ describe('sending', () => {
     await settle();
     const keys = mockApi.send!.mock.calls.map(([, { client_id }]) => client_id);
 
-    const restart = (me: number) => {
-      const kept = kv.getString('chat.unsent')!;
-      store().reset();
-      kv.set('chat.unsent', kept);
-      useSession.setState({ me: { user: { id: me, name: 'Ayşe Yıldırım' } } as Me });
-      mockApi.send!.mockClear();
-      calls.length = 0;
-      store().sendUnsent();
-    };
     restart(ME + 1);
     expect(store().threads).toEqual({});
 
+    mockApi.send!.mockClear();
+    calls.length = 0;
     restart(ME);
     expect(thread().messages.map(({ body, pending }) => [body, pending])).toEqual([
       ['Yasak', 'failed'],
@@ -362,6 +363,24 @@ describe('sending', () => {
 
     store().discard(ROOM, thread().messages[2]!);
     expect(kv.getString('chat.unsent')).toBe('[]');
+  });
+
+  test('a phone’s photos outlive the app as texts do; those that waited for a tap go on waiting, those of a page are gone', async () => {
+    await open([]);
+    const photo = (uri: string) => ({ kind: 'image', uri, name: 'p.jpg', mime: 'image/jpeg' }) as const;
+    offer('upload', new ApiError('Bağlantı yok.', 0, 'network'));
+    for (const uri of ['file:///cache/1.jpg', 'blob:https://mirelo/2']) await store().sendUpload(ROOM, photo(uri));
+    store().keepUpload(ROOM, photo('file:///cache/3.jpg'));
+    const key = thread().messages[0]!.client_id;
+
+    const upload = offer('upload', message(9, { user_id: ME, type: 'image' }));
+    restart(ME);
+    await settle();
+    expect(upload.mock.calls.map(([, sent]) => sent)).toEqual([
+      expect.objectContaining({ ...photo('file:///cache/1.jpg'), client_id: key }),
+    ]);
+    expect(thread().messages).toMatchObject([{ id: 9 }, { pending: 'failed', local_uri: 'file:///cache/3.jpg' }]);
+    expect(JSON.parse(kv.getString('chat.unsent')!)).toHaveLength(1);
   });
 
   test('a text for a conversation that its writer is no longer in is not kept for the next start', async () => {

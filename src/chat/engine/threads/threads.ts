@@ -20,7 +20,7 @@ import { catchUpPlan, withoutIds } from './threadRules';
 import { threadSending } from './threadSending';
 import { emptyThread, type ThreadLoading, type ThreadState, type ThreadsStore } from './threadState';
 import { askForUnknown } from './trueState';
-import { keepUnsentTexts } from './unsentTexts';
+import { keepUnsentMessages } from './unsentMessages';
 
 export { emptyThread, type ThreadState, type ThreadsStore } from './threadState';
 
@@ -293,5 +293,5 @@ export const useThreads = create<ThreadsStore>()(() => ({
   ...messageChanges(openThread),
 }));
 
-useThreads.subscribe(keepUnsentTexts);
+useThreads.subscribe(keepUnsentMessages);
 addDataStore(useThreads.subscribe);
