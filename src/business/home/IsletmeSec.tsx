@@ -20,7 +20,7 @@ import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { Wheel } from '@/ui/Wheel';
 import { isEndpointMissing } from '../core/bizAccessRules';
 import { bizKeys } from '../core/bizKeys';
-import { once } from '../core/kit/PagedList';
+import { once, useNextPage } from '../core/kit/PagedList';
 import { tenantCard, useEnterTenant } from '../core/tenantSwitch';
 import { TenantRow } from './TenantRow';
 import { listEnd, tenantTerm } from './tenantPages';
@@ -150,7 +150,8 @@ interface TenantListProps {
 
 function TenantList({ tenants, term, pull, accent, open, entering, onPick }: TenantListProps) {
   const { bottom } = useSafeAreaInsets();
-  const { data, error, isPending, isPlaceholderData, isError, isFetching, isFetchingNextPage, hasNextPage } = tenants;
+  const { data, error, isPending, isPlaceholderData, isError, isFetching, hasNextPage } = tenants;
+  const reachEnd = useNextPage(tenants, term);
   const rows = once(data?.pages.flatMap((page) => page.tenants) ?? []);
   // An empty answer to the search before says nothing about this one.
   if (isPending || (isPlaceholderData && !rows.length)) return <ListSkeleton rows={7} avatar={48} />;
@@ -160,7 +161,7 @@ function TenantList({ tenants, term, pull, accent, open, entering, onPick }: Ten
   const end = listEnd({
     rows: rows.length,
     total: data?.pages[0]?.total ?? 0,
-    loadsMore: isFetchingNextPage,
+    loadsMore: isFetching && hasNextPage,
     failed: isError,
     hasMore: hasNextPage,
   });
@@ -180,9 +181,7 @@ function TenantList({ tenants, term, pull, accent, open, entering, onPick }: Ten
         />
       )}
       onEndReachedThreshold={AHEAD}
-      onEndReached={() => {
-        if (hasNextPage && !isFetching && !isError) loadMore();
-      }}
+      onEndReached={reachEnd}
       refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingTop: space.sm, paddingBottom: bottom + space.xl }}
       ListEmptyComponent={

@@ -1,5 +1,5 @@
-import type { UseInfiniteQueryResult } from '@tanstack/react-query';
-import type { ReactNode } from 'react';
+import type { InfiniteData, UseInfiniteQueryResult } from '@tanstack/react-query';
+import { type ReactNode, useEffect, useState } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
@@ -13,8 +13,10 @@ import { QueryError } from '../gate';
 
 type Part = 'renderItem' | 'ItemSeparatorComponent' | 'ListEmptyComponent' | 'onEndReachedThreshold';
 
+type PagedQuery = UseInfiniteQueryResult<InfiniteData<unknown>>;
+
 interface PagedListProps<Row extends { id: number }> extends Pick<ListProps<Row>, Part> {
-  query: UseInfiniteQueryResult;
+  query: PagedQuery;
   rows: readonly Row[];
   /** What the query asks for. The answer to something else begins at its top. */
   question: string;
@@ -31,11 +33,27 @@ export function once<Row extends { id: number }>(rows: readonly Row[]): Row[] {
   return rows.filter(({ id }) => !known.has(id) && known.add(id));
 }
 
+/**
+ * For a list's `onEndReached`, which is called only once for each end: the next page is then fetched as soon as nothing
+ * else is on its way, and the last answer was no failure.
+ */
+export function useNextPage(query: PagedQuery, question: string): () => void {
+  const { data, error, isFetching, hasNextPage, fetchNextPage } = query;
+  const end = `${data?.pages.length} ${question}`;
+  const [reached, setReached] = useState('');
+  const isDue = reached === end && hasNextPage && !isFetching && !error;
+  useEffect(() => {
+    if (isDue) void fetchNextPage();
+  }, [isDue, fetchNextPage]);
+  return () => setReached(end);
+}
+
 /** A list that comes page by page. The last answer stays, faint, while another question is on its way. */
 export function PagedList<Row extends { id: number }>(props: PagedListProps<Row>) {
   const { query, rows, question, skeleton, onPull, sides = 0, foot = space.xxl, ...list } = props;
   const { data, error, isPlaceholderData, isFetching, hasNextPage } = query;
   const { bottom } = useSafeAreaInsets();
+  const reachEnd = useNextPage(query, question);
   const top = useListTop(isPlaceholderData ? null : question);
   const pull = usePullToRefresh(() => {
     onPull?.();
@@ -56,19 +74,12 @@ export function PagedList<Row extends { id: number }>(props: PagedListProps<Row>
         ref={top}
         data={once(rows)}
         keyExtractor={keyOf}
-        onEndReached={() => {
-          // Who comes to the end again after a failure is told, and asks by hand.
-          if (hasNextPage && !isFetching && !error) void query.fetchNextPage();
-        }}
+        onEndReached={reachEnd}
         refreshControl={<RefreshControl {...pull} />}
         contentContainerStyle={{ paddingHorizontal: sides, paddingBottom: bottom + foot }}
         ListHeaderComponent={banner(again)}
         ListFooterComponent={
-          query.isFetchingNextPage ? (
-            <LoadingWheel />
-          ) : query.isFetchNextPageError ? (
-            banner(() => void query.fetchNextPage())
-          ) : null
+          !hasNextPage ? null : isFetching ? <LoadingWheel /> : banner(() => void query.fetchNextPage())
         }
       />
     </View>
