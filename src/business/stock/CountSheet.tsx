@@ -1,16 +1,15 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
 import { formatQty } from '@/api/formatters';
 import type { BranchRef } from '@/api/records/business';
 import type { StockItem } from '@/api/records/operations';
-import { colors, space, type } from '@/ui/theme';
 import { NumericKeypad, QtyDisplay, Sheet } from '../core/biz';
 import { EntryFooter } from './EntryFooter';
 import { countEntry } from './entryRules';
 import { useIsStockBusy } from './stockBusy';
 import { qtyDecimals } from './stockRules';
 import { saveCount } from './stockWrites';
-import { forgetUnsaved, unsavedText, useUnsaved } from './unsaved';
+import { UnsavedNote } from './UnsavedNote';
+import { forgetUnsaved } from './unsaved';
 
 /** What a sheet was opened for: another branch may be on screen before it is saved. */
 export interface Shelf {
@@ -27,12 +26,10 @@ interface CountSheetProps {
 export function CountSheet({ of, onClose }: CountSheetProps) {
   const [typed, setTyped] = useState('');
   const busy = useIsStockBusy(of?.branch?.id, of?.item.id);
-  const unsaved = useUnsaved();
   if (!of) return <Sheet visible={false} onClose={onClose} />;
 
   const { branch, item } = of;
   const { value, caption } = countEntry(typed, item);
-  const lost = unsavedText(unsaved, branch?.id, item);
   const level = item.tracked ? ` · Kritik: ${formatQty(item.min, item.unit)}` : '';
   const close = () => {
     setTyped('');
@@ -54,7 +51,7 @@ export function CountSheet({ of, onClose }: CountSheetProps) {
       sticky={
         <>
           <QtyDisplay value={typed} unit={item.unit} caption={caption} />
-          {lost && <Text style={styles.lost}>{lost}</Text>}
+          <UnsavedNote {...of} />
         </>
       }
       footer={<EntryFooter busy={busy} disabled={value === null || !branch} onSave={save} />}
@@ -63,13 +60,3 @@ export function CountSheet({ of, onClose }: CountSheetProps) {
     </Sheet>
   );
 }
-
-const styles = StyleSheet.create({
-  lost: {
-    ...type.small,
-    color: colors.dangerText,
-    textAlign: 'center',
-    paddingHorizontal: space.lg,
-    paddingBottom: space.md,
-  },
-});

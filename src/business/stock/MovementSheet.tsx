@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatQty } from '@/api/formatters';
-import type { StockMoveType } from '@/api/records/operations';
+import type { StockItemDetail, StockMoveType } from '@/api/records/operations';
 import { alpha, colors, radius, space, type as text } from '@/ui/theme';
 import { Chip, Field, haptic } from '@/ui/uiKit';
 import { NumericKeypad, QtyDisplay, Sheet } from '../core/biz';
-import type { Shelf } from './CountSheet';
 import { EntryFooter } from './EntryFooter';
 import { moveEntry, REASON_MAX, REASONS, reasonAfterSwitch, reasonFault } from './entryRules';
 import { MOVE_TYPES } from './moveTypes';
 import { useIsStockBusy } from './stockBusy';
 import { qtyDecimals } from './stockRules';
 import { saveMovement } from './stockWrites';
+import { UnsavedNote } from './UnsavedNote';
 import { forgetUnsaved } from './unsaved';
 
 const WORDS: Record<StockMoveType, { reason: string; example: string; note: string }> = {
@@ -29,7 +29,7 @@ const WORDS: Record<StockMoveType, { reason: string; example: string; note: stri
 };
 
 interface MovementSheetProps {
-  of: (Shelf & { type: StockMoveType }) | null;
+  of: (StockItemDetail & { type: StockMoveType }) | null;
   onClose: () => void;
 }
 
@@ -39,7 +39,7 @@ export function MovementSheet({ of, onClose }: MovementSheetProps) {
   const [typed, setTyped] = useState('');
   const [reason, setReason] = useState('');
   const [fault, setFault] = useState<string | null>(null);
-  const busy = useIsStockBusy(of?.branch?.id, of?.item.id);
+  const busy = useIsStockBusy(of?.branch.id, of?.item.id);
   if (!of) return <Sheet visible={false} onClose={onClose} />;
 
   const { branch, item } = of;
@@ -54,7 +54,7 @@ export function MovementSheet({ of, onClose }: MovementSheetProps) {
     setPicked(null);
     setTyped('');
     changeReason('');
-    if (branch) forgetUnsaved(branch.id, item.id);
+    forgetUnsaved(branch.id, item.id);
     onClose();
   };
   const switchTo = (next: StockMoveType) => {
@@ -64,7 +64,7 @@ export function MovementSheet({ of, onClose }: MovementSheetProps) {
     setPicked(next);
   };
   const save = () => {
-    if (!branch || value === null || busy) return;
+    if (value === null || busy) return;
     const wrong = reasonFault(type, reason);
     if (wrong) {
       haptic.error();
@@ -72,16 +72,16 @@ export function MovementSheet({ of, onClose }: MovementSheetProps) {
       return;
     }
     close();
-    saveMovement(branch.id, item, type, value, reason.trim());
+    saveMovement(of, type, value, reason.trim());
   };
 
   return (
     <Sheet
       visible
       title={item.name}
-      subtitle={[branch?.name, `Şu an: ${formatQty(item.quantity, item.unit)}`].filter(Boolean).join(' · ')}
+      subtitle={[branch.name, `Şu an: ${formatQty(item.quantity, item.unit)}`].filter(Boolean).join(' · ')}
       onClose={close}
-      footer={<EntryFooter busy={busy} disabled={value === null || !branch} onSave={save} />}
+      footer={<EntryFooter busy={busy} disabled={value === null} onSave={save} />}
     >
       <View role="tablist" style={styles.types}>
         {MOVE_TYPES.map(({ type: one, label, Icon, tone }) => (
@@ -98,6 +98,7 @@ export function MovementSheet({ of, onClose }: MovementSheetProps) {
         ))}
       </View>
       <QtyDisplay value={typed} unit={item.unit} caption={caption} />
+      <UnsavedNote {...of} />
       <NumericKeypad value={typed} onChange={setTyped} decimals={qtyDecimals(item.unit)} />
       <Text style={styles.label}>{words.reason}</Text>
       <View role="tablist" style={styles.reasons}>

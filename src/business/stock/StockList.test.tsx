@@ -9,6 +9,7 @@ import { useBizBranch } from '../core/bizHooks';
 import StockDetail from './StockDetail';
 import StockList from './StockList';
 import { stockBusyStore } from './stockBusy';
+import { keepUnsaved } from './unsaved';
 
 interface MockList {
   data: StockItem[];
@@ -45,6 +46,10 @@ const shelf = (branch: number, quantity: number): StockPage => ({
   ],
   next_cursor: null,
 });
+const record = (branch: number): StockItemDetail => {
+  const { items, ...page } = shelf(branch, branch * 5);
+  return { branch: page.branch!, item: items[0]!, movements: [], can: { count: true, move: true } };
+};
 const press = (text: string) => act(async () => fireEvent.click(screen.getByText(text)));
 const open = (page: ReactElement) => render(<QueryClientProvider client={queryClient}>{page}</QueryClientProvider>);
 
@@ -76,10 +81,7 @@ test('a count belongs to the branch whose shelf was tapped, though another branc
 
 test('a count that was begun on an item’s screen belongs to the branch that was shown then', async () => {
   mockAddress = { id: '100' };
-  mockItem.mockImplementation(async (_, branch: number): Promise<StockItemDetail> => {
-    const { items, ...page } = shelf(branch, branch * 5);
-    return { branch: page.branch!, item: items[0]!, movements: [], can: { count: true, move: true } };
-  });
+  mockItem.mockImplementation(async (_, branch: number) => record(branch));
   open(<StockDetail />);
   await screen.findByText('Sayım yap');
   await press('Sayım yap');
@@ -90,6 +92,20 @@ test('a count that was begun on an item’s screen belongs to the branch that wa
   await screen.findByRole('button', { name: 'Şube: Şube 2. Değiştir' });
   await press('Kaydet');
   expect(mockCount).toHaveBeenCalledWith(100, { branch: 1, quantity: 4 });
+});
+
+test('a sheet tells beside its keypad that what is being entered again has arrived after all', async () => {
+  mockAddress = { id: '100' };
+  mockItem.mockImplementation(async () => record(1));
+  keepUnsaved(1, 100, { op: 'in', quantity: 5, look: ({ item }) => item.quantity === 10 });
+  open(<StockDetail />);
+  await screen.findByText('Giriş');
+  await press('Giriş');
+  // On the item's card, and beside the keypad.
+  expect(screen.getAllByText('Giriş kaydedilemedi: 5 kg')).toHaveLength(2);
+  mockItem.mockImplementation(async () => ({ ...record(1), item: record(2).item }));
+  await act(() => queryClient.refetchQueries({ type: 'active' }));
+  await screen.findByText('Giriş kaydedildi: 5 kg yine de ulaşmış, yeniden girmeyin.');
 });
 
 test('a link shows another branch until one is picked, though it be the one that was selected all along', async () => {

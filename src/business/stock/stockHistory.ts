@@ -11,6 +11,8 @@ export interface StockWriteInput {
   quantity: number;
   /** Of movements. */
   reason?: string;
+  /** The movements that the user had seen when the sheet was opened. */
+  seen?: readonly number[];
   /** The write takes another one back. */
   undo?: boolean;
 }
@@ -19,7 +21,7 @@ export interface StockWrite {
   input: StockWriteInput;
   /** The item as it was shown before. */
   prev: StockItem;
-  /** The movements that the user had seen before. */
+  /** The movements that the app knew before. */
   known: readonly number[];
 }
 

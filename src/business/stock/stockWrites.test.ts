@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { eventually, startPhone } from '@test/phone';
 import { TestServer } from '@test/server/testServer';
-import type { StockMoveType } from '@/api/records/operations';
+import type { StockItemDetail, StockMoveType } from '@/api/records/operations';
 import { bizKeys } from '../core/bizKeys';
 import type { StockList } from './stockCache';
 
@@ -44,6 +44,7 @@ function openPhone(person: 'ayse' | 'zeynep') {
   const { queryClient, getApi, fetchStockPage, useToast } = phone;
   const record = (id: number) => getApi().stockItem(id, BRANCH);
   const item = (id: number) => phone.cachedItem(BRANCH, id)!;
+  const shown = (id: number) => queryClient.getQueryData<StockItemDetail>(bizKeys.stockItem(String(id), BRANCH, null))!;
   const lookAtList = () =>
     queryClient.fetchInfiniteQuery({
       queryKey: bizKeys.stock(BRANCH, '', 'all', null),
@@ -68,8 +69,9 @@ function openPhone(person: 'ayse' | 'zeynep') {
     unsaved: (id: number) => phone.unsavedText(phone.unsavedStore.getState().writes, BRANCH, item(id)),
     totals: () => queryClient.getQueryData<StockList>(bizKeys.stock(BRANCH, '', 'all', null))?.pages[0]?.counts,
     count: (id: number, quantity: number) => phone.saveCount(BRANCH, item(id), quantity),
-    move: (id: number, op: StockMoveType, quantity: number, reason = '') =>
-      phone.saveMovement(BRANCH, item(id), op, quantity, reason),
+    shown,
+    move: (id: number, op: StockMoveType, quantity: number, reason = '', sheet = shown(id)) =>
+      phone.saveMovement(sheet, op, quantity, reason),
     notice: () => useToast.getState().current,
     tapUndo: () => useToast.getState().current!.action!.onPress(),
     /** The shelf as the server has it, newest first. */
@@ -151,7 +153,7 @@ test('a movement whose answer got lost is not booked again', async () => {
   expect(await ayse.balances(FLOUR)).toEqual([before + 1, before + 3, before + 5, before]);
 });
 
-test('whoever looks at the item again is told that a movement was saved after all', async () => {
+test('whoever looks at the item again is told that a movement was saved after all, and books it once', async () => {
   await ayse.look(TEA);
   const before = ayse.item(TEA).quantity;
   server.script({ path: `/stock/${TEA}/movements`, times: 1, fault: 'lose' });
@@ -160,10 +162,20 @@ test('whoever looks at the item again is told that a movement was saved after al
   await ayse.settled();
   expect(ayse.notice()?.title).toBe('Giriş kaydedilemedi');
   reconnect();
+  const sheet = ayse.shown(TEA);
   await ayse.look(TEA);
   expect(ayse.notice()?.title).toBe('Giriş kaydedildi');
   expect(ayse.unsaved(TEA)).toBeNull();
   expect(ayse.item(TEA).quantity).toBeCloseTo(before + 5);
+
+  // The notice was over before the sheet was filled in, which had been opened without the movement.
+  ayse.move(TEA, 'in', 5, 'Tedarikçi teslimatı', sheet);
+  await ayse.settled();
+  expect(ayse.notice()?.body).toContain('5 lt yine de ulaşmış');
+  expect(ayse.item(TEA).quantity).toBeCloseTo(before + 5);
+  ayse.move(TEA, 'in', 5, 'Tedarikçi teslimatı');
+  await ayse.settled();
+  expect(ayse.item(TEA).quantity).toBeCloseTo(before + 10);
 });
 
 test('on a bad line two people book each of their deliveries once', async () => {

@@ -18,15 +18,8 @@ import {
   type StockWriteResult,
   undoOf,
 } from './stockHistory';
-import { nextQuantity, type StockOp, sameQuantity, stockStatusOf } from './stockRules';
-import { FAILED_TITLES, forgetUnsaved, keepUnsaved, takeSaved } from './unsaved';
-
-const SAVED_TITLES: Record<StockOp, string> = {
-  count: 'Sayım kaydedildi',
-  in: 'Giriş kaydedildi',
-  out: 'Çıkış kaydedildi',
-  waste: 'Fire kaydedildi',
-};
+import { nextQuantity, sameQuantity, stockStatusOf } from './stockRules';
+import { arrivedText, FAILED_TITLES, forgetUnsaved, keepUnsaved, SAVED_TITLES, takeSaved } from './unsaved';
 
 /** The reason of movements that take others back. */
 const UNDO_REASON = 'Geri alındı';
@@ -45,13 +38,13 @@ interface Pending extends StockWrite {
 export const saveCount = (branch: number, item: StockItem, quantity: number): void =>
   void write({ branch, item, op: 'count', quantity });
 
+/** Takes the item's record as it was when its user began to enter the movement. */
 export const saveMovement = (
-  branch: number,
-  item: StockItem,
+  { branch, item, movements }: StockItemDetail,
   op: StockMoveType,
   quantity: number,
   reason: string,
-): void => void write({ branch, item, op, quantity, reason });
+): void => void write({ branch: branch.id, item, op, quantity, reason, seen: movements.map(({ id }) => id) });
 
 /** Shows the new quantity at once and saves it. Null while the item's last write is under way. */
 function write(input: StockWriteInput): Task | null {
@@ -133,11 +126,10 @@ function refreshWhenCalm(words: string[]): void {
 /** A movement that was sent twice would be booked twice: without an answer, the item's history tells what happened. */
 function sendWrite(pending: Pending): Promise<Saved> {
   const { input, prev, shown, known } = pending;
-  const { branch, op, quantity, reason = '' } = input;
+  const { branch, op, quantity, reason = '', seen = known } = input;
   const { id } = prev;
   return sendOnce({
-    // Once the user has seen a newer history, the same entry is another movement.
-    key: ['stock', branch, id, op, quantity, reason, known[0]].join(),
+    key: ['stock', branch, id, op, quantity, reason].join(),
     before: () => pending,
     async send() {
       if (op === 'count') {
@@ -148,9 +140,14 @@ function sendWrite(pending: Pending): Promise<Saved> {
       const { item, movement } = await getApi().stockMove(id, move);
       return { server: item, movement, changed: true };
     },
-    find(first, sent) {
-      pending.look = (record) => findSaved(record, first, sent, useSession.getState().me?.user.name);
-      return getApi().stockItem(id, branch).then(pending.look);
+    async find(first, sent) {
+      // After a movement that the user has seen, the same entry is another one.
+      const attempt = { ...first, known: [...first.known, ...seen] };
+      pending.look = (record) => findSaved(record, attempt, sent, useSession.getState().me?.user.name);
+      const saved = pending.look(await getApi().stockItem(id, branch));
+      // The new quantity was shown on top of one that held the first attempt already.
+      if (saved && first !== pending && !sameQuantity(saved.server.quantity, shown.quantity)) tellArrived(input, prev);
+      return saved;
     },
   });
 }
@@ -159,12 +156,12 @@ function sendWrite(pending: Pending): Promise<Saved> {
 export async function readItem(id: number, branch: number | null): Promise<StockItemDetail> {
   const record = await getApi().stockItem(id, branch);
   const saved = takeSaved(record);
-  if (saved) {
-    const amount = formatQty(saved.quantity, record.item.unit);
-    toast.success(SAVED_TITLES[saved.op], `${record.item.name}: ${amount} yine de ulaşmış, yeniden girmeyin.`);
-  }
+  if (saved) tellArrived(saved, record.item);
   return record;
 }
+
+const tellArrived = (write: Pick<StockWriteInput, 'op' | 'quantity'>, { name, unit }: StockItem): void =>
+  toast.success(SAVED_TITLES[write.op], `${name}: ${arrivedText(write, unit)}`);
 
 // Undo -----------------------------------------------------------------------
 

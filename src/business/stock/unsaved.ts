@@ -18,8 +18,15 @@ type UnsavedWrites = Readonly<Record<string, Unsaved>>;
  * What could not be saved, by branch and item. A notice is gone after seconds, and the next one covers it: whoever
  * counts without a connection has to see later which items are missing.
  */
-export const unsavedStore = create<{ writes: UnsavedWrites }>()(() => ({ writes: {} }));
+export const unsavedStore = create<{ writes: UnsavedWrites; arrived?: Unsaved }>()(() => ({ writes: {} }));
 whenSignedOut(() => unsavedStore.setState({ writes: {} }));
+
+export const SAVED_TITLES: Record<StockOp, string> = {
+  count: 'Sayım kaydedildi',
+  in: 'Giriş kaydedildi',
+  out: 'Çıkış kaydedildi',
+  waste: 'Fire kaydedildi',
+};
 
 export const FAILED_TITLES: Record<StockOp, string> = {
   count: 'Sayım kaydedilemedi',
@@ -42,8 +49,12 @@ export function takeSaved(record: StockItemDetail): Unsaved | null {
   const write = unsavedStore.getState().writes[stockKey(record.branch.id, record.item.id)];
   if (!write?.look?.(record)) return null;
   forgetUnsaved(record.branch.id, record.item.id);
+  unsavedStore.setState({ arrived: write });
   return write;
 }
+
+export const arrivedText = ({ quantity }: Pick<Unsaved, 'quantity'>, unit: string | null): string =>
+  `${formatQty(quantity, unit)} yine de ulaşmış, yeniden girmeyin.`;
 
 export const useUnsaved = (): UnsavedWrites => unsavedStore((state) => state.writes);
 
