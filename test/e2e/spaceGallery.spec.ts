@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { TestServer } from '../server/testServer.ts';
 import type { Account } from '../server/world.ts';
 import { expect, test } from './fixtures.ts';
-import { button, heading, text } from './parts.ts';
+import { back, button, heading, text } from './parts.ts';
 
 const roomNamed = (server: TestServer, name: string) =>
   server.spaces.roomsOf(server.space).find((room) => room.name === name)!;
@@ -47,6 +47,32 @@ test('a photo is posted once over a bad line, and the others vote for it', { tag
   await order(mert, 'Benimkiler');
   await expect(text(mert, 'Henüz paylaşımın yok.')).toBeVisible();
   expect(server.spaces.messages.filter(({ roomId }) => roomId === id)).toHaveLength(1);
+});
+
+test('a photo on its way shows when its room is opened again, and the next try at it is recognised', async ({
+  openAs,
+  server,
+}) => {
+  const room = roomNamed(server, 'Klipler');
+  const page = await openAs(server.people.ayse, `/alan/odalar/${server.space.id}`);
+  const open = () => button(page, /^Klipler, /).click();
+  const upload = 'Fotoğraf ya da video yükle';
+  await open();
+  const loseAnswer = server.holdBack({ method: 'POST', path: /messages$/, times: 1, fault: 'cut' });
+  await choose(page, upload, 'assets/icon.png');
+  await expect(button(page, /^Yükleniyor/)).toBeDisabled();
+  await back(page);
+  await open();
+  await expect(button(page, /^Yükleniyor/)).toBeDisabled();
+
+  const bringBack = server.script({ path: /\/rooms\/\d+$/, fault: 'refuse' });
+  loseAnswer();
+  await expect(text(page, 'Yüklenemedi')).toBeVisible();
+  bringBack();
+  await choose(page, upload, 'assets/icon.png');
+  await expect(button(page, 'Oy ver, 0 oy')).toHaveCount(1);
+  await expect(button(page, upload)).toBeEnabled();
+  expect(server.spaces.messages.filter(({ roomId }) => roomId === room.id)).toHaveLength(1);
 });
 
 test('a photo leaves alone what another phone of the account has posted', async ({ openAs, server }) => {

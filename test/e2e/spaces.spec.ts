@@ -116,6 +116,11 @@ test('an answer to an event shows on both screens', { tag: '@lean' }, async ({ o
   await expect(page.getByRole('button', { name: 'Geliyorum', pressed: true }).last()).toBeVisible();
   await button(page, 'Gelemem').click();
   await expect(text(page, '0 geliyor · 0 belki')).toBeVisible();
+  // Somebody else takes the last place.
+  event.answers.set(deniz.id, 'going');
+  await button(page, 'Geliyorum').last().click();
+  await expect(text(page, 'Yer kalmadı.')).toBeVisible();
+  await expect(text(page, '1 geliyor · 0 belki')).toBeVisible();
   await back(page);
   await expect(button(page, 'Geliyorum')).toBeVisible();
 });

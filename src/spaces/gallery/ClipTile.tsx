@@ -10,6 +10,7 @@ import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
 import { clipTime } from '../core/spaceRules';
+import { wordsOf } from '../room/messageTexts';
 
 const HOLD_MS = 300;
 
@@ -80,7 +81,7 @@ export function ClipTile({ clip, index, rank, t, onPlay, onVote, onLongPress }: 
       <View style={styles.foot}>
         <View style={styles.texts}>
           <Text numberOfLines={1} style={[styles.caption, { color: t.text }]}>
-            {body || (video ? 'Video' : 'Fotoğraf')}
+            {wordsOf(clip)}
           </Text>
           <Text numberOfLines={1} style={[styles.name, { color: t.muted }]}>
             {user?.name}

@@ -11,7 +11,7 @@ import { type PickedMedia, pickMedia } from '@/platform/pickers';
 import { safeBack } from '@/services/backNavigation';
 import { orToast } from '@/services/orToast';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { useNow } from '@/services/useNow';
 import { Brush, ChevronLeft, Image as Photo, Trophy } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
@@ -98,7 +98,11 @@ export function GalleryRoom({ roomId, initial, onLongPress }: GalleryRoomProps) 
             {!answer.data && answer.isFetching ? <Skeleton width="100%" height={238} radius={16} /> : null}
             {clips.length === 0 && !answer.isFetching ? (
               <Text style={[styles.empty, { color: t.muted }]}>
-                {sort === 'mine' ? 'Henüz paylaşımın yok.' : 'İlk fotoğrafı sen paylaş.'}
+                {sort === 'mine'
+                  ? 'Henüz paylaşımın yok.'
+                  : room.can_post
+                    ? 'İlk fotoğrafı sen paylaş.'
+                    : 'Henüz paylaşım yok.'}
               </Text>
             ) : null}
           </View>
@@ -198,7 +202,8 @@ function Contest({ view, t }: PartProps) {
 
 function UploadButton({ roomId, t, onPosted }: { roomId: number; t: RoomTheme; onPosted: () => void }) {
   const [progress, setProgress] = useState(0);
-  const post = useChange({
+  // An upload goes on when the room is left, and shows again when it is opened anew.
+  const post = useSoleChange(`clip for ${roomId}`, {
     send: (media: PickedMedia) => postClip(roomId, media, setProgress),
     done() {
       haptic.success();

@@ -8,6 +8,7 @@ import { colors, type } from '@/ui/theme';
 import { ErrorBanner, Skeleton } from '@/ui/uiKit';
 import { Tint } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
+import { wordsOf } from '../room/messageTexts';
 
 interface GuestSheetProps {
   code: string;
@@ -44,7 +45,8 @@ export function GuestSheet({ code, visible, onClose }: GuestSheetProps) {
   );
 }
 
-function GuestRow({ message: { user, kind, body } }: { message: SpaceMessage }) {
+function GuestRow({ message }: { message: SpaceMessage }) {
+  const { user, kind } = message;
   return (
     <View style={styles.row}>
       {user ? <Tint p={user} size={28} /> : <View style={styles.nobody} />}
@@ -54,7 +56,7 @@ function GuestRow({ message: { user, kind, body } }: { message: SpaceMessage }) 
         </Text>
         <Text style={styles.text}>
           {kind === 'poll' ? 'Anket: ' : ''}
-          {body}
+          {wordsOf(message)}
         </Text>
       </View>
     </View>

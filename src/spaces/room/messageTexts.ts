@@ -13,6 +13,10 @@ export function boardTime(at: string): string {
   return `${date.getDate()} ${SHORT_MONTHS[date.getMonth()]} ${SHORT_WEEKDAYS[date.getDay()]} · ${hm(date)}`;
 }
 
+/** What a message says, or what it shows where it has no words. */
+export const wordsOf = ({ body, kind, video }: SpaceMessage): string =>
+  body || (kind === 'voice' ? 'Sesli mesaj' : video ? 'Video' : kind === 'clip' ? 'Fotoğraf' : 'Yeni mesaj');
+
 /** Names in the order of the people's tints. */
 const NAME_COLORS = ['#fbbf24', '#fdba74', '#86efac', '#fcd34d', '#c4b5fd'] as const;
 

@@ -7,6 +7,7 @@ import type { SpaceMessage } from '@/api/records/spaces';
 import { whenSignedOut } from '@/api/sessionStore';
 import { sendInOrder } from '@/services/sendInOrder';
 import { useAppActive } from '@/ui/motion';
+import { wordsOf } from './messageTexts';
 import { fetchNews, newestHeld, type RoomPlace } from './roomData';
 
 const POLL_MS = 6000;
@@ -81,9 +82,8 @@ export function useReadOut(messages: readonly SpaceMessage[]): void {
   useEffect(() => {
     if (!newest || newest.id <= known.current) return;
     known.current = newest.id;
-    const { mine, bot, user, kind, body } = newest;
+    const { mine, bot, user } = newest;
     if (mine || !isFocused || AppState.currentState !== 'active') return;
-    const said = body || (kind === 'voice' ? 'Sesli mesaj' : 'Yeni mesaj');
-    AccessibilityInfo.announceForAccessibility([bot ?? user?.name, said].filter(Boolean).join(': '));
+    AccessibilityInfo.announceForAccessibility([bot ?? user?.name, wordsOf(newest)].filter(Boolean).join(': '));
   }, [newest, isFocused]);
 }
