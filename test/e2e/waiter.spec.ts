@@ -168,7 +168,7 @@ test('an order goes out without a wait, and its answer tells that the guests hav
   await button(page, /^Tiramisu,/).click();
   server.moveGuests('A2', 'C2');
   await send(page).click();
-  await expect(page.getByText(/^A2 masasındaki eski siparişler artık yok/)).toBeVisible();
+  await expect(page.getByText(/^A2 masasındaki misafirler değişmiş olabilir/)).toBeVisible();
   expect(await cooked(server, 'A2')).toEqual(['1 Tiramisu']);
 });
 
@@ -184,6 +184,37 @@ test('a cart stays at its emptied table when the waiter says so', async ({ openA
   await send(page).click();
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
   expect(await cooked(server, 'C1')).toEqual(['1 Brownie']);
+});
+
+test('a cart whose guests have left is asked about again for the next ones, and emptied', async ({
+  openAs,
+  server,
+}) => {
+  const page = await openAs(server.people.ayse);
+  await page.clock.install();
+  await page.goto(`${server.url}/garson`);
+  await button(page, /^Masa B3,/).click();
+  await page.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(page, /^Brownie,/).click();
+  // They had not ordered yet.
+  server.moveGuests('B3', 'A2');
+  await page.clock.fastForward(21_000);
+  await expect(page.getByText('Masa B3 boşaldı')).toBeVisible();
+  await button(page, 'Geri').last().click();
+
+  server.moveGuests('C1', 'B3');
+  await page.clock.fastForward(21_000);
+  await button(page, /^Masa B3,/).click();
+  await expect(page.getByText('B3 masasındaki misafirler değişmiş olabilir')).toBeVisible();
+  await page.clock.runFor(1000);
+  await button(page, 'Sepeti boşalt').click();
+  await page.clock.runFor(1000);
+  await page.getByRole('tab', { name: 'Tatlılar' }).click();
+  await button(page, /^Tiramisu,/).click();
+  await send(page).click();
+  await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+  await expect(page.getByText(/misafirler değişmiş/)).toBeHidden();
+  expect(await cooked(server, 'B3')).toEqual(['1 Tiramisu']);
 });
 
 test('what was entered for a table that is no more is taken to another one', async ({ openAs, server }) => {

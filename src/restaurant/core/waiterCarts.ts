@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import type { DiningTableDetail } from '@/api/records/restaurant';
 import { type SessionState, useSession } from '@/api/sessionStore';
 import { addToCart, type CartLine } from './cartRules';
 
@@ -11,14 +12,23 @@ export interface OpenOrder {
   state: 'unknown' | 'refused';
 }
 
+/** A table as it was read at a moment, by the phone's clock. */
+export interface SeenTable {
+  table: DiningTableDetail;
+  at: number;
+}
+
 interface WaiterCarts {
   /** What the waiter has not sent yet, by `cartKey`. A table without lines has no entry. */
   carts: Readonly<Record<string, CartLine[]>>;
   /** Orders of a cart that the server has not confirmed. */
   orders: Readonly<Record<string, OpenOrder[]>>;
+  /** For whom each cart is: its table as it was last read while they sat there. */
+  guests: Readonly<Record<string, SeenTable | undefined>>;
   /** Changes one table's cart, from the list as it is at this moment. */
   set(key: string, update: (cart: CartLine[]) => CartLine[]): void;
   setOrders(key: string, update: (orders: OpenOrder[]) => OpenOrder[]): void;
+  keepFor(key: string, table: DiningTableDetail | undefined): void;
   /** Puts one table's cart into another's, with what is known of its orders. */
   move(from: string, to: string): void;
 }
@@ -35,10 +45,15 @@ function withList<Item>(lists: Readonly<Record<string, Item[]>>, key: string, li
 export const useWaiterCarts = create<WaiterCarts>()((set) => ({
   carts: {},
   orders: {},
+  guests: {},
   set: (key, update) => set(({ carts }) => ({ carts: withList(carts, key, update(carts[key] ?? [])) })),
   setOrders: (key, update) => set(({ orders }) => ({ orders: withList(orders, key, update(orders[key] ?? [])) })),
+  keepFor: (key, table) =>
+    set(({ guests }) =>
+      guests[key]?.table === table ? {} : { guests: { ...guests, [key]: table && { table, at: Date.now() } } },
+    ),
   move: (from, to) =>
-    set(({ carts, orders }) => {
+    set(({ carts, orders, guests }) => {
       const open = orders[from] ?? [];
       // By its key the server's answer finds a line that may have been sent: it is no part of another one.
       const isOpen = ({ key }: CartLine) => open.some(({ lines }) => lines.some((line) => line.key === key));
@@ -49,6 +64,8 @@ export const useWaiterCarts = create<WaiterCarts>()((set) => ({
       return {
         carts: withList(withList(carts, from, []), to, cart),
         orders: withList(withList(orders, from, []), to, [...(orders[to] ?? []), ...open]),
+        // The waiter has chosen the table for those who sit there now.
+        guests: { ...guests, [to]: undefined },
       };
     }),
 }));
@@ -61,5 +78,5 @@ useSession.subscribe((session) => {
   const account = accountOf(session);
   if (!account || account === owner) return;
   owner = account;
-  useWaiterCarts.setState({ carts: {}, orders: {} });
+  useWaiterCarts.setState({ carts: {}, orders: {}, guests: {} });
 });

@@ -1,13 +1,14 @@
 import { type Href, router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
+import type { DiningTableDetail } from '@/api/records/restaurant';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
-import { tableStatus } from '../core/tableStatus';
+import { isBusy, tableStatus } from '../core/tableStatus';
 import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, useWaiterCarts } from '../core/waiterCarts';
 import type { TableCart } from './useTableCart';
@@ -15,12 +16,13 @@ import type { TableCart } from './useTableCart';
 interface StrandedCartProps {
   code: string;
   cart: TableCart;
-  /** Given while the table still exists. */
-  onStay?: () => void;
+  /** None when the table no longer exists. */
+  table: DiningTableDetail | undefined;
+  onStay(): void;
 }
 
 /** What was entered for guests who are no longer at their table: the waiter knows where they went. */
-export function StrandedCart({ code, cart: { lines, count }, onStay }: StrandedCartProps) {
+export function StrandedCart({ code, cart: { lines, count, change }, table, onStay }: StrandedCartProps) {
   const { tenant, branch } = useWaiterPlace();
   const take = (to: string) => {
     useWaiterCarts.getState().move(cartKey(tenant, branch, code), cartKey(tenant, branch, to));
@@ -42,11 +44,16 @@ export function StrandedCart({ code, cart: { lines, count }, onStay }: StrandedC
   });
   return (
     <View style={styles.cart}>
-      {onStay && <Text style={styles.title}>Masa {code} boşaldı</Text>}
+      {table && (
+        <Text style={styles.title}>
+          {isBusy(table.status) ? `${code} masasındaki misafirler değişmiş olabilir` : `Masa ${code} boşaldı`}
+        </Text>
+      )}
       <Text style={styles.title}>Gönderilmemiş {qtyText(count)} ürün burada duruyor</Text>
       <Text style={styles.lines}>{lines.map(({ qty, name }) => `${qtyText(qty)}× ${name}`).join(', ')}</Text>
       <Button title="Başka masaya taşı" loading={choose.busy} onPress={choose.run} />
-      {onStay && <Button title="Bu masada kalsın" variant="secondary" onPress={onStay} />}
+      <Button title="Sepeti boşalt" variant="danger" onPress={() => change(() => [])} />
+      {table && <Button title="Bu masada kalsın" variant="secondary" onPress={onStay} />}
     </View>
   );
 }

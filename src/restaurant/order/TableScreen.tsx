@@ -20,6 +20,7 @@ import { TableMenu } from './TableMenu';
 import { TableSheet } from './TableSheet';
 import { useSendOrder } from './useSendOrder';
 import { useTableCart } from './useTableCart';
+import { useTableGuests } from './useTableGuests';
 import { VoicePanel } from './VoicePanel';
 
 type Opened = 'search' | 'table' | 'cart';
@@ -64,14 +65,9 @@ export function TableScreen({ code }: { code: string }) {
   const isGone = query.error instanceof ApiError && query.error.status === 404;
   const table = isGone ? undefined : query.data?.table;
 
-  // The till may move the guests, or take their money, while a waiter is writing for them.
   const isWriting = cart.count > 0 || picked !== null || opened === 'search' || spoken !== null;
-  const hasOrders = (table?.lines.length ?? 0) > 0;
-  // What an earlier visit has left in the cache tells of the guests for whom the cart was filled, and of no later ones.
-  const [hadOrders, setHadOrders] = useState(hasOrders && cart.count > 0);
-  if (query.isFetchedAfterMount && hadOrders !== hasOrders && (hasOrders || !isWriting)) setHadOrders(hasOrders);
-  const isLeft = isGone || (table !== undefined && hadOrders && !hasOrders);
-  const isStranded = isLeft && cart.count > 0 && !order.sending;
+  const guests = useTableGuests(code, { table, isRead: query.isFetchedAfterMount && !query.error, isWriting });
+  const isStranded = (isGone || guests.haveLeft) && cart.count > 0 && !order.sending;
   return (
     <View style={styles.screen}>
       <TableHeader code={code} table={table} onOpen={() => setOpened('table')} onSearch={() => setOpened('search')} />
@@ -79,7 +75,7 @@ export function TableScreen({ code }: { code: string }) {
       {!table && query.error && <QueryError error={query.error} onRetry={() => void query.refetch()} record />}
       {isStranded && (
         <>
-          <StrandedCart code={code} cart={cart} onStay={table && (() => setHadOrders(false))} />
+          <StrandedCart code={code} cart={cart} table={table} onStay={guests.stay} />
           <TapShield />
         </>
       )}
@@ -113,7 +109,10 @@ export function TableScreen({ code }: { code: string }) {
             unknown={order.unknown}
             ready={table.ready_tickets?.length ?? 0}
             soldOut={[...new Set(cart.lines.filter((line) => isSoldOut(menu, line)).map(({ name }) => name))]}
-            onSend={order.send}
+            onSend={() => {
+              guests.accept();
+              order.send();
+            }}
             onCart={() => setOpened('cart')}
             onReady={() => setOpened('table')}
             onVoice={hear}

@@ -7,6 +7,7 @@ import { toCents } from '../core/amounts';
 import { type CartLine, cartCount, toOrderLines, withoutSent } from '../core/cartRules';
 import type { WaiterMenu } from '../core/catalogRules';
 import { type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
+import { haveLeft } from './tableGuests';
 
 /** Answers with which the server has decided about the order itself, not about its table, who asks or how often. */
 const DECIDED = [409, 422];
@@ -48,19 +49,34 @@ interface Destination {
   menu: WaiterMenu | undefined;
 }
 
-/** Sends the cart as it is now. Gives the table as the server answered, and how much was sent. */
-export async function sendCart(to: Destination): Promise<{ answer: TableAnswer | null; count: number }> {
+interface Sent {
+  /** The table as the server answered. */
+  answer: TableAnswer | null;
+  count: number;
+  /** The guests for whom the cart was are no longer there. */
+  toOthers: boolean;
+}
+
+/** Sends the cart as it is now. */
+export async function sendCart(to: Destination): Promise<Sent> {
   const inCart = () => useWaiterCarts.getState().carts[to.cart] ?? [];
   let rest = inCart();
   let count = 0;
   let answer: TableAnswer | null = null;
+  let guests = useWaiterCarts.getState().guests[to.cart];
+  let toOthers = false;
   while (rest.length) {
     const order = nextOrder(rest, useWaiterCarts.getState().orders[to.cart]);
     answer = await sendOrder(to, order);
     count = toCents(count + cartCount(order.lines));
+    // An order that had arrived before its cart was taken to another table is answered with the first one.
+    if (answer.table.code === to.code) {
+      toOthers ||= guests !== undefined && haveLeft(guests, answer.table);
+      guests = { table: answer.table, at: Date.now() };
+    }
     rest = stillIn(inCart(), withoutSent(rest, order.lines));
   }
-  return { answer, count };
+  return { answer, count, toOthers };
 }
 
 async function sendOrder(to: Destination, order: Order): Promise<TableAnswer> {

@@ -1,13 +1,9 @@
 import { getApi } from '@/api/apiFactory';
-import type { TableAnswer, TableGuest, TableLine } from '@/api/records/restaurant';
+import type { TableAnswer, TableGuest } from '@/api/records/restaurant';
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { type TablePlace, waiterTableKey, waiterTablesKey } from '../core/waiterKeys';
 
 const keyOf = ({ tenant, branch, code }: TablePlace) => waiterTableKey(tenant, branch, code);
-
-/** What the phone knows to have been ordered at a table. */
-export const knownLines = (place: TablePlace): readonly TableLine[] =>
-  queryClient.getQueryData<TableAnswer>(keyOf(place))?.table.lines ?? [];
 
 /** The table as it is now. Its screens show it, too. */
 export async function lookAtTable(place: TablePlace): Promise<TableAnswer> {

@@ -1,5 +1,4 @@
 import { errorMessage } from '@/api/errors';
-import type { TableLine } from '@/api/records/restaurant';
 import { queryClient } from '@/api/serverCache';
 import { toast } from '@/services/toastStore';
 import { useSoleChange } from '@/services/useChange';
@@ -11,12 +10,7 @@ import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, useWaiterCarts } from '../core/waiterCarts';
 import { waiterCatalogKey } from '../core/waiterKeys';
 import { sendCart } from './sendOrder';
-import { knownLines, readTableAgain, showTable } from './tableCache';
-
-/** Whether nothing of an earlier order stands on the table any more. Numbers may begin anew with the next guests. */
-const areGone = (before: readonly TableLine[], now: readonly TableLine[]): boolean =>
-  before.length > 0 &&
-  !before.some(({ id, name, at }) => now.some((line) => line.id === id && line.name === name && line.at === at));
+import { readTableAgain, showTable } from './tableCache';
 
 /** To be read by somebody who is already looking at the next guest. */
 const LEFT_STAY_MS = 8000;
@@ -32,17 +26,14 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
   const elsewhere = (text: string) => (mounted.current ? undefined : text);
 
   const order = useSoleChange(`order of ${cart}`, {
-    async send() {
-      const before = knownLines(place);
-      return { before, ...(await sendCart({ cart, code, branch, menu })) };
-    },
-    done({ before, answer, count }) {
+    send: () => sendCart({ cart, code, branch, menu }),
+    done({ answer, count, toOthers }) {
       if (!answer) return;
       showTable(place, answer);
       const title = `Mutfağa gönderildi · ${qtyText(count)} ürün`;
-      if (answer.table.code === code && areGone(before, answer.table.lines)) {
+      if (toOthers) {
         haptic.warning();
-        const body = `${code} masasındaki eski siparişler artık yok. Misafirler taşındıysa kasaya söyleyin.`;
+        const body = `${code} masasındaki misafirler değişmiş olabilir. Taşındılarsa kasaya söyleyin.`;
         toast.show({ kind: 'info', title, body, duration: LEFT_STAY_MS });
       } else {
         haptic.success();
