@@ -2,7 +2,9 @@ import { anyPost } from '@test/communityFixtures';
 import { act, renderHook } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
 import type { CommunityPost, CommunityUploadOptions } from '@/api/records/community';
+import { queryClient } from '@/api/serverCache';
 import { useToast } from '@/services/toastStore';
+import { CK } from '../core/communityKeys';
 import type { NewPost } from './createPost';
 import { useSendPost } from './useSendPost';
 
@@ -49,6 +51,15 @@ test.each<[string, number, CommunityPost | ApiError, ApiError | null, { deleted:
   await settle();
   expect(mockDelete.mock.calls[0]).toEqual(deleted ? [made.id] : undefined);
   expect(useToast.getState().current?.title).toBe(told);
+});
+
+test('a new post is looked for in the lists of its tags', async () => {
+  mockCreate.mockResolvedValue(made);
+  queryClient.setQueryData(CK.tag('kahve'), {});
+  const { result } = renderHook(useSendPost);
+  act(() => result.current.send(input));
+  await settle();
+  expect(queryClient.getQueryState(CK.tag('kahve'))?.isInvalidated).toBe(true);
 });
 
 test('a post that is there already is not left as if it had been cancelled', async () => {

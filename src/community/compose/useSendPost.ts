@@ -33,6 +33,7 @@ function tell({ status }: CommunityPost): void {
 function takeIn(post: CommunityPost): void {
   putPost(post);
   refresh(CK.feed);
+  refresh(CK.tags);
   const username = myCommunity()?.profile.username;
   if (username) refresh(CK.userPosts(username));
   refresh(CK.me);

@@ -2,7 +2,7 @@ import { anyPost } from '@test/communityFixtures';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { router } from 'expo-router';
 import { ApiError } from '@/api/errors';
-import type { CommunityProfile, CommunitySearchAnswer } from '@/api/records/community';
+import type { CommunityPost, CommunityProfile, CommunitySearchAnswer } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
@@ -18,6 +18,7 @@ import {
   publishDraft,
   reportPost,
   setVisibility,
+  unfollowUser,
 } from './communityActions';
 import { CK } from './communityCore';
 import { RowFollow } from './communityKit';
@@ -156,12 +157,36 @@ test('a published draft joins the profile, also when only the answer got lost', 
   expect(queryClient.getQueryState(posts)?.isInvalidated).toBe(true);
 });
 
-test('somebody whose block got no answer is told as blocked when they are', async () => {
-  mockCommunity.block.mockRejectedValue(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'));
-  mockApi.person.mockResolvedValue({ id: 2, relation: { state: 'none', blocked: 'me' } });
+test('somebody whose block got no answer is blocked all the same', async () => {
+  mockCommunity.block
+    .mockRejectedValueOnce(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'))
+    .mockResolvedValue(null);
   confirmBlock(profile);
   await choose('Engelle');
   expect(told()?.title).toBe('Ece engellendi');
+});
+
+test('the posts of somebody who is blocked leave the lists at once, and can come back into them', async () => {
+  const byPage = anyPost(6, { page: page as CommunityPost['page'] });
+  const feed = { pages: [{ posts: [post(), byPage] }, { posts: [anyPost(7)] }], pageParams: [] };
+  queryClient.setQueryData(CK.feed, feed);
+  mockCommunity.block.mockResolvedValue(null);
+  openPostMenu(post());
+  await choose('Ece Şahin engelle');
+  await choose('Engelle');
+  expect(queryClient.getQueryData(CK.feed)).toMatchObject({ pages: [{ posts: [byPage] }, { posts: [] }] });
+  expect(usePostPatches.getState().gone.size).toBe(0);
+});
+
+test('a follow whose answer gets lost does not undo what was chosen since', async () => {
+  let lose = (_: Error) => {};
+  mockCommunity.follow.mockReturnValue(new Promise((_, reject) => (lose = reject)));
+  mockCommunity.unfollow.mockResolvedValue({ profile });
+  const following = followUser(profile);
+  await unfollowUser(profile);
+  lose(new ApiError('', 0, 'network'));
+  await following;
+  expect(mockCommunity.follow).toHaveBeenCalledTimes(1);
 });
 
 test('a profile that arrives after the account has changed is not taken in', async () => {

@@ -18,6 +18,7 @@ export const CK = {
   /** The id is a username, or for "begenenler" a post's id. */
   people: (kind: PeopleKind, id: string | number) => ['community', 'people', kind, String(id)],
   requests: ['community', 'requests'],
+  tags: ['community', 'tag'],
   tag: (tag: string) => ['community', 'tag', tag.toLowerCase()],
   searches: ['community', 'search'],
   search: (text: string, kind: CommunitySearchKind) => ['community', 'search', kind, text],

@@ -1,5 +1,6 @@
 import { type Href, router } from 'expo-router';
 import type { CommunityPost, CommunityProfile, PostVisibility } from '@/api/records/community';
+import { queryClient } from '@/api/serverCache';
 import { copyText } from '@/platform/clipboard';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
@@ -38,7 +39,7 @@ import {
 import { CK } from './communityKeys';
 import { CommunityRoutes } from './communityRoutes';
 import { currentPost } from './communityStores';
-import { dropPost, refresh } from './communityWrites';
+import { refresh } from './communityWrites';
 import { pickMusic } from './music/musicPicker';
 
 const option = (label: string, Icon: LucideIcon, onPress: () => void): ActionSheetOption => ({
@@ -113,7 +114,9 @@ export function openPostMenu(shown: CommunityPost, { onEditCaption, onDeleted }:
       ? []
       : [
           option(`${author.name} sessize al`, BellOff, () => void setMuted(author, true)),
-          danger(`${author.name} engelle`, Ban, () => confirmBlock(author, () => dropPost(id))),
+          danger(`${author.name} engelle`, Ban, () =>
+            confirmBlock(author, () => void queryClient.resetQueries({ queryKey: CK.post(id) })),
+          ),
         ]),
     danger('Gönderiyi bildir', Flag, () => reportPost(post)),
   ];

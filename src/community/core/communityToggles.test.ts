@@ -84,6 +84,14 @@ test('without a connection a like and its taking back leave the heart as it was'
   expect(useToast.getState().current).toMatchObject({ title: 'Beğeni geri alınamadı', body: 'Olmadı.' });
 });
 
+test('whoever likes a post is looked for anew in the list of those who do', async () => {
+  const likers = CK.people('begenenler', post.id);
+  queryClient.setQueryData(likers, {});
+  toggleLike(post);
+  await jest.advanceTimersByTimeAsync(200);
+  expect(queryClient.getQueryState(likers)?.isInvalidated).toBe(true);
+});
+
 test('a like of a post that is gone takes it out of every list', async () => {
   server.next = ['gone'];
   toggleLike(post, true);

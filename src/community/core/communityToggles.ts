@@ -1,13 +1,12 @@
 import { getApi } from '@/api/apiFactory';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
-import { queryClient } from '@/api/serverCache';
 import { choose } from '@/services/lastChoice';
 import { toast } from '@/services/toastStore';
 import { haptic } from '@/ui/kit/haptic';
 import { communityErrorKind } from './communityErrors';
 import { CK } from './communityKeys';
 import { currentComment, currentPost, type PatchStore, useCommentPatches, usePostPatches } from './communityStores';
-import { canWrite, reportWriteError } from './communityWrites';
+import { canWrite, refresh, reportWriteError } from './communityWrites';
 
 const DONE_MS = 1800;
 
@@ -72,6 +71,7 @@ export function toggleLike(post: CommunityPost, on?: boolean): void {
   choosePost(post, 'liked', {
     fields: { liked: value, likes_count: counted(likes_count, value) },
     send: (liked) => getApi().community.like(id, liked),
+    done: () => refresh(CK.people('begenenler', id)),
     failure: value ? 'Beğenilemedi' : 'Beğeni geri alınamadı',
   });
 }
@@ -83,7 +83,7 @@ export function toggleSave(post: CommunityPost): void {
     fields: { saved: !saved },
     send: (on) => getApi().community.save(id, on),
     done() {
-      void queryClient.invalidateQueries({ queryKey: CK.saved });
+      refresh(CK.saved);
       if (saved) told('Kayıtlardan çıkarıldı');
       else told('Kaydedildi', 'Kaydedilenler yalnızca sana görünür.');
     },

@@ -1,3 +1,4 @@
+import type { InfiniteData } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
 import { formatDate, formatTime } from '@/api/formatters';
 import type { CommunityPost, CommunityProfile, CommunityRestriction } from '@/api/records/community';
@@ -103,4 +104,14 @@ export const commentRemoval = (id: number) => removal<void>(() => getApi().commu
 export function dropPost(id: number): void {
   usePostPatches.getState().remove(id);
   queryClient.removeQueries({ queryKey: CK.post(id) });
+}
+
+/** Takes somebody's posts out of the lists that are held. The server lists them again once nobody blocks them any more. */
+export function hidePostsOf(userId: number): void {
+  const isSeen = ({ author, page }: CommunityPost) => author.id !== userId || page;
+  queryClient.setQueriesData<InfiniteData<{ posts?: CommunityPost[] }>>(
+    { queryKey: CK.all },
+    (held) =>
+      held?.pages && { ...held, pages: held.pages.map((page) => ({ ...page, posts: page.posts?.filter(isSeen) })) },
+  );
 }

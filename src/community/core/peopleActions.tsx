@@ -1,19 +1,15 @@
 import { getApi } from '@/api/apiFactory';
-import type {
-  CommunityProfile,
-  CommunitySearchAnswer,
-  CommunityUser,
-  FollowState,
-  ProfileRelation,
-} from '@/api/records/community';
+import type { CommunityProfile, CommunitySearchAnswer, CommunityUser, FollowState } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { showBlocked } from '@/chat/engine/threads/blocking';
+import { removal, repeated } from '@/services/repeated';
+import { newestGuard } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Ban, UserMinus } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { CK } from './communityKeys';
-import { afterGraphChange, canWrite, change, putProfile, refresh } from './communityWrites';
+import { afterGraphChange, canWrite, change, hidePostsOf, putProfile, refresh } from './communityWrites';
 
 /** A person of a list, or a profile. */
 export type Person = Pick<CommunityUser, 'id' | 'username' | 'name' | 'is_private'>;
@@ -25,24 +21,21 @@ const destructive = (label: string, Icon: typeof Ban, onPress: () => void) => [
 ];
 
 interface RelationChange<Result> {
-  send(): Promise<CommunityProfile | null | undefined>;
-  /** Whether the profile has the change. */
-  isDone(relation: Partial<ProfileRelation>): boolean;
-  done(profile: CommunityProfile | null | undefined): Result;
+  /** What is set: another choice of the same takes the place of this one. */
+  name: 'follow' | 'mute';
+  send(): Promise<CommunityProfile>;
+  done(profile: CommunityProfile): Result;
   failure?: string;
 }
 
-/** Changes how the user stands to somebody. When no answer comes, the person's profile tells. */
+/** Changes how the user stands to somebody. */
 async function changeRelation<Result>(
-  { username }: Person,
-  { send, isDone, done, failure }: RelationChange<Result>,
+  { id, username }: Person,
+  { name, send, done, failure }: RelationChange<Result>,
 ): Promise<Result | null> {
+  const isNewest = newestGuard(`${name} ${id}`);
   const result = await change({
-    send,
-    async find() {
-      const profile = await getApi().community.user(username);
-      return isDone(profile.relation ?? {}) && profile;
-    },
+    send: () => repeated(send, isNewest),
     done(profile) {
       putProfile(profile);
       return done(profile);
@@ -66,13 +59,13 @@ function keepFollow({ id, username }: Person, following: FollowState): void {
 export async function followUser(user: Person): Promise<FollowState | null> {
   if (!canWrite()) return null;
   return changeRelation(user, {
+    name: 'follow',
     async send() {
       const { state, profile } = await getApi().community.follow(user.id);
       return { ...profile, relation: { ...profile.relation, following: state } };
     },
-    isDone: ({ following = 'none' }) => following !== 'none',
-    done(profile) {
-      const state = profile?.relation?.following ?? 'none';
+    done({ relation }) {
+      const state = relation?.following ?? 'none';
       keepFollow(user, state);
       haptic.success();
       if (state === 'pending') toast.info('Takip isteği gönderildi', 'Kabul edilince gönderilerini görebilirsin.');
@@ -85,8 +78,8 @@ export async function followUser(user: Person): Promise<FollowState | null> {
 /** Ends a follow, or withdraws a request that waits. Gives null when it failed. */
 export const unfollowUser = (user: Person): Promise<'none' | null> =>
   changeRelation(user, {
+    name: 'follow',
     send: async () => (await getApi().community.unfollow(user.id)).profile,
-    isDone: ({ following = 'none' }) => following === 'none',
     done() {
       keepFollow(user, 'none');
       return 'none' as const;
@@ -113,12 +106,8 @@ export function confirmUnfollow(user: Person, state: FollowState, confirm: () =>
 
 export function confirmRemoveFollower(user: Person, after?: () => void): void {
   const remove = () =>
-    changeRelation(user, {
-      send: () =>
-        getApi()
-          .community.removeFollower(user.id)
-          .then(() => null),
-      isDone: ({ followed_by }) => !followed_by,
+    change({
+      ...removal<void>(() => getApi().community.removeFollower(user.id)),
       done() {
         toast.info('Takipçilerden çıkarıldı');
         afterGraphChange();
@@ -134,8 +123,8 @@ export function confirmRemoveFollower(user: Person, after?: () => void): void {
 
 export async function setMuted(user: Person, muted: boolean): Promise<void> {
   await changeRelation(user, {
+    name: 'mute',
     send: () => getApi().community.mute(user.id, muted),
-    isDone: (relation) => Boolean(relation.muted) === muted,
     done() {
       refresh(CK.feed);
       if (muted) toast.info('Sessize alındı', 'Gönderileri akışında görünmeyecek. Bu kişiye bildirilmez.');
@@ -147,17 +136,15 @@ export async function setMuted(user: Person, muted: boolean): Promise<void> {
 export function confirmBlock(user: Person, after?: () => void): void {
   const block = () =>
     change({
-      send: () =>
-        getApi()
-          .community.block(user.id)
-          .then(() => true),
-      find: async () => (await getApi().person(user.id)).relation.blocked === 'me',
+      repeatable: true,
+      send: () => getApi().community.block(user.id),
       done() {
         haptic.success();
         toast.info(
           `${nameOf(user)} engellendi`,
           'Engeli Mesajlar → Profilim → Engellediklerim bölümünden kaldırabilirsin.',
         );
+        hidePostsOf(user.id);
         showBlocked(user.id);
         after?.();
       },

@@ -28,7 +28,7 @@ interface PostDetailProps {
 export function PostDetail({ id, openComments }: PostDetailProps) {
   const { width, side } = useColumn();
   const { bottom } = useSafeAreaInsets();
-  // Its author has been blocked here, or a like has found nothing any more.
+  // Deleted here, or a like has found nothing any more.
   const isDropped = usePostPatches(({ m }) => Boolean(m.get(id)?.deleted));
   const query = useQuery({ ...postQuery(id), staleTime: STALE_MS, enabled: !isDropped });
   const { data: post, error, refetch } = query;

@@ -9,6 +9,8 @@ import type {
 } from '@/api/records/community';
 import { useSession } from '@/api/sessionStore';
 import { copyText } from '@/platform/clipboard';
+import { repeated } from '@/services/repeated';
+import { newestGuard } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
@@ -52,9 +54,9 @@ export function setVisibility(post: CommunityPost, audience: PostVisibility): vo
 /** Puts a song on a post by the track's id; null takes it off. */
 export async function setMusic(post: CommunityPost, music: string | null): Promise<void> {
   if (!canWrite()) return;
+  const isNewest = newestGuard(`song of post ${post.id}`);
   await change({
-    send: () => getApi().community.updatePost(post.id, { music }),
-    find: () => findPost(post.id, (now) => (now.music?.id ?? null) === music),
+    send: () => repeated(() => getApi().community.updatePost(post.id, { music }), isNewest),
     done(answer) {
       putPost(answer, 'music');
       toast.info(music ? 'Şarkı eklendi' : 'Şarkı kaldırıldı');
@@ -70,7 +72,7 @@ export async function publishDraft(post: CommunityPost): Promise<boolean> {
     find: () => findPost(post.id, ({ status }) => status !== 'draft'),
     done(answer) {
       putPost(answer, 'status');
-      for (const key of [CK.drafts, CK.feed, CK.userPosts(answer.author.username), CK.me]) refresh(key);
+      for (const key of [CK.drafts, CK.feed, CK.tags, CK.userPosts(answer.author.username), CK.me]) refresh(key);
       haptic.success();
       if (answer.status === 'hidden') toast.info('Gönderin incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
       else toast.success('Yayınlandı');
