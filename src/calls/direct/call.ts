@@ -25,7 +25,7 @@ import type { PathState } from '../shared/connection';
 import { IceSupply } from '../shared/iceSupply';
 import { Lifetime } from '../shared/lifetime';
 import { mediaMessage } from '../shared/media';
-import { retry } from '../shared/retry';
+import { RING_S, retryUntilReached, sendFarewell } from '../shared/retry';
 import { playRingback, playRingtone } from '../shared/tones';
 import type { CallContext } from './callContext';
 import { CallLine } from './callLine';
@@ -36,7 +36,6 @@ import { PeerMedia } from './peerMedia';
 
 const FIRST_POLL_MS = { caller: 700, callee: 900 };
 
-const RING_S = 45;
 const RING_MIN_S = 5;
 /** Usually the server ends the ringing. This is for a phone that cannot reach it. */
 const RING_GRACE_S = 2;
@@ -59,13 +58,7 @@ const LINGER = {
 
 type LivePhase = Exclude<CallPhase, 'idle' | 'ended'>;
 
-/** Sends a request whose answer no longer matters to the call. */
-const sendInBackground = (request: () => Promise<void>, attempts: number): void => {
-  retry(request, attempts).catch(() => {});
-};
-
-const hangUpOnServer = (id: number, reason: HangupReason): void =>
-  sendInBackground(() => getApi().hangupCall(id, reason), 3);
+const hangUpOnServer = (id: number, reason: HangupReason): void => sendFarewell(() => getApi().hangupCall(id, reason));
 
 /**
  * One call, from the first tap or ring until it is over. What it opens belongs to its `life`, what only one phase needs
@@ -209,7 +202,7 @@ export class Call implements CallContext {
     try {
       await this.own.open(withCamera);
     } catch (error) {
-      sendInBackground(() => getApi().declineCall(id), 1);
+      sendFarewell(() => getApi().declineCall(id));
       this.end(mediaMessage(error, withCamera), LINGER.failed);
       return;
     }
@@ -231,31 +224,38 @@ export class Call implements CallContext {
 
   /** When a request got no reply and the call is answered afterwards, this phone has answered it. */
   private async accept(id: number): Promise<IceAnswer> {
-    const rang = this.status === 'ringing';
     // When the line breaks, a browser repeats the request by itself, and the app gets only the second reply.
-    let attempts = Platform.OS === 'web' ? 1 : 0;
+    const mayRepeat = Platform.OS === 'web';
+    // Another browser may have answered since the last poll, and its reply would look the same.
+    if (mayRepeat) await this.life.ifWanted(this.lookAgain(id));
+    const rang = this.status === 'ringing';
+    let attempts = mayRepeat ? 1 : 0;
     const ask = () => {
       attempts += 1;
       return getApi().acceptCall(id);
     };
     try {
-      return await retry(ask, 2, this.life);
+      return await retryUntilReached(ask, this.life);
     } catch (error) {
-      const { call } = await getApi()
-        .callState(id, NO_SIGNALS, false)
-        .catch((): CallStateAnswer => ({}));
-      // The caller may have given up at that moment.
-      if (call) this.follow(call);
+      const call = await this.lookAgain(id);
       if (!rang || attempts < 2 || call?.status !== 'accepted') throw error;
       return getApi().callIce(id);
     }
+  }
+
+  /** What has become of the call: its caller may have given up at this moment. */
+  private async lookAgain(id: number): Promise<CallRecord | undefined> {
+    const look = () => getApi().callState(id, NO_SIGNALS, false);
+    const { call } = await retryUntilReached(look, this.life).catch((): CallStateAnswer => ({}));
+    if (call) this.follow(call);
+    return call;
   }
 
   decline(): void {
     const { id } = this.view();
     if (this.life.isOver) return;
     if (id !== null) {
-      sendInBackground(() => getApi().declineCall(id), 3);
+      sendFarewell(() => getApi().declineCall(id));
       MireloNative.cancelIncomingCall(id);
     }
     this.end(END_TEXT.declined, LINGER.declined);

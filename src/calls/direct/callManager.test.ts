@@ -59,12 +59,33 @@ describe('a call that fails', () => {
 
     await ring();
     const id = view().id;
-    server.acceptCall.mockRejectedValue(refusal(0, 'Bağlantı yok'));
+    server.acceptCall.mockRejectedValue(refusal(500, 'Sunucuda bir sorun oluştu.'));
     calls.accept();
-    await pass(1000);
-    expect(server.acceptCall).toHaveBeenCalledTimes(2);
-    expect(view().endText).toBe('Bağlantı yok');
+    await pass(2500);
+    expect(server.acceptCall).toHaveBeenCalledTimes(4);
+    expect(view().endText).toBe('Sunucuda bir sorun oluştu.');
     expect(server.hangupCall).toHaveBeenCalledWith(id, 'failed');
+  });
+
+  test.each([
+    ['cancelled', () => place(), () => calls.hangup(), server.hangupCall, 'idle'],
+    ['declined', ring, () => calls.decline(), server.declineCall, 'idle'],
+    ['answered', ring, () => calls.accept(), server.acceptCall, 'connecting'],
+  ])('is %s once the network is back', async (_name, begin, act, request, phase) => {
+    await begin();
+    const isLost = jest.fn().mockReturnValue(true);
+    const lost = async (answer: unknown) => {
+      if (isLost()) throw refusal(0, 'Bağlantı yok');
+      return answer;
+    };
+    for (const one of [request, server.callState]) one.mockImplementation(() => lost({}));
+    act();
+    await pass(8000);
+    isLost.mockReturnValue(false);
+    request.mockClear();
+    await pass(1100);
+    expect(request).toHaveBeenCalledTimes(1);
+    expect(view().phase).toBe(phase);
   });
 
   test('is declined when the microphone is refused, and said to be answered elsewhere when it is', async () => {
@@ -86,14 +107,17 @@ describe('a call that fails', () => {
   test.each([
     ['repeated by the app', [0, 409]],
     ['repeated below it', [409]],
-    ['repeated in vain', [0, 0]],
+    ['lost again', [0, 0, 409]],
   ])('goes on when its answer got lost and was %s', async (_name, statuses) => {
-    for (const status of statuses) server.acceptCall.mockRejectedValueOnce(refusal(status));
-    server.callIce.mockResolvedValue({ ice_servers: [] });
     const id = await ring();
-    server.state = { call: { ...record, id, status: 'accepted' } };
+    for (const status of statuses)
+      server.acceptCall.mockImplementationOnce(async () => {
+        server.state = { call: { ...record, id, status: 'accepted' } };
+        throw refusal(status);
+      });
+    server.callIce.mockResolvedValue({ ice_servers: [] });
     calls.accept();
-    await pass(400);
+    await pass(1100);
     expect(view().phase).toBe('connecting');
   });
 
@@ -109,6 +133,15 @@ describe('a call that fails', () => {
     await pass();
     expect(view().endText).toBe(text);
     expect(server.hangupCall).not.toHaveBeenCalled();
+  });
+
+  test('is left to the browser that has answered it a moment before', async () => {
+    server.acceptCall.mockRejectedValue(refusal(409));
+    const id = await ring();
+    server.state = { call: { ...record, id, status: 'accepted' } };
+    calls.accept();
+    await pass();
+    expect(view().endText).toBe('Başka bir yerde yanıtlandı');
   });
 
   test('is left to the phone that has answered it while the microphone was being opened', async () => {

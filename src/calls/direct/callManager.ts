@@ -10,6 +10,7 @@ import { type CallView, idleCall, isLive, useCall } from '../core/callStore';
 import { openCall } from '../core/openCall';
 import type { ShareMode } from '../core/screenShareModel';
 import { registerCallHold } from '../shared/keepAlive';
+import { sendFarewell } from '../shared/retry';
 import { Call } from './call';
 import { END_TEXT } from './callRules';
 import { NO_SIGNALS } from './callWire';
@@ -242,10 +243,7 @@ class CallManager {
       this.hangup();
     } else if (action === 'decline' && call) {
       if (call === id && phase === 'incoming') this.decline();
-      else
-        getApi()
-          .declineCall(call)
-          .catch(() => {});
+      else sendFarewell(() => getApi().declineCall(call));
     }
   }
 

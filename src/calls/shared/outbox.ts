@@ -1,9 +1,7 @@
-import { ApiError } from '@/api/errors';
 import type { Lifetime } from './lifetime';
-import { retry } from './retry';
+import { retry, retryUntilReached } from './retry';
 import { StepQueue } from './stepQueue';
 
-const ATTEMPTS = 4;
 const DELIVER_ATTEMPTS = 3;
 
 /** Sends a call's signals one after another, so that they arrive in their order. */
@@ -30,13 +28,6 @@ export class Outbox<Signal> {
     const post = async () => {
       if (!until.isOver) await this.post(signal);
     };
-    const send = async (): Promise<void> => {
-      try {
-        await this.life.ifWanted(retry(post, ATTEMPTS, this.life));
-      } catch (error) {
-        if (error instanceof ApiError && error.isNetwork) return send();
-      }
-    };
-    void this.steps.add(send);
+    this.steps.add(() => retryUntilReached(post, this.life)).catch(() => {});
   }
 }

@@ -1,7 +1,13 @@
 import { ApiError } from '@/api/errors';
-import type { Lifetime } from './lifetime';
+import { whenSignedOut } from '@/api/sessionStore';
+import { Lifetime } from './lifetime';
+
+/** The longest that a call rings, in seconds. */
+export const RING_S = 45;
 
 const STEP_MS = 350;
+/** For what the server itself fails at. */
+const ATTEMPTS = 4;
 
 /** A second try may succeed. */
 const isTemporary = (error: unknown) => !(error instanceof ApiError) || error.status === 0 || error.status >= 500;
@@ -19,4 +25,26 @@ export async function retry<T>(request: () => Promise<T>, attempts: number, life
       });
     }
   }
+}
+
+/** As `retry`, but without a network it goes on for as long as `life` lasts. */
+export async function retryUntilReached<T>(request: () => Promise<T>, life: Lifetime): Promise<T> {
+  try {
+    return await life.ifWanted(retry(request, ATTEMPTS, life));
+  } catch (error) {
+    if (error instanceof ApiError && error.isNetwork) return retryUntilReached(request, life);
+    throw error;
+  }
+}
+
+/**
+ * Hangs up or refuses on the server, after the call has ended on this phone. Without a network it waits for as long as
+ * the other phone could still ring.
+ */
+export function sendFarewell(request: () => Promise<void>): void {
+  const life = new Lifetime();
+  const end = () => life.end();
+  life.after(RING_S * 1000, end);
+  life.own(whenSignedOut(end));
+  retryUntilReached(request, life).then(end, end);
 }
