@@ -11,6 +11,7 @@ import { useConversations } from '@/chat/engine/conversations/conversationList';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
 import { useBackFromHere } from '@/services/backNavigation';
+import { removal, repeated } from '@/services/repeated';
 import { sendOnce } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
@@ -54,9 +55,8 @@ export function FolderForm({ id, folder }: FolderFormProps) {
   };
 
   const save = useChange({
-    send: (input: FolderInput) => (id === null ? createFolderOnce(input) : getApi().updateFolder(id, input)),
-    find: async (input) =>
-      (await getApi().folders()).find((one) => one.id === id && wishOf(one) === wishOf(input)) ?? null,
+    send: (input: FolderInput) =>
+      id === null ? createFolderOnce(input) : repeated(() => getApi().updateFolder(id, input)),
     done(saved) {
       changeFolders((folders) =>
         folders.some((one) => one.id === saved.id)
@@ -77,9 +77,8 @@ export function FolderForm({ id, folder }: FolderFormProps) {
     setError(null);
     save.run({ name: trimmed, include, conversation_ids: chosen });
   };
-  const remove = useChange<number>({
-    send: (folderId) => getApi().deleteFolder(folderId),
-    find: async (folderId) => (await getApi().folders()).every(({ id: one }) => one !== folderId),
+  const remove = useChange({
+    ...removal((folderId: number) => getApi().deleteFolder(folderId)),
     done(_, folderId) {
       // Without the folder the form would be empty while the screen closes.
       setName(name);
@@ -182,10 +181,6 @@ function useEdited<T>(stored: T): [T, Dispatch<SetStateAction<T | undefined>>] {
 
 const toggled = <T,>(list: readonly T[], item: T): T[] =>
   list.includes(item) ? list.filter((one) => one !== item) : [...list, item];
-
-/** What the user chooses of a folder, in whatever order. */
-const wishOf = ({ name, include, conversation_ids }: FolderInput): string =>
-  JSON.stringify([name, [...include].sort(), [...conversation_ids].sort()]);
 
 /** Makes a folder, also when the answer to the first attempt got lost. */
 const createFolderOnce = (input: FolderInput): Promise<ChatFolder> =>

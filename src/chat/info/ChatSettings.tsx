@@ -21,16 +21,16 @@ const icon = (Icon: LucideIcon, active = true) => <Icon size={18} color={active 
 export function ChatSettings({ facts }: InfoPartProps) {
   const { id, detail, row, pro, muted, group, canPinInList } = facts;
   const disappear = useConversationChange(id, {
+    repeatable: true,
     send: (seconds: number) => getApi().settings(id, { disappear_seconds: seconds }),
-    isDone: (now, seconds) => (now.disappear_seconds ?? 0) === seconds,
     done(changed, seconds) {
       showDetail(id, changed);
       toast.success(seconds ? `Kaybolan mesajlar: ${disappearLabel(seconds)}` : 'Kaybolan mesajlar kapatıldı');
     },
   });
   const pinPolicy = useConversationChange(id, {
+    repeatable: true,
     send: (policy: PinPolicy) => getApi().settings(id, { pin_policy: policy }),
-    isDone: (now, policy) => now.pin_policy === policy,
     done(changed, policy) {
       showDetail(id, changed);
       toast.success(policy === 'all' ? 'Herkes sabitleyebilir' : 'Yalnızca yöneticiler sabitleyebilir');

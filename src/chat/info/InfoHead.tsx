@@ -28,8 +28,8 @@ export function InfoHead({ facts }: InfoPartProps) {
   const line = [username && !about.startsWith(username) && username, about].filter(Boolean).join(' · ');
 
   const rename = useConversationChange(id, {
+    repeatable: true,
     send: (name: string) => getApi().rename(id, name.trim()),
-    isDone: (now, name) => now.title === name.trim(),
     done(renamed) {
       setDraft(null);
       showDetail(id, renamed);

@@ -22,8 +22,8 @@ export function InfoTiles({ facts }: InfoPartProps) {
     withCalls((calls) => calls.start(id, kind, { id: peer_id ?? 0, name: title, avatar, mirelo: support }));
 
   const mute = useConversationChange(id, {
+    repeatable: true,
     send: ({ on, duration }: { on: boolean; duration?: MuteDuration }) => getApi().mute(id, on, duration),
-    isDone: (now, { on }) => now.muted === on,
     done({ muted: isMuted, muted_until, total }) {
       useChatCounts.getState().set({ total });
       showDetail(id, { muted: isMuted, muted_until });

@@ -4,6 +4,7 @@ import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import type { Member } from '@/api/records/chat';
 import { RowSection } from '@/chat/inbox/RowSection';
+import { removal } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
@@ -12,7 +13,7 @@ import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { Flag, ShieldCheck, ShieldOff, Trash2, User, UserPlus } from '@/ui/icons';
 import { alpha, radius } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
-import { showDetail, useConversationChange } from './conversationChanges';
+import { renewDetail, showDetail, useConversationChange } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 import { type InfoFacts, memberMenu, memberTag } from './infoFacts';
 
@@ -20,10 +21,9 @@ import { type InfoFacts, memberMenu, memberTag } from './infoFacts';
 export function MembersSection({ facts }: InfoPartProps) {
   const { id, detail, group, me } = facts;
   const role = useConversationChange(id, {
+    repeatable: true,
     send: ({ member, given }: { member: Member; given: 'admin' | 'member' }) =>
       getApi().setMemberRole(id, member.id, given),
-    isDone: ({ members }, { member, given }) =>
-      members.some((one) => one.id === member.id && one.admin === (given === 'admin')),
     done(changed, { member, given }) {
       showDetail(id, changed);
       if (given === 'member') toast.success(`${member.name} artık üye`);
@@ -35,10 +35,9 @@ export function MembersSection({ facts }: InfoPartProps) {
       }
     },
   });
-  const removal = useConversationChange(id, {
-    send: (member: Member) => getApi().removeMember(id, member.id),
-    isDone: ({ members }, member) => members.every((one) => one.id !== member.id),
-    done: (changed) => showDetail(id, changed),
+  const leaving = useConversationChange(id, {
+    ...removal((member: Member) => getApi().removeMember(id, member.id)),
+    done: () => renewDetail(id),
     failure: 'Çıkarılamadı',
   });
   const accent = useAccent();
@@ -57,7 +56,7 @@ export function MembersSection({ facts }: InfoPartProps) {
         ...detail.members.map((member) => {
           const { name, avatar, branch, mirelo } = member;
           const isMe = member.id === myId;
-          const busy = member.id === role.input?.member.id || member.id === removal.input?.id;
+          const busy = member.id === role.input?.member.id || member.id === leaving.input?.id;
           return {
             icon: <Avatar uri={avatar} name={name} seed={member.id} kind={mirelo ? 'support' : 'person'} size={36} />,
             title: isMe ? `${name} (siz)` : name,
@@ -73,7 +72,7 @@ export function MembersSection({ facts }: InfoPartProps) {
                 : () =>
                     showMemberMenu(facts, member, {
                       onRole: (given) => role.run({ member, given }),
-                      onRemove: () => removal.run(member),
+                      onRemove: () => leaving.run(member),
                     }),
           };
         }),

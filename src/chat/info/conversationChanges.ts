@@ -1,4 +1,3 @@
-import { getApi } from '@/api/apiFactory';
 import type { ConversationDetail } from '@/api/records/chat';
 import { refreshConversations } from '@/chat/engine/conversations/conversationList';
 import { useThreads } from '@/chat/engine/threads/threads';
@@ -16,25 +15,11 @@ export async function renewDetail(id: number): Promise<void> {
   await useThreads.getState().refreshDetail(id);
 }
 
-interface ConversationChange<Input, Answer> extends Omit<ChangeOptions<Input, Answer>, 'order' | 'failed' | 'find'> {
-  /** Whether the conversation is as wished, when no answer came. It then stands for the answer. */
-  isDone?(now: ConversationDetail, input: Input): boolean;
-}
-
 /**
  * Changes of one conversation go out one after the other: each answer tells of the whole conversation, and an older one
  * that came last would show settings that no longer hold. One that fails may have been done all the same, or by others.
  */
 export const useConversationChange = <Input = void, Answer = unknown>(
   id: number,
-  { isDone, ...options }: ConversationChange<Input, Answer>,
-) =>
-  useChange({
-    ...options,
-    async find(input) {
-      const now = await getApi().conversation(id);
-      return isDone?.(now, input) === true && (now as Answer);
-    },
-    order: `conversation ${id}`,
-    failed: () => void renewDetail(id),
-  });
+  options: Omit<ChangeOptions<Input, Answer>, 'order' | 'failed'>,
+) => useChange({ ...options, order: `conversation ${id}`, failed: () => void renewDetail(id) });

@@ -9,6 +9,7 @@ import { forgetDetail } from '@/chat/engine/threads/conversationDetail';
 import { canClearForBoth } from '@/chat/engine/threads/threadRules';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { RowSection } from '@/chat/inbox/RowSection';
+import { removal } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Archive, ArchiveRestore, Ban, Flag, LogOut, type LucideIcon, Trash2, Undo2 } from '@/ui/icons';
@@ -17,7 +18,6 @@ import type { RowProps } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { renewDetail, useConversationChange } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
-import { leaveOnce } from './leaveOnce';
 
 interface Action {
   icon: LucideIcon;
@@ -93,12 +93,12 @@ export function LeavingSection({ facts }: InfoPartProps) {
   const navigation = useNavigation();
 
   const archive = useConversationChange(id, {
+    repeatable: true,
     send: () => getApi().setSupportArchived(id, !detail.archived),
-    isDone: (now) => now.archived !== detail.archived,
     done: () => renewDetail(id),
   });
   const leave = useConversationChange(id, {
-    send: () => leaveOnce(id),
+    ...removal<void>(() => getApi().leave(id)),
     async done() {
       await refreshConversations();
       void queryClient.invalidateQueries({ queryKey: ARCHIVED_KEY });
@@ -121,9 +121,9 @@ export function LeavingSection({ facts }: InfoPartProps) {
     });
   const isBlocked = detail.blocked === 'me';
   const block = useConversationChange(id, {
+    repeatable: true,
     send: ({ person, on }: { person: Member; on: boolean }) =>
       on ? getApi().block(person.id) : getApi().unblock(person.id),
-    isDone: (now, { on }) => (now.blocked === 'me') === on,
     done(_, { person, on }) {
       toast.info(on ? `${person.name} engellendi` : 'Engel kaldırıldı');
       refreshBlocked();

@@ -4,7 +4,8 @@ import type { KioChat, KioMessage, KioReply } from '@/api/records/assistant';
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
-import { orFound, sendOnce } from '@/services/sendOnce';
+import { repeated } from '@/services/repeated';
+import { sendOnce } from '@/services/sendOnce';
 
 const FRESH_MS = 60_000;
 export const QUESTION_LENGTH = 1000;
@@ -72,6 +73,6 @@ export async function askKio(queryKey: KioKey, text: string): Promise<void> {
 }
 
 export async function clearKio(queryKey: KioKey): Promise<void> {
-  await orFound<unknown>(getApi().kioClear(), async () => !(await getApi().kioMessages()).messages.length);
+  await repeated(() => getApi().kioClear());
   putAnswer<KioChat>(queryKey, (chat) => chat && { ...chat, messages: [] });
 }

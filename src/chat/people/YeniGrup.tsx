@@ -59,14 +59,13 @@ export default function YeniGrup() {
   };
 
   const add = useChange<number>({
+    repeatable: true,
     async send(conversationId) {
       const { members: now } = await getApi().addMembers(conversationId, selected);
       void renewDetail(conversationId);
       // Some groups take nobody in, and answer with the members they had.
       if (now && !now.some(({ id }) => selected.includes(id))) throw new Error('Bu gruba buradan kişi eklenemiyor.');
     },
-    find: async (conversationId) =>
-      (await getApi().conversation(conversationId)).members.some(({ id }) => selected.includes(id)),
     done() {
       toast.success('Üyeler eklendi');
       goBack();

@@ -8,6 +8,8 @@ import { putAnswer, queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { openMessage } from '@/chat/shared/openMessage';
 import { List } from '@/platform/list';
+import { repeated } from '@/services/repeated';
+import { newestGuard } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -28,8 +30,8 @@ export default function Kaydedilenler() {
   const pull = usePullToRefresh(() => [refetch()]);
   const removal = useChange<number>({
     order: 'saved messages',
-    send: (messageId) => getApi().unsave(messageId),
-    find: async (messageId) => (await getApi().saved()).items.every(({ message_id }) => message_id !== messageId),
+    // In its conversation the message may be saved again meanwhile.
+    send: (messageId) => repeated(() => getApi().unsave(messageId), newestGuard(`message ${messageId}`)),
     // Hidden again, since a failure before it may have fetched the whole list anew.
     done: (_, messageId) => hideSaved(messageId),
     failed: () => queryClient.invalidateQueries({ queryKey: chatKeys.saved }),

@@ -14,7 +14,7 @@ import { useConversations } from '@/chat/engine/conversations/conversationList';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { plainText } from '@/chat/engine/messages/richText';
 import { List } from '@/platform/list';
-import { orFound } from '@/services/sendOnce';
+import { repeated } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -77,11 +77,8 @@ export default function Zamanlanmis() {
   const change = async (body: string, at: Date, silent: boolean) => {
     if (!edited) return;
     const { id } = edited;
-    const isIt = (one: ScheduledMessage) =>
-      one.id === id && one.body === body && Date.parse(one.send_at) === at.getTime();
-    const find = async () => (await getApi().scheduledList(conversationId)).find(isIt) ?? null;
-    const sending = getApi().updateScheduled(id, { body, send_at: at.toISOString(), silent });
-    const changed = await orFound(sending, find).catch((error) => {
+    const send = () => getApi().updateScheduled(id, { body, send_at: at.toISOString(), silent });
+    const changed = await repeated(send).catch((error) => {
       void refetch();
       throw error;
     });

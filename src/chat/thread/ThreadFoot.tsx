@@ -3,8 +3,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { refreshBlocked } from '@/chat/engine/threads/blocking';
-import { useThreads } from '@/chat/engine/threads/threads';
-import { useChange } from '@/services/useChange';
+import { renewDetail, useConversationChange } from '@/chat/info/conversationChanges';
+import { removal } from '@/services/repeated';
 import { ListChecks, Lock } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
@@ -44,12 +44,11 @@ interface ClosedNoticeProps {
 }
 
 export function ClosedNotice({ conversationId, text, unblock }: ClosedNoticeProps) {
-  const letIn = useChange<number>({
-    send: (userId) => getApi().unblock(userId),
-    find: async () => (await getApi().conversation(conversationId)).blocked !== 'me',
+  const letIn = useConversationChange(conversationId, {
+    ...removal((userId: number) => getApi().unblock(userId)),
     done() {
       refreshBlocked();
-      return useThreads.getState().refreshDetail(conversationId);
+      return renewDetail(conversationId);
     },
   });
   return (

@@ -1,0 +1,71 @@
+import { conversation } from '@test/chatFixtures';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { router } from 'expo-router';
+import { ApiError } from '@/api/errors';
+import type { ConversationDetail, Member } from '@/api/records/chat';
+import type { Me } from '@/api/records/session';
+import { queryClient } from '@/api/serverCache';
+import { chatKeys } from '@/chat/engine/chatKeys';
+import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
+import { useToast } from '@/services/toastStore';
+import { actionSheet } from '@/ui/actionSheets';
+import { LeavingSection } from './dangerSections';
+import { InfoTiles } from './InfoTiles';
+import { infoFacts } from './infoFacts';
+import { MembersSection } from './MembersSection';
+
+const ROOM = 5;
+const mockApi = {
+  conversation: jest.fn(),
+  conversations: jest.fn(async () => ({ conversations: [] })),
+  leave: jest.fn(),
+  removeMember: jest.fn(),
+  mute: jest.fn(),
+};
+jest.mock('@/api/apiFactory', () => ({ ...jest.requireActual('@/api/errors'), getApi: () => mockApi }));
+jest.mock('expo-router', () => ({
+  router: { dismissTo: jest.fn() },
+  useNavigation: () => ({ isFocused: () => true }),
+}));
+
+const member = (id: number, name: string) => ({ id, name, owner: id === 1, badges: [] }) as unknown as Member;
+const ayse = member(1, 'Ayşe Yıldırım');
+const mert = member(2, 'Mert Çağlar');
+const detail = (fields: Partial<ConversationDetail> = {}) =>
+  ({ ...conversation(ROOM), is_owner: true, members: [ayse, mert], ...fields }) as ConversationDetail;
+const facts = infoFacts({
+  detail: detail(),
+  row: undefined,
+  me: { user: { id: 1 } } as Me,
+  config: undefined,
+  pro: null,
+});
+
+const silence = new ApiError('Sunucu yanıt vermedi.', 0, 'timeout');
+const isGone = () => Promise.reject(new ApiError('Yok.', 404));
+
+test.each([
+  ['leaving', LeavingSection, ['Gruptan ayrıl', 'Ayrıl'], mockApi.leave, isGone],
+  ['removing a member', MembersSection, ['Mert Çağlar', 'Gruptan çıkar'], mockApi.removeMember, isGone],
+  ['muting', InfoTiles, ['Sessize al'], mockApi.mute, async () => ({ muted: true })],
+])('%s happens also when the first request or its answer gets lost', async (_what, Part, taps, operation, second) => {
+  queryClient.setQueryData(chatKeys.conversation(ROOM), detail());
+  useThreads.setState({ threads: { [ROOM]: { ...emptyThread, detail: detail() } } });
+  mockApi.conversation.mockResolvedValue(detail({ members: [ayse] }));
+  operation.mockRejectedValueOnce(silence).mockImplementationOnce(second);
+  const asked = jest.spyOn(actionSheet, 'show').mockReturnValue(undefined);
+  render(<Part facts={facts} />);
+  fireEvent.click(screen.getByText(taps[0]!));
+  await act(async () => {
+    asked.mock.lastCall?.[0].options.find(({ label }) => label === taps[1])?.onPress();
+    await new Promise((wake) => setTimeout(wake, 20));
+  });
+  cleanup();
+  expect(operation).toHaveBeenCalledTimes(2);
+  expect(useToast.getState().current).toBeNull();
+  const page = queryClient.getQueryData<ConversationDetail>(chatKeys.conversation(ROOM))!;
+  if (Part === LeavingSection) expect(router.dismissTo).toHaveBeenCalledWith('/mesajlar');
+  if (Part === MembersSection) expect(page.members).toEqual([ayse]);
+  if (Part === InfoTiles) expect(page.muted).toBe(true);
+  expect(useThreads.getState().threads[ROOM]?.detail).toEqual(page);
+});
