@@ -31,10 +31,8 @@ jest.mock('@/platform/audio', () => ({
 
 const upload = jest.fn();
 const onResult = jest.fn();
-const open = () =>
-  renderHook(() =>
-    useSpeechRecorder({ upload, onResult, maxS: 60, errorTitle: 'Sesli sipariş', shortHint: 'Uzun konuşun.' }),
-  );
+const options = { upload, onResult, maxS: 60, errorTitle: 'Sesli sipariş', shortHint: 'Uzun konuşun.' };
+const open = (keepsUnsent = false) => renderHook(() => useSpeechRecorder({ ...options, keepsUnsent }));
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const toast = () => useToast.getState().current;
 
@@ -118,6 +116,34 @@ test.each([
   expect(onResult).toHaveBeenCalledTimes(sent);
   expect(toast()?.title).toBe(sent ? undefined : 'Çok kısa');
   expect(result.current).toMatchObject({ phase: 'idle', isHeld: false });
+  expectNothingLeft();
+});
+
+test('what could not be sent waits for another try, or for a new beginning', async () => {
+  const { result } = open(true);
+  await act(() => result.current.start());
+  await pass(2000);
+  upload.mockRejectedValueOnce(new Error('Bağlantı koptu.')).mockRejectedValueOnce(new Error('Bağlantı koptu.'));
+  for (const tries of [1, 2]) {
+    await act(() => result.current.stop());
+    expect(upload).toHaveBeenCalledTimes(tries);
+    expect(toast()?.body).toBe('Bağlantı koptu.');
+    expect(result.current).toMatchObject({ phase: 'listening', isHeld: true });
+    expect(result.current.endedAt - result.current.startedAt).toBe(2000);
+    await pass(5000);
+  }
+  upload.mockImplementation(async ({ uri }) => (mockFiles.has(uri) ? 'duyulan' : 'dosya yok'));
+  await act(() => result.current.stop());
+  expect(onResult.mock.calls).toEqual([['duyulan']]);
+  expectNothingLeft();
+
+  await act(() => result.current.start());
+  await pass(900);
+  upload.mockRejectedValue(new Error('Bağlantı koptu.'));
+  await act(() => result.current.stop());
+  expect(mockFiles.size).toBe(1);
+  await act(() => result.current.discard());
+  expect(result.current.phase).toBe('idle');
   expectNothingLeft();
 });
 

@@ -20,6 +20,8 @@ export interface SpeechRecorderOptions<Answer> {
   errorTitle: string;
   /** Tells how to record, after a recording that was too short. */
   shortHint: string;
+  /** What could not be sent waits for another try. The screen then offers `discard`, too. */
+  keepsUnsent?: boolean;
 }
 
 interface Recorded {
@@ -28,7 +30,7 @@ interface Recorded {
   /** When the last recording began and ended, by the phone's clock. */
   startedAt: number;
   endedAt: number;
-  /** Something came between. What was said until then waits to be sent. */
+  /** Something came between, or sending has failed. What was said until then waits to be sent. */
   isHeld: boolean;
 }
 
@@ -69,23 +71,30 @@ class Speech<Answer> {
     this.held = null;
     const file = await closing.catch(() => null);
     if ((isHeld ? endedAt : Date.now()) - startedAt < SHORTEST_MS) toast.info('Çok kısa', this.options.shortHint);
-    else await this.send(closing);
+    else if (!(await this.send(closing)) && file && this.isOpen && this.options.keepsUnsent) {
+      this.held = closing;
+      this.show({ phase, startedAt, endedAt, isHeld: true });
+      return;
+    }
     void dropRecording(file?.uri);
     this.show({ phase: 'idle', startedAt, endedAt, isHeld: false });
   }
 
-  private async send(recording: Promise<RecordedAudio | null>): Promise<void> {
+  private async send(recording: Promise<RecordedAudio | null>): Promise<boolean> {
     const { upload, errorTitle } = this.options;
     try {
       const file = await recording;
       if (!file) throw new Error('Kaydedilen dosya okunamadı.');
       const answer = await upload({ uri: file.uri, name: 'ses.m4a', type: 'audio/mp4' });
-      if (!this.isOpen) return;
-      haptic.success();
-      this.options.onResult(answer);
+      if (this.isOpen) {
+        haptic.success();
+        this.options.onResult(answer);
+      }
+      return true;
     } catch (error) {
       haptic.error();
       toast.error(errorTitle, errorMessage(error));
+      return false;
     }
   }
 

@@ -63,6 +63,9 @@ test('what a waiter tells at the end of a shift is dealt with by the owner @lean
   await button(waiter, 'Baştan').dblclick();
   await expect(waiter.getByLabel('Kayıt sürüyor, 1 saniye')).toBeVisible();
   expect(await openMicrophones(waiter)).toBe(1);
+  server.script({ path: '/waiter/shift-note', times: 1, answer: { status: 503, body: {} } });
+  await end.click();
+  await expect(waiter.getByText('Kaydınız henüz gönderilmedi. Gönderin ya da baştan anlatın.')).toBeVisible();
   await end.click();
   await expect(waiter.getByText('Yöneticiye iletildi')).toBeVisible();
   await expect(waiter.getByText('Peçete bitmek üzere.', { exact: true })).toBeVisible();

@@ -39,7 +39,7 @@ const STATUS = {
   thinking: 'Kio maddelere ayırıyor…',
 };
 
-const HELD = 'Kayıt yarıda kesildi. Gönderin ya da baştan anlatın.';
+const HELD = 'Kaydınız henüz gönderilmedi. Gönderin ya da baştan anlatın.';
 
 /** Takes down what happened in a shift, for the managers. */
 export default function VardiyaNotu() {
@@ -82,6 +82,7 @@ function Telling({ branch }: { branch: number | null }) {
     maxS: LONGEST_S,
     errorTitle: 'Vardiya notu',
     shortHint: 'Biraz daha anlatın, sonra bitirin.',
+    keepsUnsent: true,
   });
   const listening = phase === 'listening';
   const running = listening && !isHeld;
