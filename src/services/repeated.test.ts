@@ -46,3 +46,16 @@ test('a second attempt does not undo what was chosen meanwhile', async () => {
   await expect(repeated(send, () => false)).rejects.toBe(LOST);
   expect(send).toHaveBeenCalledTimes(1);
 });
+
+test('a second attempt has its time, and its answer counts', async () => {
+  jest.useFakeTimers();
+  const send = jest.fn().mockRejectedValueOnce(LOST);
+  send.mockImplementationOnce(() => new Promise((answer) => setTimeout(answer, 15_000, 'saved')));
+  const slow = repeated(send);
+  await jest.advanceTimersByTimeAsync(15_000);
+  expect(await slow).toBe('saved');
+  jest.useRealTimers();
+
+  send.mockRejectedValueOnce(LOST).mockRejectedValueOnce(REFUSED);
+  await expect(repeated(send)).rejects.toBe(REFUSED);
+});

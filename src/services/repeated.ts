@@ -1,4 +1,5 @@
-import { ApiError } from '@/api/errors';
+import { ApiError, isUnanswered } from '@/api/errors';
+import { doubtCache } from '@/api/serverCache';
 import { type Found, orFound } from './sendOnce';
 
 /** A request that changes something, and what is done when no answer comes. */
@@ -20,8 +21,16 @@ export const answerTo = <Input, Answer>(
  * keeps the second attempt from undoing it (`newestGuard` of `sendInOrder`).
  */
 export async function repeated<Answer>(send: () => Promise<Answer>, isWanted = () => true): Promise<Answer> {
-  const attempt = async () => ({ answer: await send() });
-  return (await orFound(attempt(), async () => isWanted() && attempt())).answer;
+  try {
+    return await send();
+  } catch (error) {
+    if (!isUnanswered(error) || !isWanted()) throw error;
+  }
+  // What is told as failed while it is still on its way would be there all the same: it has as long as the first one.
+  return send().catch((error) => {
+    doubtCache();
+    throw error;
+  });
 }
 
 /** A change that removes something. What is not there any more has been removed, perhaps by the first attempt. */
