@@ -54,6 +54,31 @@ test('somebody finds people, a tag and a business, and follows them', { tag: '@l
   await expect(heading(page, 'Topluluk')).toBeVisible();
 });
 
+test('a cover whose answer comes late changes nothing else, and a request that never came is sent again', async ({
+  server,
+  openAs,
+}) => {
+  server.openCommunity();
+  const { deniz } = server.people;
+  const page = await openAs(deniz, '/topluluk/ayarlar');
+  const bio = page.getByRole('textbox', { name: 'Biyografi' });
+  const address = page.getByRole('textbox', { name: 'Web adresi' });
+  const answer = server.holdBack({ method: 'POST', path: '/community/profile/cover', times: 1 });
+  await addPhotos(page, 'Kapak fotoğrafını değiştir', ['a.jpg']);
+  await expect.poll(() => server.log.filter(({ path }) => path === '/community/profile/cover').length).toBe(1);
+
+  await bio.fill('Yeni biyografi');
+  server.script({ method: 'PATCH', path: '/community/profile', fault: 'refuse', times: 1 });
+  await button(page, 'Kaydet').click();
+  await expect(text(page, 'Kaydedildi')).toBeVisible();
+  expect(server.community.memberOf(deniz.id).bio).toBe('Yeni biyografi');
+  await address.fill('https://yarim');
+  answer();
+  await expect(text(page, 'Kapak güncellendi')).toBeVisible();
+  await expect(bio).toHaveValue('Yeni biyografi');
+  await expect(address).toHaveValue('https://yarim');
+});
+
 test('the profile is edited: texts, cover and photos, also when an answer gets lost', async ({ server, openAs }) => {
   server.openCommunity();
   const { deniz } = server.people;

@@ -7,7 +7,7 @@ import type { CommunityPost } from '@/api/records/community';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { colors, space, type } from '@/ui/theme';
 import { Button, ErrorBanner, Field, Header, haptic, ListSkeleton } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
@@ -16,7 +16,7 @@ import { communityErrorText } from '../core/communityErrors';
 import { CommunityGate } from '../core/communityGate';
 import { postQuery, useLimits } from '../core/communityQueries';
 import { currentPost } from '../core/communityStores';
-import { canWrite, findPost, putPost, reportWriteError } from '../core/communityWrites';
+import { canWrite, putPost, reportWriteError } from '../core/communityWrites';
 
 const COLUMN_MAX = 640;
 
@@ -55,9 +55,9 @@ function Editor({ post }: { post: CommunityPost }) {
   const isChanged = caption !== initial;
   const goBack = useBackFromHere();
 
-  const saving = useChange({
+  const saving = useSoleChange(`caption of post ${post.id}`, {
+    repeatable: true,
     send: (text: string) => getApi().community.updatePost(post.id, { caption: text }),
-    find: (text) => findPost(post.id, (now) => now.caption.trim() === text.trim()),
     done(answer) {
       haptic.success();
       putPost(answer, 'caption', 'entities', 'edited_at');
@@ -67,10 +67,7 @@ function Editor({ post }: { post: CommunityPost }) {
       letGo();
       goBack();
     },
-    failed(error) {
-      reportWriteError(error, 'Kaydedilemedi');
-      return false;
-    },
+    failed: (error) => reportWriteError(error, 'Kaydedilemedi'),
   });
   const letGo = useLeaveGuard(isChanged && !saving.busy);
   const save = () => {

@@ -35,14 +35,15 @@ export function canWrite(): boolean {
   return false;
 }
 
-/** Tells the user that a change has failed. In a `useChange`: `failed: (error) => (reportWriteError(error), false)`. */
-export function reportWriteError(error: unknown, title = 'Yapılamadı'): void {
+/** Tells the user that a change has failed. It gives what `failed` of a `useChange` does, which then tells nothing itself. */
+export function reportWriteError(error: unknown, title = 'Yapılamadı'): false {
   const kind = communityErrorKind(error);
-  if (kind === 'aborted') return;
+  if (kind === 'aborted') return false;
   // The gate and the restriction banner show what the own record says.
   if (kind === 'age_required' || kind === 'age_restricted' || kind === 'restricted') refresh(CK.me);
   haptic.error();
   toast.error(kind === 'restricted' ? RESTRICTED : title, communityErrorText(error));
+  return false;
 }
 
 interface Change<Answer, Result> extends Sending<void, Answer> {

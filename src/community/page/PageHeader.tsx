@@ -6,7 +6,7 @@ import type { CommunityPage } from '@/api/records/community';
 import { putAnswer } from '@/api/serverCache';
 import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { useSingleTap } from '@/ui/doubleTap';
 import { BadgeCheck, QrCode, Store } from '@/ui/icons';
@@ -111,12 +111,9 @@ async function openMenu(address: string): Promise<void> {
 
 function Buttons({ page: { slug, following, menu_url } }: { page: CommunityPage }) {
   const shape = useLargeLetters() ? styles.wholeLine : styles.half;
-  const change = useChange({
+  const change = useSoleChange(`follow page ${slug}`, {
+    repeatable: true,
     send: (follow: boolean) => getApi().community.followPage(slug, follow),
-    async find(follow) {
-      const page = await getApi().community.page(slug);
-      return page.following === follow && page;
-    },
     done(answer, follow) {
       putAnswer<CommunityPage>(CK.page(slug), () => answer);
       refresh(CK.feed);
@@ -124,8 +121,7 @@ function Buttons({ page: { slug, following, menu_url } }: { page: CommunityPage 
     },
     failed(error, follow) {
       refresh(CK.page(slug));
-      reportWriteError(error, follow ? 'Takip edilemedi' : 'Takip bırakılamadı');
-      return false;
+      return reportWriteError(error, follow ? 'Takip edilemedi' : 'Takip bırakılamadı');
     },
   });
   const toggleFollow = useSingleTap(() => {

@@ -85,8 +85,8 @@ function RequestRow({ request, decision, onDecided }: RequestRowProps) {
   const { user, created_at } = request;
   const age = useNow(() => shortAgo(created_at));
   const answer = useChange({
+    repeatable: true,
     send: (decision: Decision) => decide(request, decision),
-    find: (decision) => decide(request, decision),
     done(waiting, decision) {
       haptic.success();
       onDecided(decision);
@@ -94,9 +94,8 @@ function RequestRow({ request, decision, onDecided }: RequestRowProps) {
       for (const key of [CK.me, CK.allPeople, CK.notifications]) refresh(key);
     },
     failed(error) {
-      reportWriteError(error);
       if (communityErrorKind(error) === 'gone') refresh(CK.requests);
-      return false;
+      return reportWriteError(error);
     },
   });
   const button = (title: string, decision: Decision) => ({

@@ -4,7 +4,9 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityProfile } from '@/api/records/community';
 import type { FilePart } from '@/platform/fileParts';
+import { removal } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { ImagePlus, Trash2 } from '@/ui/icons';
@@ -12,26 +14,33 @@ import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
-import { canWrite } from '../core/communityWrites';
+import { canWrite, reportWriteError } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
 import { pickPhoto } from './pickPhoto';
-import { useProfileChange } from './useProfileChange';
+import { showInOwnProfile } from './showInOwnProfile';
+
+/** A removal that is sent again takes away no newer cover. */
+const ORDER = 'community cover';
 
 /** The profile's cover photo. */
 export function CoverPart({ profile }: { profile: CommunityProfile }) {
   const accent = useAccent();
   const cover = imageSource(profile.cover);
   const shape = useLargeLetters() ? styles.wholeLine : styles.button;
-  const { progress, isBusy, pick } = useCoverUpload(profile.cover);
-  const removing = useProfileChange({
-    send: () => getApi().community.deleteCover(),
-    isDone: (now) => !now.cover,
-    done: () => toast.info('Kapak kaldırıldı'),
+  const { progress, isBusy, pick } = useCoverUpload();
+  const removing = useChange({
+    order: ORDER,
+    ...removal<void>(() => getApi().community.deleteCover()),
+    done() {
+      showInOwnProfile({ cover: null });
+      toast.info('Kapak kaldırıldı');
+    },
+    failed: (error) => reportWriteError(error),
   });
   const remove = () =>
     actionSheet.show({
       title: 'Kapak fotoğrafı kaldırılsın mı?',
-      options: [{ label: 'Kaldır', icon: Trash2, destructive: true, onPress: removing.run }],
+      options: [{ label: 'Kaldır', icon: Trash2, destructive: true, onPress: () => removing.run() }],
     });
   return (
     <View style={styles.part}>
@@ -79,16 +88,20 @@ export function CoverPart({ profile }: { profile: CommunityProfile }) {
 }
 
 /** Ends with the screen: an upload that nobody sees can be neither followed nor cancelled. */
-function useCoverUpload(before: CommunityProfile['cover']) {
+function useCoverUpload() {
   const [progress, setProgress] = useState(0);
   const isPicking = useRef(false);
   const [leaving] = useState(() => new AbortController());
   useEffect(() => () => leaving.abort(), []);
-  const upload = useProfileChange({
+  const upload = useChange({
+    order: ORDER,
+    repeatable: true,
     send: (file: FilePart) => getApi().community.uploadCover(file, { signal: leaving.signal, onProgress: setProgress }),
-    isDone: ({ cover }) => Boolean(cover) && cover !== before,
-    done: () => toast.success('Kapak güncellendi'),
-    failure: 'Kapak yüklenemedi',
+    done({ cover }) {
+      showInOwnProfile({ cover });
+      toast.success('Kapak güncellendi');
+    },
+    failed: (error) => reportWriteError(error, 'Kapak yüklenemedi'),
   });
   const pick = async () => {
     if (!canWrite() || upload.busy || isPicking.current) return;

@@ -4,18 +4,21 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityProfile } from '@/api/records/community';
 import type { FilePart } from '@/platform/fileParts';
+import { removal } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
+import { useChange } from '@/services/useChange';
 import { useMountedRef } from '@/services/useMountedRef';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { ImagePlus, Trash2 } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
-import { canWrite } from '../core/communityWrites';
+import { myCommunity } from '../core/communityQueries';
+import { canWrite, reportWriteError } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
 import { pickPhoto } from './pickPhoto';
 import { extraPhotos, photoName } from './settingsRules';
-import { useProfileChange } from './useProfileChange';
+import { showInOwnProfile } from './showInOwnProfile';
 
 /** Beside the main photo. */
 const EXTRA_MAX = 2;
@@ -23,10 +26,14 @@ const EXTRA_MAX = 2;
 /** The photos that visitors leaf through. */
 export function PhotosPart({ profile }: { profile: CommunityProfile }) {
   const extra = extraPhotos(profile);
-  const removing = useProfileChange({
-    send: (photo: string) => getApi().community.deletePhoto(photoName(photo)),
-    isDone: ({ photos }, photo) => !photos.includes(photo),
-    done: () => toast.info('Fotoğraf kaldırıldı'),
+  const removing = useChange({
+    ...removal((photo: string) => getApi().community.deletePhoto(photoName(photo))),
+    done(_, photo) {
+      const { photos } = myCommunity()?.profile ?? profile;
+      showInOwnProfile({ photos: photos.filter((one) => one !== photo) });
+      toast.info('Fotoğraf kaldırıldı');
+    },
+    failed: (error) => reportWriteError(error),
   });
   const remove = (photo: string) =>
     actionSheet.show({
@@ -58,7 +65,7 @@ export function PhotosPart({ profile }: { profile: CommunityProfile }) {
             </View>
           </Pressable>
         ))}
-        {extra.length < EXTRA_MAX && <AddPhoto known={extra.length} />}
+        {extra.length < EXTRA_MAX && <AddPhoto known={extra} />}
       </View>
     </View>
   );
@@ -76,16 +83,23 @@ const Photo = ({ address, label }: { address: string; label?: string }) => (
   />
 );
 
-/** `known` is the number of those that are there. */
-function AddPhoto({ known }: { known: number }) {
+/** `known`: the photos that are there. */
+function AddPhoto({ known }: { known: string[] }) {
   const accent = useAccent();
   const mounted = useMountedRef();
   const isPicking = useRef(false);
-  const adding = useProfileChange({
+  const adding = useChange({
     send: (file: FilePart) => getApi().community.addPhoto(file),
-    isDone: (now) => extraPhotos(now).length > known,
-    done: () => toast.success('Profil fotoğrafı eklendi'),
-    failure: 'Fotoğraf yüklenemedi',
+    async find() {
+      const { profile } = await getApi().community.me();
+      const names = known.map(photoName);
+      return extraPhotos(profile).some((photo) => !names.includes(photoName(photo))) && profile;
+    },
+    done({ photos }) {
+      showInOwnProfile({ photos });
+      toast.success('Profil fotoğrafı eklendi');
+    },
+    failed: (error) => reportWriteError(error, 'Fotoğraf yüklenemedi'),
   });
   const add = async () => {
     if (!canWrite() || isPicking.current) return;

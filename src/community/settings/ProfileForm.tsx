@@ -4,16 +4,17 @@ import { getApi } from '@/api/apiFactory';
 import { cut } from '@/api/cut';
 import type { CommunityProfile } from '@/api/records/community';
 import { toast } from '@/services/toastStore';
+import { useSoleChange } from '@/services/useChange';
 import { Lock } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { Button, Field, haptic, Row, Section } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { CK } from '../core/communityKeys';
 import { useLimits } from '../core/communityQueries';
-import { canWrite, refresh } from '../core/communityWrites';
+import { canWrite, refresh, reportWriteError } from '../core/communityWrites';
 import { hasLink } from '../core/post/captionRules';
-import { fieldsOf, hasChanges, type ProfileFields, profileChanges } from './settingsRules';
-import { useProfileChange } from './useProfileChange';
+import { fieldsOf, type ProfileFields, profileChanges } from './settingsRules';
+import { showInOwnProfile } from './showInOwnProfile';
 
 interface ProfileFormProps {
   profile: CommunityProfile;
@@ -30,18 +31,20 @@ export function ProfileForm({ profile, isNew }: ProfileFormProps) {
   const { bio, website, isPrivate } = typed;
   const changes = profileChanges(stored, typed);
 
-  const saving = useProfileChange({
+  const saving = useSoleChange('community profile', {
+    repeatable: true,
     send: (sent: typeof changes) => getApi().community.updateProfile(sent),
-    isDone: (now, sent) => hasChanges(now, sent),
-    done(saved, { is_private }) {
+    done(saved, sent) {
+      const { bio, website, is_private } = saved;
+      showInOwnProfile({ bio, website, is_private });
       haptic.success();
       // The server may have shortened what was typed to what it held before.
       setTyped(fieldsOf(saved));
       // The server accepts those who wait when an account opens.
-      if (is_private === false) for (const key of [CK.requests, CK.me]) refresh(key);
+      if (sent.is_private === false) for (const key of [CK.requests, CK.me]) refresh(key);
       toast.success('Kaydedildi');
     },
-    failure: 'Kaydedilemedi',
+    failed: (error) => reportWriteError(error, 'Kaydedilemedi'),
   });
   useLeaveGuard(Object.keys(changes).length > 0 && !saving.busy);
   const save = () => {

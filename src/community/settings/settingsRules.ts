@@ -22,12 +22,6 @@ export function profileChanges(stored: ProfileFields, { bio, website, isPrivate 
   return changes;
 }
 
-/** Whether a profile has what was sent to it. The server may write an address in its own way. */
-export const hasChanges = ({ bio, website, is_private }: CommunityProfile, sent: CommunityProfileChanges): boolean =>
-  (sent.bio === undefined || (bio || null) === sent.bio) &&
-  (sent.website === undefined || Boolean(website) === Boolean(sent.website)) &&
-  (sent.is_private === undefined || is_private === sent.is_private);
-
 /** The profile's photos beside the main one, which belongs to the account. */
 export const extraPhotos = ({ photos, avatar }: CommunityProfile): string[] =>
   photos.filter((photo) => photo && photo !== avatar);
