@@ -40,11 +40,16 @@ test.each<[string, Partial<CommunityComment>, Partial<CommunityPost>, string[]]>
   expect(sheet.options.map(({ label }) => label)).toEqual(labels);
 });
 
-test('taking a pin off sends null', async () => {
-  mockApi.pin.mockResolvedValue(anyPost(5, { pinned_comment_id: null }));
+test('taking a pin off sends null, and again when the first request gets lost', async () => {
+  mockApi.pin
+    .mockRejectedValueOnce(new ApiError('', 0, 'network'))
+    .mockResolvedValue(anyPost(5, { pinned_comment_id: null }));
   const onPinned = open({ pinned: true }, { is_mine: true });
   await choose('Sabitlemeyi kaldır');
-  expect(mockApi.pin).toHaveBeenCalledWith(5, null);
+  expect(mockApi.pin.mock.calls).toEqual([
+    [5, null],
+    [5, null],
+  ]);
   expect(onPinned).toHaveBeenCalled();
 });
 
