@@ -14,7 +14,10 @@ export interface PlayerScript {
   longJump: number;
   shortJump: number;
   rates: number[];
+  /** Seconds; endless for a broadcast. */
   duration: number;
+  /** It is a web site's video, which tells its length before it is ready. */
+  isSite: boolean;
   /** Says that it plays while it jumps, and stands still or plays on in the old place until then. */
   hidesJumps: 'standing' | 'playing' | false;
   /** What the phone does not start without a tap. */
@@ -25,7 +28,7 @@ export interface PlayerScript {
 
 const GOOD: PlayerScript = {
   ...{ load: 300, start: 80, firstStart: 0, longJump: 100, shortJump: 50, stall: 0, duration: 3600 },
-  ...{ rates: [0.5, 0.75, 0.95, 1, 1.05, 1.25, 1.5, 1.75, 2], hidesJumps: false, refuses: 'nothing' },
+  ...{ rates: [0.5, 0.75, 0.95, 1, 1.05, 1.25, 1.5, 1.75, 2], hidesJumps: false, refuses: 'nothing', isSite: false },
 };
 
 /** A player without a film: it does what its script says, on the clock that the test moves. */
@@ -56,8 +59,9 @@ export class ScriptedPlayer implements WatchPlayer {
     this.next = setTimeout(() => {
       this.isReady = true;
       events.onState(this.state);
-      events.onReady(this.script.rates);
+      if (!this.script.isSite) events.onReady(this.script.rates);
       this.report();
+      if (this.script.isSite) setTimeout(() => events.onReady(this.script.rates), MESSAGE_MS);
     }, this.script.load);
   }
 
@@ -112,7 +116,7 @@ export class ScriptedPlayer implements WatchPlayer {
     const isJumping = this.state === PlayerState.buffering;
     const time = {
       t: isJumping && !hidesJumps ? this.target : this.position,
-      d: duration,
+      d: Number.isFinite(duration) ? duration : 0,
       r: this.speed,
       rates,
       s: isJumping && hidesJumps ? PlayerState.playing : this.state,

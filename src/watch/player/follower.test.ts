@@ -8,7 +8,7 @@ import { realtime } from '@/chat/engine/realtime/realtime';
 import { expectedPosition } from '../core/serverClock';
 import { attachPlayer } from '../core/watchPresence';
 import { controlWatch, fetchWatch } from '../core/watchRequests';
-import { Follower } from './follower';
+import { Follower, type PlayerInfo } from './follower';
 
 const mockSound = { isTaken: false };
 jest.mock('@/platform/callSound', () => ({ hasTakenSound: () => mockSound.isTaken }));
@@ -533,9 +533,9 @@ describe('the viewer’s own taps on a web site', () => {
     await pass(200);
     follower.onUser('seek', 40);
     player.pause();
-    await pass(200);
+    await pass(10);
     follower.onUser('pause', 40);
-    await pass(1000);
+    await pass(3000);
     expect(sent()).toEqual(['watchControl seek', 'watchControl pause']);
     expect(session()).toMatchObject({ state: 'paused', position: 40 });
   });
@@ -560,10 +560,117 @@ describe('the viewer’s own taps on a web site', () => {
     player.pause();
     await pass(10);
     follower.onUser('pause', player.position);
-    await pass(100);
+    await pass(3000);
     expect(player.isPlaying).toBe(true);
     expect(sent()).toEqual([]);
   });
+});
+
+describe('a web site with commercials', () => {
+  const SITE = 'https://film.mirelo.test/izle';
+  const sent = () => stage.asked.filter((question) => question.startsWith('watchControl')).slice(1);
+
+  /** The site shows another video in its page. */
+  async function show(duration: number, load = 200): Promise<void> {
+    player?.close();
+    player = new ScriptedPlayer(follower, 0, { duration, load, isSite: true });
+    follower.setPlayer(player);
+    await pass(load + 10);
+  }
+
+  /** The host's phone, with another film in the queue, plays the site from this second on. */
+  async function openSite(position: number, duration: number): Promise<void> {
+    stage.rooms.start(stage.place(stage.me), SITE, 'all');
+    stage.rooms.control(stage.place(stage.friend), { action: 'queue_add', url: SECOND_FILM });
+    await fetchWatchNow();
+    follower = new Follower(stage.key);
+    const ends = [attachPlayer(stage.key), follower.follow()];
+    close = () => {
+      for (const end of ends) end();
+      player.close();
+    };
+    void controlWatch(stage.key, 'play', { position });
+    await pass(200);
+    await show(duration);
+    follower.onMeta('Dizi', duration);
+  }
+  const fetchWatchNow = async () => {
+    void fetchWatch(stage.key);
+    await pass(200);
+  };
+
+  test('the one before the film neither ends it nor gives it its length', async () => {
+    await openSite(0, 20);
+    await pass(22_000);
+    expect(player.position).toBe(20);
+    await show(3600);
+    follower.onMeta('Dizi', 3600);
+    await pass(10_000);
+    expect(session()).toMatchObject({ url: SITE, state: 'playing', duration: 3600 });
+    expect(off()).toBeLessThan(IN_STEP_S);
+    expect(sent()).toEqual(['watchControl meta', 'watchControl meta']);
+  });
+
+  test('one that comes when the page is loaded anew plays undisturbed, and moves nobody', async () => {
+    await openSite(209, 20);
+    const told: PlayerInfo[] = [];
+    follower.setOptions({ onInfo: (info) => told.push(info) });
+    await pass(5000);
+    player.pause();
+    follower.onUser('pause', 5);
+    follower.onUser('seek', 8);
+    await pass(25_000);
+    expect(player.count('seek')).toBe(0);
+    expect(player.position).toBe(20);
+    expect(told.every(({ time, duration, ended }) => time > 208 && !duration && !ended)).toBe(true);
+    await show(3600);
+    await pass(5000);
+    expect(off()).toBeLessThan(IN_STEP_S);
+    expect(sent()).toEqual([]);
+  });
+
+  test('a break in the middle stops nobody, while the viewer’s own pause stops everybody', async () => {
+    await openSite(1800, 3600);
+    await pass(5000);
+    player.pause();
+    await pass(10);
+    follower.onUser('pause', player.position);
+    // Nothing starts the film beneath the commercial.
+    player.told.length = 0;
+    await pass(1500);
+    expect(player.told).toEqual([]);
+    await show(30);
+    await pass(32_000);
+    await show(3600);
+    await pass(5000);
+    expect(off()).toBeLessThan(IN_STEP_S);
+    expect(sent()).toEqual(['watchControl meta']);
+
+    player.pause();
+    await pass(10);
+    follower.onUser('pause', player.position);
+    await pass(3000);
+    expect(session().state).toBe('paused');
+    expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test('the film’s own end leads to the next one', async () => {
+    await openSite(3590, 3600);
+    await pass(20_000);
+    expect(session().url).toBe(SECOND_FILM);
+  });
+});
+
+test('a live broadcast, which has no places to compare, is only played and paused', async () => {
+  await open({ duration: Number.POSITIVE_INFINITY });
+  stage.friendDoes({ action: 'play', position: 600 });
+  await pass(30_000);
+  expect([player.isPlaying, player.count('seek')]).toEqual([true, 0]);
+  stage.friendDoes({ action: 'pause', position: 900 });
+  await pass(5000);
+  stage.friendDoes({ action: 'play', position: 900 });
+  await pass(30_000);
+  expect([player.isPlaying, player.count('seek'), player.count('pause')]).toEqual([true, 0, 1]);
 });
 
 test('the host’s page names the film, not more often than needed', async () => {
@@ -572,12 +679,12 @@ test('the host’s page names the film, not more often than needed', async () =>
   void fetchWatch(stage.key);
   await pass(200);
   const page = new Follower(stage.key);
-  page.onMeta('Sessiz sokak', 61.4);
-  page.onMeta('Sessiz sokak', 61.2);
-  page.onMeta('Gürültülü sokak', 61);
+  page.onMeta('Sessiz sokak', 614.4);
+  page.onMeta('Sessiz sokak', 614.2);
+  page.onMeta('Gürültülü sokak', 614);
   await pass(8000);
   expect(sent()).toBe(1);
   page.onMeta('Gürültülü sokak', 0);
   await pass(200);
-  expect(session()).toMatchObject({ title: 'Gürültülü sokak', duration: 61.4 });
+  expect(session()).toMatchObject({ title: 'Gürültülü sokak', duration: 614.4 });
 });

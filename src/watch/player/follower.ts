@@ -24,6 +24,11 @@ const SPREAD_MS = 1500;
 /** The viewer's own jump on a web site counts from here on. Seconds. */
 const USER_SEEK_S = 1.5;
 const META_REST_MS = 8000;
+/** Within this time a web site goes on after a pause for a commercial, and after the end of one. */
+const COMMERCIAL_BEGINS_MS = 2000;
+const FILM_BEGINS_MS = 4000;
+/** What is no longer may be a commercial before the film. Seconds. */
+const COMMERCIAL_S = 120;
 /** A provider's script, or the film itself, did not come. */
 const NOT_REACHED = -1;
 const NOT_LOADED = 100;
@@ -85,6 +90,12 @@ export class Follower implements SitePlayerEvents {
   private isQuiet = false;
   /** The next film of the queue is asked for once at each end. */
   private next: 'due' | 'asking' | 'asked' = 'due';
+  /** A web site shows a commercial now. */
+  private isCommercial = false;
+  /** Seconds that the longest video took which may have been the film. */
+  private filmLength = 0;
+  /** Runs after a pause on a web site, until it shows whose it was. */
+  private pauseTimer: ReturnType<typeof setTimeout> | undefined;
   private meta = { text: '', at: Number.NEGATIVE_INFINITY };
   private readonly tries = new SecondTries(() => this.openAgain());
 
@@ -120,6 +131,7 @@ export class Follower implements SitePlayerEvents {
       unsubscribe();
       clearInterval(timer);
       clearTimeout(this.startTimer);
+      this.forgetPause();
       this.tries.cancel();
     };
   }
@@ -181,6 +193,8 @@ export class Follower implements SitePlayerEvents {
   onReady = (rates: number[]): void => {
     this.track.rates = rates.length ? rates : [1];
     this.draw({ ready: true, error: null });
+    // Another video follows, so the site itself has paused the one before.
+    this.forgetPause();
     if (this.isQuiet) this.player?.mute(true);
     this.align();
   };
@@ -195,7 +209,7 @@ export class Follower implements SitePlayerEvents {
   };
 
   onTime = (time: PlayerTime): void => {
-    this.track.take(time, performance.now());
+    this.track.take(this.withoutCommercial(time), performance.now());
     this.draw({ silenced: this.triedSilent && time.muted });
     // The first seconds after a change are the ones in which people compare their phones.
     if (this.steering.isSettling) this.steer();
@@ -211,31 +225,67 @@ export class Follower implements SitePlayerEvents {
 
   onNoVideo = (noVideo: boolean): void => this.draw({ noVideo });
 
-  onUser = (action: UserAction, position: number): void => {
+  /**
+   * A video that ends before the place where everybody is, is not the film. It counts as a broadcast in that place, so
+   * it is played and paused, and moves nobody.
+   */
+  private withoutCommercial(time: PlayerTime): PlayerTime {
     const { session } = this;
+    if (session?.provider !== 'web') return time;
+    const place = expectedPosition(session, serverNow(this.conv));
+    const end = this.filmLength ? Math.min(place, this.filmLength) : place;
+    this.isCommercial = time.d > 0 && time.d < end - DRIFT_SEEK_S;
+    if (!this.isCommercial) {
+      this.filmLength = Math.max(this.filmLength, time.d);
+      return time;
+    }
+    // After its end, the film is still to come.
+    return { ...time, t: place, d: 0, s: time.s === PlayerState.ended ? PlayerState.buffering : time.s };
+  }
+
+  onUser = (action: UserAction, position: number): void => {
     // On a slow line our own jump ends late. It must not throw everybody else back.
-    if (!session || this.track.isJumping) return;
+    if (this.isCommercial || this.track.isJumping) return;
+    this.forgetPause();
     // A call that begins stops the film on this phone. Nobody has paused it.
-    const isStopped = action === 'pause' && hasTakenSound();
-    if (!session.can_control || isStopped) {
+    if (action === 'pause' && hasTakenSound()) this.align();
+    else if (action !== 'pause') this.share(action, position);
+    else
+      this.pauseTimer = setTimeout(() => {
+        this.pauseTimer = undefined;
+        if (!this.track.isPlaying) this.share(action, position);
+      }, COMMERCIAL_BEGINS_MS);
+  };
+
+  private forgetPause(): void {
+    clearTimeout(this.pauseTimer);
+    this.pauseTimer = undefined;
+  }
+
+  /** What the viewer did on a web site happens to everybody, if the viewer may control the film. */
+  private share(action: UserAction, position: number): void {
+    const { session } = this;
+    if (!session?.can_control) {
       this.align();
       return;
     }
     const isNews =
       action === 'seek'
-        ? Math.abs(position - expectedPosition(session, serverNow(this.conv))) > USER_SEEK_S
+        ? !this.track.isLive && Math.abs(position - expectedPosition(session, serverNow(this.conv))) > USER_SEEK_S
         : (action === 'play') !== (session.state === 'playing');
     if (isNews) void controlWatch(this.conv, action, { position });
-  };
+  }
 
   onMeta = (title: string, duration: number): void => {
     const { session } = this;
-    if (!session?.is_host || session.provider !== 'web') return;
+    if (!session?.is_host || session.provider !== 'web' || this.isCommercial) return;
     const text = `${title}|${Math.round(duration)}`;
     const now = performance.now();
     if (text === this.meta.text || now - this.meta.at < META_REST_MS) return;
     this.meta = { text, at: now };
-    void controlWatch(this.conv, 'meta', duration > 0 ? { title, duration } : { title }, { quiet: true });
+    // The server would end the film with the commercial before it.
+    const isFilm = duration > COMMERCIAL_S;
+    void controlWatch(this.conv, 'meta', isFilm ? { title, duration } : { title }, { quiet: true });
   };
 
   /** Where the player should be. */
@@ -315,6 +365,8 @@ export class Follower implements SitePlayerEvents {
   private renew(source: Source): void {
     this.track.begin(source.start, performance.now());
     this.triedSilent = false;
+    this.filmLength = 0;
+    this.forgetPause();
     this.draw({ source, ready: false, noVideo: false });
   }
 
@@ -329,7 +381,7 @@ export class Follower implements SitePlayerEvents {
   private isStanding(expected: number): boolean {
     const { isBusy, duration } = this.track;
     // A film that is over would begin anew.
-    return !isBusy && !(this.isOver() && duration > 0 && this.isEnd(expected));
+    return !isBusy && !this.pauseTimer && !(this.isOver() && duration > 0 && this.isEnd(expected));
   }
 
   private isEnd = (position: number): boolean => position > this.track.duration - DRIFT_SEEK_S;
@@ -404,11 +456,16 @@ export class Follower implements SitePlayerEvents {
   };
 
   /** Another phone of the host sees the same end, and an answer may get lost: a second "next" would skip a film. */
-  private async askForNext({ updated_ms }: WatchSession): Promise<void> {
+  private async askForNext({ provider, updated_ms }: WatchSession): Promise<void> {
     this.next = 'asking';
-    for (let pause = SPREAD_MS * Math.random(); this.next === 'asking'; pause = ASK_AGAIN_MS) {
+    const first = SPREAD_MS * Math.random() + (provider === 'web' ? FILM_BEGINS_MS : 0);
+    for (let pause = first; this.next === 'asking'; pause = ASK_AGAIN_MS) {
       await new Promise((resolve) => setTimeout(resolve, pause));
       if (!this.isFollowing) return;
+      if (!this.isOver()) {
+        this.next = 'due';
+        return;
+      }
       const session = await fetchWatch(this.conv).catch(() => undefined);
       // No connection yet.
       if (session === undefined) continue;

@@ -46,6 +46,8 @@ export class PlayerTrack {
   /** Seconds, 0 while unknown. */
   duration = 0;
   muted = false;
+  /** It reports no length: a broadcast has no places that are the same on every phone. */
+  isLive = false;
   private position = 0;
   private reportedAt = 0;
   private jump: Jump | null = null;
@@ -74,7 +76,7 @@ export class PlayerTrack {
 
   /** A new player waits at this second of another film. */
   begin(position: number, now: number): void {
-    const unknown = { state: PlayerState.unstarted, rate: 1, duration: 0, jump: null, hasPlayed: false };
+    const unknown = { state: PlayerState.unstarted, rate: 1, duration: 0, isLive: false, jump: null, hasPlayed: false };
     Object.assign(this, unknown, { position, reportedAt: now });
   }
 
@@ -108,6 +110,8 @@ export class PlayerTrack {
     if (this.jump && time.s === PlayerState.buffering) this.jump.from = null;
     this.rate = time.r || 1;
     this.duration = time.d;
+    // Some players know the length only once they have begun.
+    this.isLive = !time.d && time.s !== PlayerState.unstarted && time.s !== PlayerState.cued;
     this.muted = time.muted;
     if (time.rates.length) this.rates = time.rates;
     if (this.jump && !this.isDone(this.jump, time, now)) return;

@@ -49,6 +49,7 @@ export class Steering {
 
   /** The session's speed is 0 while it is paused. */
   jump(to: number, speed: number): void {
+    if (this.track.isLive) return;
     this.rest();
     this.player?.seek(this.track.startJump(to, speed, this.jumpedAt));
   }
@@ -66,7 +67,7 @@ export class Steering {
     const { state } = session;
     const now = performance.now();
     const rested = now - this.jumpedAt;
-    if (state === 'ended' || track.isJumping || rested < REST_MS) return;
+    if (state === 'ended' || track.isLive || track.isJumping || rested < REST_MS) return;
 
     const rate = session.rate || 1;
     const isMoving = state === 'playing';

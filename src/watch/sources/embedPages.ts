@@ -188,7 +188,8 @@ const FILE = `
 adapter = {
   play: () => box.play(),
   pause: () => box.pause(),
-  seek(to) { box.currentTime = to; },
+  // A broadcast stays where it is.
+  seek(to) { if (isFinite(box.duration)) box.currentTime = to; },
   rate(r) { box.playbackRate = r; },
   mute(on) { box.muted = on; },
   poll() {
@@ -206,7 +207,7 @@ on('ended', () => become(0));
 on('error', () => fail(100));
 on('loadedmetadata', () => {
   if (ready) return;
-  if (START > 0) try { box.currentTime = START; } catch {}
+  if (START > 0) try { adapter.seek(START); } catch {}
   adapter.poll();
   become(2);
   begin(RATES);
@@ -214,7 +215,7 @@ on('loadedmetadata', () => {
 const playPlain = () => { box.src = URL; };
 function playStream() {
   if (!window.Hls || !Hls.isSupported() || box.canPlayType('application/vnd.apple.mpegurl')) return playPlain();
-  const stream = new Hls();
+  const stream = new Hls({ liveDurationInfinity: true });
   stream.on(Hls.Events.ERROR, (name, news) => { if (news.fatal) fail(100); });
   stream.loadSource(URL);
   stream.attachMedia(box);

@@ -126,6 +126,41 @@ test('the largest video is held, also inside a component of the page', () => {
   expect(posted.filter(({ type }) => type === 'meta')).toHaveLength(told);
 });
 
+test('a commercial over the film is held while it plays, and the film again afterwards', () => {
+  const film = addVideo();
+  const over = addVideo();
+  film.now.duration = 3600;
+  over.now.duration = 20;
+  film.set(false);
+  start();
+  wait(2000);
+  expect(last('time')).toMatchObject({ d: 3600 });
+  film.set(true);
+  over.set(false);
+  wait(500);
+  // The length comes first: the app must not send the commercial to the film's place.
+  expect(posted.slice(-5).map(({ type, d }) => [type, d])).toContainEqual(['time', 20]);
+  expect(last('time')).toMatchObject({ d: 20 });
+  over.set(true);
+  film.set(false);
+  wait(500);
+  expect(last('time')).toMatchObject({ d: 3600 });
+  expect(acts()).toEqual([['pause', 10]]);
+});
+
+test('a film that comes back in the place of a commercial is sent to its second by the site, not by the viewer', () => {
+  const { video, jump, arrive } = addVideo();
+  start();
+  wait(5000);
+  const count = () => posted.filter(({ type }) => type === 'ready').length;
+  video.dispatchEvent(new Event('loadedmetadata'));
+  expect(count()).toBe(2);
+  jump(60);
+  wait(3000);
+  arrive();
+  expect(acts()).toEqual([]);
+});
+
 test('a page without a video says so after a while', () => {
   start();
   wait(8000);

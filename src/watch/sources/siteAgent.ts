@@ -33,7 +33,9 @@ function largestVideo() {
   for (const video of videosIn(document)) {
     if (!(video.duration > 0 || video.readyState > 0)) continue;
     const { width, height } = video.getBoundingClientRect();
-    if (width * height >= most) { best = video; most = width * height; }
+    // A commercial mostly lies over the film and is as large: of the two, the one counts that plays.
+    const size = width * height * (video.paused ? 1 : 1.1);
+    if (size >= most) { best = video; most = size; }
   }
   return best;
 }
@@ -63,6 +65,8 @@ const isViewersAct = (event) => !isQuiet() && !(isOwnJump && (event === 'seeked'
 
 function onEvent({ type, target }) {
   if (target !== held) return;
+  // The site shows something else in the same place.
+  if (type === 'loadedmetadata') return hold(held);
   if (type === 'seeking') {
     isOwnJump = isQuiet() || (isJumping && isOwnJump);
     isJumping = true;
@@ -81,6 +85,8 @@ function hold(video) {
   isJumping = isOwnJump = video.seeking;
   for (const name of EVENTS) video.addEventListener(name, onEvent);
   ready = true;
+  // The app has to know the length before it sends the video anywhere.
+  tick();
   post({ type: 'ready', rates: RATES });
 }
 function pass() {
