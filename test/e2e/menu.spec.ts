@@ -10,12 +10,11 @@ test('what is sold out or costs something else is so for the waiter at once @lea
   await page.getByRole('tab', { name: 'Daha' }).click();
   await button(page, /^Menü/).click();
 
-  // The list is searched as people type, and a lost answer leaves the truth on the screen.
+  // The list is searched as people type, and nobody hears of a lost answer.
   await page.getByPlaceholder('Ürün ara').fill('browni');
-  const restore = server.script({ path: /\/active$/, fault: 'lose' });
+  server.script({ path: /\/active$/, fault: 'lose', times: 1 });
   await page.getByRole('switch', { name: 'Brownie: satışta, bitti olarak işaretle' }).click();
   await expect(text(page, 'Brownie bitti olarak işaretlendi')).toBeVisible();
-  restore();
   await expect(page.getByRole('switch', { name: 'Brownie: bitti, satışa aç' })).toBeEnabled();
   await button(page, 'Aramayı temizle').click();
 
@@ -26,6 +25,7 @@ test('what is sold out or costs something else is so for the waiter at once @lea
   };
   await press(['Sil', 'Sil', '1', '2', '5', '0', 'Virgül', '5']);
   await expect(sheet.getByText('1250,5 ₺')).toBeVisible();
+  server.script({ path: /\/price$/, fault: 'refuse', times: 1 });
   await button(page, 'Fiyatı kaydet').click();
   await expect(text(page, 'Latte: 1.250,50 ₺')).toBeVisible();
   await expect(sheet).toBeHidden();

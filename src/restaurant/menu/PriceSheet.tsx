@@ -4,11 +4,11 @@ import { formatMoney } from '@/api/formatters';
 import type { MenuItem } from '@/api/records/restaurant';
 import { NumericKeypad, Sheet } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button, haptic } from '@/ui/uiKit';
-import { findItem, showChange, tellOfMenu } from './menuChanges';
+import { showChange, tellOfMenu } from './menuChanges';
 import { useTenant } from './menuQueries';
 import { priceText, typedPrice } from './menuRules';
 
@@ -41,13 +41,11 @@ export function PriceSheet({ edit, onEdit }: PriceSheetProps) {
   const tenant = useTenant();
   const close = () => onEdit(() => null);
 
-  const change = useChange({
+  // One at a time, though the menu was left meanwhile: an attempt that is repeated undoes no later price.
+  const change = useSoleChange('menu price', {
+    repeatable: true,
     send: ({ item, prices }: { item: MenuItem; prices: [price: number, half?: number] }) =>
       getApi().setMenuItemPrice(item.id, ...prices),
-    async find({ item: { id }, prices: [price, half = null] }) {
-      const item = await findItem(id, (now) => now.price === price && now.price_half === half);
-      return item ? { item } : null;
-    },
     done({ item: { price, price_half } }, { item }) {
       haptic.success();
       toast.success(`${item.name}: ${formatMoney(price)}`);
@@ -66,7 +64,7 @@ export function PriceSheet({ edit, onEdit }: PriceSheetProps) {
   const half = typedPrice(edit.price_half);
   const hasHalf = item.price_half !== null;
   const save = () => {
-    if (price === null || change.busy) return;
+    if (price === null) return;
     if (!hasHalf) change.run({ item, prices: [price] });
     else if (half !== null) change.run({ item, prices: [price, half] });
   };

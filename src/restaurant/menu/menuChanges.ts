@@ -21,10 +21,6 @@ export const showChange = (tenant: Tenant, id: number, changes: Partial<MenuItem
 /** After a change: the waiters on this phone sell what the menu says, and the home warns of what is on sale. */
 export const tellOfMenu = (): void => invalidateBiz('waiter-catalog', 'menu-runout');
 
-/** The item as the server has it, where that is what was wanted. */
-export const findItem = async (id: number, isWanted: (item: MenuItem) => boolean): Promise<MenuItem | undefined> =>
-  (await getApi().menu()).items.find((item) => item.id === id && isWanted(item));
-
 type OnSale = Pick<MenuItem, 'active'>;
 
 /** Marks an item as sold out, or puts it back on sale. */

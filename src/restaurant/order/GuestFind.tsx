@@ -2,12 +2,12 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { Sheet } from '@/business/core/biz';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { UserSearch } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
 import type { TablePlace } from '../core/waiterKeys';
-import { lookAtTable, showGuest } from './tableCache';
+import { guestChange, showGuest } from './tableCache';
 
 const FEWEST_DIGITS = 10;
 
@@ -30,13 +30,9 @@ interface GuestFindSheetProps {
 /** Brings a member of the loyalty programme to the table by the number of their card. */
 export function GuestFindSheet({ visible, onClose, place }: GuestFindSheetProps) {
   const [phone, setPhone] = useState('');
-  const find = useChange({
+  const find = useSoleChange(guestChange(place), {
+    repeatable: true,
     send: () => getApi().waiterGuest(place.code, phone, place.branch),
-    // The table had none before.
-    async find() {
-      const { guest } = (await lookAtTable(place)).table;
-      return guest ? { guest } : null;
-    },
     done({ guest }) {
       haptic.success();
       showGuest(place, guest);

@@ -1,6 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { ApiError } from '@/api/errors';
 import type { TableAnswer, TableGuest } from '@/api/records/restaurant';
+import { useToast } from '@/services/toastStore';
 import { GuestNoteSheet } from './GuestNoteSheet';
 
 const mockRead = jest.fn();
@@ -43,4 +45,16 @@ test("a colleague's note of a moment ago is shown before it is replaced", async 
   expect(screen.getByText(/“Fıstık alerjisi”/)).toBeTruthy();
   await save();
   expect(mockSave).toHaveBeenCalledWith('A1', 'Cam kenarı', 3);
+});
+
+test('a note whose request got lost is saved all the same', async () => {
+  const guest = { id: 1, note: null } as TableGuest;
+  mockRead.mockResolvedValue({ table: { guest } } as TableAnswer);
+  mockSave.mockReset();
+  mockSave.mockRejectedValueOnce(new ApiError('', 0, 'network')).mockResolvedValue({ guest });
+  render(sheet(1, null));
+  fireEvent.change(field(), { target: { value: 'Cam kenarı' } });
+  await act(async () => fireEvent.click(screen.getByText('Kaydet')));
+  expect(mockSave.mock.calls).toEqual(Array(2).fill(['A1', 'Cam kenarı', 3]));
+  expect(useToast.getState().current).toBeNull();
 });

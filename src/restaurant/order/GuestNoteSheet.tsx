@@ -38,6 +38,7 @@ export function GuestNoteSheet({ visible, onClose, guest, place }: GuestNoteShee
     onClose();
   };
   const save = useChange({
+    repeatable: true,
     async send() {
       const note = text.trim();
       const now = (await lookAtTable(place)).table.guest;
@@ -45,10 +46,6 @@ export function GuestNoteSheet({ visible, onClose, guest, place }: GuestNoteShee
       // Above the field stands then what the colleague has written.
       if (![saved, note].includes(now.note ?? '')) return null;
       return getApi().waiterGuestNote(place.code, note, place.branch);
-    },
-    async find() {
-      const { guest: now } = (await lookAtTable(place)).table;
-      return now && (now.note ?? '') === text.trim() ? { guest: now } : null;
     },
     done(answer) {
       if (!answer) return haptic.warning();

@@ -6,8 +6,9 @@ import { formatMoney } from '@/api/formatters';
 import type { DiningTableDetail, GuestFavorite, ServedAnswer } from '@/api/records/restaurant';
 import { Sheet } from '@/business/core/biz';
 import { ROUTES } from '@/business/core/bizRoutes';
+import { removal } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useChange, useSoleChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { colors, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
@@ -19,7 +20,7 @@ import { GuestCard } from './GuestCard';
 import { GuestFindRow, GuestFindSheet } from './GuestFind';
 import { GuestNoteSheet } from './GuestNoteSheet';
 import { OrderedLines, ReadyTickets } from './TableCards';
-import { lookAtTable, readTableAgain, showGuest, showTable } from './tableCache';
+import { guestChange, lookAtTable, readTableAgain, showGuest, showTable } from './tableCache';
 import type { TableCart } from './useTableCart';
 
 interface TableSheetProps {
@@ -54,9 +55,8 @@ export function TableSheet({ visible, onClose, table, menu, cart }: TableSheetPr
     failed: () => haptic.error(),
     failure: (reason) => toast.error(reason),
   });
-  const detach = useChange({
-    send: (): Promise<unknown> => getApi().waiterGuestDetach(code, branch),
-    find: async () => !(await lookAtTable(place)).table.guest,
+  const detach = useSoleChange(guestChange(place), {
+    ...removal<void>(() => getApi().waiterGuestDetach(code, branch)),
     done: () => showGuest(place, null),
     failure: (reason) => toast.error(reason),
   });

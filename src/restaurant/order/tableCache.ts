@@ -26,6 +26,9 @@ export function showTable(place: TablePlace, answer: TableAnswer): void {
   readTableAgain(place);
 }
 
+/** One guest is brought to a table, or taken from it, at a time: an attempt that is repeated undoes no later one. */
+export const guestChange = (place: TablePlace): string => `guest at ${keyOf(place).join()}`;
+
 /** Null when nobody sits there whom the business knows. */
 export const showGuest = (place: TablePlace, guest: TableGuest | null): void =>
   putAnswer<TableAnswer>(keyOf(place), (known) => known && { table: { ...known.table, guest } });
