@@ -68,7 +68,7 @@ function useCallOfRoute(): boolean {
         kind: kind === 'video' ? 'video' : 'audio',
         name: ad,
         answer,
-        // Whoever has left this screen meanwhile needs it again.
+        // Opens this screen again for whoever has left it meanwhile.
         navigate: true,
       });
     } else if (answer) {

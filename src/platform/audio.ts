@@ -46,7 +46,7 @@ let turns: Promise<unknown> = Promise.resolve();
 export function inTurn<T>(change: () => T | Promise<T>): Promise<T> {
   const done = turns.then(change);
   turns = done.catch(() => {
-    // Whoever wanted the change hears of it.
+    // Who asked for the change is told of its failure.
   });
   return done;
 }
@@ -61,15 +61,15 @@ const setAudioMode = (mode: Partial<AudioMode>): Promise<void> =>
   });
 
 /**
- * Says whether a call has the mode, and whether everything is heard at the ear. A step for `inTurn`. In a call, voice
- * messages are heard on a silent phone, too.
+ * Sets the phone's sound mode up for a call, or for none, and whether everything is heard at the ear. A step for
+ * `inTurn`. In a call, voice messages are heard on a silent phone, too.
  */
 export async function switchCallMode(isInCall: boolean, shouldRouteThroughEarpiece = false): Promise<void> {
   inCall = isInCall;
   const playsInSilentMode = inCall || heard.size > 0;
   const mode = { playsInSilentMode, shouldRouteThroughEarpiece, interruptionMode: 'mixWithOthers' } as const;
   await setAudioModeAsync(mode).catch(() => {
-    // One can talk without it.
+    // A call works in the wrong mode, too.
   });
 }
 
@@ -83,7 +83,7 @@ export interface RecorderOptions {
   bitRate?: number;
 }
 
-/** The class has another name in the browser version. */
+/** The package's recorder has another name in its browser version. */
 const Recorder =
   AudioModule.AudioRecorder ??
   (AudioModule as unknown as { AudioRecorderWeb: typeof AudioModule.AudioRecorder }).AudioRecorderWeb;
@@ -115,7 +115,7 @@ export function hasWirelessHeadset(): boolean {
     recorder.release();
     return inputs.some(({ type }) => type === 'BluetoothSCO');
   } catch {
-    // A call is heard without knowing.
+    // A call works without knowing of the headset.
     return false;
   }
 }
@@ -180,7 +180,7 @@ export function createPlayer(source: SoundSource): SoundPlayer {
   return {
     play() {
       heard.add(player);
-      // Before it knows the mode, a phone on silent would not play.
+      // A phone on silent plays nothing before the mode allows it.
       void setMode('duckOthers').then(() => {
         if (heard.has(player)) player.play();
       });
@@ -206,7 +206,7 @@ export function createPlayer(source: SoundSource): SoundPlayer {
     },
     release() {
       heard.delete(player);
-      // On the phone, what was only removed plays on.
+      // On the phone, a player that was only removed plays on.
       player.release();
     },
   };
@@ -214,7 +214,7 @@ export function createPlayer(source: SoundSource): SoundPlayer {
 
 const setMode = (interruptionMode: 'duckOthers' | 'mixWithOthers'): Promise<void> =>
   setAudioMode({ interruptionMode }).catch(() => {
-    // It plays without the setting, too.
+    // The sound plays without this mode, too.
   });
 
 /**

@@ -1,4 +1,7 @@
-/** Modal windows handle this key themselves. They lie beside the app; a screen that looks like a panel lies in it. */
+/**
+ * Modal windows, which lie beside the app, handle the Escape key themselves. A screen that looks like a panel lies in
+ * the app.
+ */
 const isCovered = () => document.querySelector('body > :not(#root) [aria-modal="true"]') !== null;
 
 /** The Escape key stands for the back button. Captured, because text fields stop the event. */

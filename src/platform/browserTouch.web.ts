@@ -4,7 +4,7 @@ export const menuWithoutTouch = (open?: () => void) =>
   ({
     onContextMenu(event: { preventDefault(): void; nativeEvent: PointerEvent }) {
       event.preventDefault();
-      // A long press has opened the menu by itself.
+      // On a touch screen the long press has opened the menu already.
       if (event.nativeEvent.pointerType !== 'touch') open?.();
     },
   }) as ViewProps;

@@ -8,7 +8,7 @@ const HEADSETS = ['BLUETOOTH', 'WIRED_HEADSET'];
 /** Within this time the phone stops what played before. Milliseconds. */
 const TAKING_MS = 2000;
 
-/** A buzz and a pause, in milliseconds, and both in seconds. */
+/** The ringtone's buzz and the pause after it, in milliseconds, and both together in seconds. */
 const BUZZ_MS = [900, 700];
 const BUZZ_S = 1.6;
 
@@ -16,7 +16,7 @@ const BUZZ_S = 1.6;
 const hasManager = Boolean(NativeModules.InCallManager);
 
 let isInCall = false;
-/** Those that are there, as one text. */
+/** The outputs that are there, as one text. */
 let outputs = '';
 let takenAt = 0;
 
@@ -27,13 +27,13 @@ let takenAt = 0;
 export async function askForHeadset(): Promise<void> {
   if (!hasManager || androidLevel() < 31 || !hasWirelessHeadset()) return;
   await PermissionsAndroid.request('android.permission.BLUETOOTH_CONNECT').catch(() => {
-    // The call is heard from the phone itself.
+    // Without the permission the call is heard from the phone itself.
   });
 }
 
 const manage = (step: () => unknown): void =>
   void inTurn(step).catch(() => {
-    // One can talk without it.
+    // A call works without its sound being set up, too.
   });
 
 /**
@@ -97,7 +97,8 @@ export function chooseSpeaker(isOn: boolean): void {
   if (!hasManager) {
     manage(() => switchCallMode(true, !isOn));
   } else if (!isOn && HEADSETS.some((name) => outputs.includes(name))) {
-    // Left to itself, the manager takes a headset. Called by name, a wireless one would get a single try, which fails at
+    // Left to itself, the manager takes a headset. Called by name, a wireless one would get a single try, which fails
+    // at
     // times when it has only just been switched on.
     manage(() => NativeModules.InCallManager.setForceSpeakerphoneOn(0));
   } else {

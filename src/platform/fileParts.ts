@@ -9,12 +9,12 @@ export async function filePart(file: FilePart): Promise<FilePart | File> {
   return file;
 }
 
-/** What would end the name in its line. Browsers write it so, too. */
+/** Characters that would end a file's name in the head of its part, written as browsers write them. */
 const ESCAPED: Record<string, string> = { '"': '%22', '\r': '%0D', '\n': '%0A' };
 
 interface FormPart {
   fieldName: string;
-  /** Of a file. */
+  /** The name of a file. */
   name?: string;
   headers: Record<string, string>;
 }

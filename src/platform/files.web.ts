@@ -94,7 +94,7 @@ export async function totalSize(folder: string): Promise<number> {
 /** Types without scripts. A foreign HTML page or SVG could read this app's session. */
 const SHOWN_SAFELY = /^(?:application\/pdf|(?:audio|image|video)\/[a-z\d.-]+)$/i;
 
-/** Shows it in a tab of its own. */
+/** Shows the file in a tab of its own. */
 export async function openFile(uri: string, mime: string): Promise<void> {
   if (!SHOWN_SAFELY.test(mime)) throw Object.assign(new Error('Tarayıcı bu dosyayı göstermez'), { code: 'NO_APP' });
   // The tab uses the blob's type, so set the checked one.
@@ -103,7 +103,7 @@ export async function openFile(uri: string, mime: string): Promise<void> {
   try {
     await openAddress(pageAddress(uri));
   } catch {
-    // Browsers open tabs only shortly after a tap. By the next one, the file is there.
+    // Browsers open tabs only shortly after a tap. At the next tap the file is there.
     throw new Error('Tarayıcı yeni sekme açmadı. Yeniden dokunun.');
   }
 }

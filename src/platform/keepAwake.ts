@@ -1,6 +1,6 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 
-// In order: a release before the phone's answer would leave the display on.
+// Requests wait for one another: a release that overtook its request would leave the display on.
 let steps: Promise<void> = Promise.resolve();
 
 function then(step: () => Promise<void>): void {

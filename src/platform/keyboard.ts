@@ -33,7 +33,7 @@ export function useKeyboardMotion(): KeyboardMotion {
 const { whole } = StyleSheet.create({ whole: { flex: 1 } });
 
 export interface KeyboardRoomProps extends ViewProps {
-  /** Screens beneath others that have a keyboard of their own need no room, and would be laid out with each frame. */
+  /** False for a screen beneath another one, whose keyboard would lay it out anew with each frame. */
   enabled?: boolean;
 }
 
@@ -42,7 +42,7 @@ export function KeyboardRoom({ style, ...view }: KeyboardRoomProps) {
   return createElement(KeyboardAvoidingView, { behavior: 'padding', style: [whole, style], ...view });
 }
 
-/** By then a keyboard that was asked for has risen. */
+/** How long a keyboard takes to rise, in milliseconds. */
 export const KEYBOARD_OPENS_MS = 400;
 
 /** Dragging down in this view closes the keyboard. */
@@ -53,7 +53,7 @@ export function KeyboardDragArea({ children }: { children: ReactNode }) {
 /** The `keyboardDismissMode` of lists beneath a field. */
 export const dragClosesKeyboard: ScrollViewProps['keyboardDismissMode'] = 'on-drag';
 
-/** By then the window beneath a menu that closes has the phone's attention again. */
+/** How long the phone takes to turn to the window beneath a menu that has closed, in milliseconds. */
 const WINDOW_BACK_MS = 300;
 
 /** Focuses a field. A field keeps the focus when its keyboard is closed, and `focus` alone would not open it again. */

@@ -24,7 +24,7 @@ function inView(part: ListProps<unknown>['ListHeaderComponent']) {
   return <View>{isValidElement(part) ? part : createElement(part)}</View>;
 }
 
-/** In a browser the list is a plain element, which knows neither the keyboard's properties nor the phone's name of this. */
+/** In a browser the list is a plain element. It knows no keyboard, and has another name for what is read out. */
 export const List = <T,>({
   contentContainerStyle,
   keyboardDismissMode: _,
@@ -76,7 +76,7 @@ export function holdPlace<T>(list: ListRef, keyOf: (item: T) => string): () => v
     const now = offset();
     if (held === undefined || now === undefined) return;
     if (Math.abs(held - now) >= 1) {
-      // Somebody scrolls.
+      // Whoever scrolls is left alone.
       if (Math.abs(scroller.scrollTop - scrolled) >= 1) return;
       scroller.scrollTop += held - now;
     }

@@ -1,4 +1,4 @@
-/** Of a file that did not arrive, and of one in whose place the start page came, as after a new version. */
+/** The errors of a file that did not arrive, and of one in whose place the start page came, as after a new version. */
 const isMissingCode = ({ name, message }: Error) =>
   name === 'AsyncRequireError' || message.includes('did not finish registering');
 

@@ -21,13 +21,16 @@ export async function cleanPhoto(photo: PickedImage): Promise<PickedImage> {
   return { ...photo, mime: plain.type, size: plain.bytes.length };
 }
 
-/** What the camera has written since then. The picker deletes it, unless the app was ended while the camera was open. */
+/**
+ * The photo that the camera has written since a moment. The picker deletes it, unless the app was ended while the
+ * camera was open.
+ */
 export function leftByCamera(since: number): PickedImage | null {
   const folder = new Directory(cachePath([CHOSEN]));
   if (!folder.exists) return null;
   const writtenAt = ({ modificationTime }: File) => modificationTime ?? 0;
   const files = folder.list().filter((one) => one instanceof File);
-  // The picker may have begun a smaller copy.
+  // The first one: the picker may have begun a smaller copy after it.
   const [photo] = files
     .filter((file) => file.size && writtenAt(file) >= since)
     .sort((a, b) => writtenAt(a) - writtenAt(b));

@@ -23,7 +23,7 @@ export async function cleanPhoto(photo: PickedImage): Promise<PickedImage> {
   return { ...photo, uri: URL.createObjectURL(drawn), mime: type, size: drawn.size, width, height };
 }
 
-/** Browsers go on running beside their camera. */
+/** A browser is not ended while its camera is open, so it leaves no photo behind. */
 export const leftByCamera = (_since: number): PickedImage | null => null;
 
 export async function photoData(uri: string): Promise<string> {

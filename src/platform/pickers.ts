@@ -83,7 +83,7 @@ export async function pickMedia({ quality = 1, maxSeconds }: { quality?: number;
   const asset = answer.canceled ? undefined : answer.assets[0];
   if (!asset) return null;
   const { duration, file } = asset;
-  // A browser, which alone gives a `file`, counts in seconds, and in endless ones where it does not know.
+  // Browsers, which alone give a `file`, tell the length in seconds, and an infinite one where they do not know it.
   const unit = file ? 1000 : 1;
   const media: PickedMedia = {
     ...toImage(asset, quality),

@@ -74,7 +74,7 @@ export async function secureDelete(key: string): Promise<void> {
   try {
     localStorage.removeItem(PREFIX + key);
   } catch {
-    // Where nothing can be stored, nothing is.
+    // Where the browser forbids storing, there is nothing to delete.
   }
 }
 

@@ -16,7 +16,7 @@ export async function shareFile(uri: string, { mimeType, title }: ShareOptions =
   try {
     await navigator.share({ title, files: [new File([blob], name, { type: mimeType ?? blob.type })] });
   } catch (error) {
-    // Browsers share only shortly after a tap. By the next one, the file is there.
+    // Browsers share only shortly after a tap. At the next tap the file is there.
     if (isNamed(error, 'NotAllowedError')) throw new Error('Tarayıcı paylaşımı açmadı. Yeniden dokunun.');
     if (!isDismissal(error)) throw error;
   }

@@ -12,7 +12,7 @@ export function createShortSound(asset: number | string, volume: number): ShortS
   const player = createAudioPlayer(asset as AudioSource, { keepAudioSessionActive: true });
   return {
     restart() {
-      // Whoever gets the recording would hear it.
+      // The microphone would record the sound.
       if (isRecording()) return;
       player.volume = volume;
       ready
@@ -21,7 +21,7 @@ export function createShortSound(asset: number | string, volume: number): ShortS
         // Nobody needs an error for a missing sound.
         .catch(() => {});
     },
-    // On the phone, what was only removed plays on: the ringing would reach into the call.
+    // On the phone, a player that was only removed plays on: the ringing would reach into the call.
     release: () => player.release(),
   };
 }

@@ -1,6 +1,6 @@
 import * as SplashScreen from 'expo-splash-screen';
 
-// Both fail when the splash screen is already gone.
+// Showing and hiding fail when the splash screen is already gone.
 const ignore = () => {};
 
 export async function holdSplash(): Promise<void> {

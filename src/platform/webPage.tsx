@@ -51,12 +51,12 @@ export function loadWebView(): NativeWebView | null {
   try {
     if (TurboModuleRegistry.get('RNCWebViewModule')) loaded = require('react-native-webview').WebView ?? null;
   } catch {
-    // As good as none.
+    // A web view that cannot be loaded is as good as none.
   }
   return loaded ?? null;
 }
 
-/** The package's own word of it is English, with codes. */
+/** In place of the package's own message, which is English and has codes. */
 const Failure = ({ onRetry }: { onRetry: () => void }) => (
   <View style={styles.failure}>
     <Text style={styles.text}>Sayfa açılamadı. Bağlantınızı kontrol edin.</Text>
@@ -97,7 +97,7 @@ export function WebPage({
   if (!NativeView) return <View style={style} />;
   return (
     <NativeView
-      // A view whose page was ended, mostly for want of memory, stays empty.
+      // Once the phone has ended a page, mostly for want of memory, its view stays empty: a new one takes its place.
       key={renewals}
       onRenderProcessGone={() => (renewals < MOST_RENEWALS ? setRenewals(renewals + 1) : onError?.())}
       ref={view}

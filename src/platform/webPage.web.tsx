@@ -19,7 +19,10 @@ const withBridge = (html: string, before?: string, after?: string) => {
   return page + scriptOf(after);
 };
 
-/** A page of another origin keeps its own, with its storage. One of the app's origin must not get at the session. */
+/**
+ * A page of another origin keeps that, and with it its storage. One of the app's own origin loses it, or it could read
+ * the session.
+ */
 const isForeign = (address: string) =>
   URL.canParse(address, location.href) && new URL(address, location.href).origin !== location.origin;
 
@@ -43,10 +46,10 @@ export function WebPage({
   const run = (script: string) => frame.current?.contentWindow?.postMessage({ mireloRun: script }, '*');
   useImperativeHandle(ref, () => ({
     run,
-    // As it reaches the page on the phone.
+    // The same event as on the phone.
     post: (text) => run(`document.dispatchEvent(new MessageEvent('message',{data:${JSON.stringify(text)}}))`),
     reload: () => setRound((n) => n + 1),
-    // The history of a frame belongs to the tab, and the app with it.
+    // Going back in the frame would take the whole tab back, and the app with it.
     back() {},
   }));
 

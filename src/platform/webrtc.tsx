@@ -13,14 +13,14 @@ function findStack(): typeof import('react-native-webrtc') | null {
   try {
     return require('react-native-webrtc');
   } catch {
-    // An installed app without the native part.
+    // The installed app lacks the package's native part.
     return null;
   }
 }
 
 const stack = findStack();
 
-/** Without it there is neither a connection nor a picture. */
+/** Whether this device can hold calls. */
 export const hasRTC = stack !== null;
 
 export interface IceServer {

@@ -21,7 +21,7 @@ const cameraConstraints = ({ facing, width, height, frameRate }: phone.CameraSet
   frameRate,
 });
 
-/** The open ones, for `turnCamera`. */
+/** The open connections, for `turnCamera`. */
 let connections: RTCPeerConnection[] = [];
 
 export const newConnection: typeof phone.newConnection = (iceServers) => {

@@ -1,6 +1,6 @@
-/** A slow phone may be busy for long. */
+/** The longest wait for a phone that stays busy. */
 const BUSY_MS = 400;
-/** For browsers that never say when they are idle. */
+/** The wait in browsers that never say when they are idle. */
 const GUESSED_MS = 100;
 
 /** Runs `act` once there is nothing more urgent to do. Returns the function that calls it off. */

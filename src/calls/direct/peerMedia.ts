@@ -82,7 +82,7 @@ export class PeerMedia {
   private showScreen(stream: MediaStream): void {
     if (this.screen?.stream === stream) return;
     this.forgetScreen();
-    // It may have arrived before the signal that says it is a screen.
+    // The stream may have arrived before the signal that says it is a screen, and counted as the camera's.
     for (const track of stream.getTracks()) this.person.removeTrack(track);
     this.screen = { stream, sound: playStream(stream), since: Date.now() };
     this.call.show({ screenUrl: streamUrl(stream) });

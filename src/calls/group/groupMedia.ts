@@ -10,7 +10,7 @@ export function allowSending(transceiver: RTCRtpTransceiver): void {
   try {
     transceiver.direction = 'sendrecv';
   } catch {
-    // Some stacks settle it by themselves.
+    // Some WebRTC stacks set the direction by themselves, and refuse this.
   }
 }
 

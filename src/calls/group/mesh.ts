@@ -94,7 +94,7 @@ export class Mesh {
   private receive(signal: GroupCallSignal): void {
     const { type, from, payload } = signal;
     const peer = this.peers.get(from);
-    // Since then one of the two has left and joined again.
+    // A signal from before one of the two has left and joined again is out of date.
     if (!peer || payload?.fs !== peer.info.seq || payload.ts !== this.me.seq) return;
     // An offer comes twice when its sender has got no reply from the server.
     if (type === 'offer' && payload.sdp === peer.link?.lastOffer) return;
@@ -108,7 +108,7 @@ export class Mesh {
     this.screen = track;
     for (const { link } of this.peers.values()) {
       await link?.showScreen(track);
-      // It was stopped meanwhile: whoever comes next must not get it back.
+      // The share was stopped meanwhile: whoever joins next must not get its picture.
       if (this.screen !== track) return;
     }
   }

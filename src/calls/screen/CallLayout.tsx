@@ -78,7 +78,7 @@ export function CallLayout({ name }: { name: string }) {
   );
 }
 
-/** Alone, what stays for a moment when the call is over and its screen leaves. */
+/** The call's background. It stays for a moment by itself when the call is over and its screen leaves. */
 export const CallGround = () => (
   <LinearGradient colors={['#2a1a52', '#150d2b', '#0b0816']} style={StyleSheet.absoluteFill} />
 );

@@ -110,7 +110,7 @@ export class ScreenShare {
       await shareLife.ifWanted(this.call.deliver({ type: 'share', payload: this.describe(screen) }));
     } catch (error) {
       const isTaken = error instanceof ApiError && error.status === 409;
-      // Otherwise the other side may have been told, and only the server's answer got lost.
+      // Unless the server has refused, the other side may have been told of the share, and only the answer got lost.
       if (!isTaken) this.call.send({ type: 'share', payload: { on: false } });
       return this.fail(isTaken ? error.message || PEER_SHARES : NOT_STARTED);
     }

@@ -80,7 +80,7 @@ export function holdQuality(hold: QualityHold, graded: ShareQuality): QualityHol
 
 const fpsText = (fps: number) => (fps ? `${Math.round(fps)} fps` : '');
 
-/** For whoever shares. */
+/** The label for whoever shares. */
 export function senderLabel(q: ShareQuality, name: string, fps: number): string {
   if (q === 'sabit') return QUALITY_LABEL.sabit;
   const text = [name, fpsText(fps)].filter(Boolean).join(' · ');

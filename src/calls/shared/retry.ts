@@ -6,7 +6,7 @@ import { Lifetime } from './lifetime';
 export const RING_S = 45;
 
 const STEP_MS = 350;
-/** For what the server itself fails at. */
+/** How often a request goes out at which the server itself fails. */
 const ATTEMPTS = 4;
 
 /** A second try may succeed. */

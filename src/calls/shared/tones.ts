@@ -14,7 +14,7 @@ function repeat(life: Lifetime, file: number | string, everyMs: number): void {
     play();
     life.own(() => sound.release());
   } catch {
-    // Without the tone the screen still tells.
+    // Without the tone the screen still says that it rings.
   }
 }
 

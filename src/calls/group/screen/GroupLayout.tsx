@@ -37,7 +37,7 @@ export function GroupLayout({ title }: { title: string }) {
           />
         ))}
       </ScrollView>
-      {/* After the end they would change nothing. */}
+      {/* After the call's end the buttons would change nothing. */}
       <View style={[styles.controls, !groupBusy(call.phase) && styles.over]}>
         <GroupControls />
       </View>

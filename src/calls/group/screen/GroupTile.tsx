@@ -46,7 +46,7 @@ const styles = StyleSheet.create({
   tile: {
     alignItems: 'center',
     justifyContent: 'center',
-    // The name stands there.
+    // Room for the name.
     paddingBottom: 24,
     borderRadius: 16,
     borderWidth: 2,
