@@ -26,8 +26,8 @@ let makeDemo: ((options: DemoOptions) => Api) | null = null;
 let demo: Api | null = null;
 let cached: { key: string; api: Api } | null = null;
 let lastMeRefresh = 0;
-/** Its user is signing out: that the server refuses it from now on is no news. */
-let givenUp: string | null = null;
+/** A session that its user ends, and what to say once the server refuses it. */
+let givenUp: { token: string | null; reason: string | null } | null = null;
 
 /** Registers the demo back end, which this folder may not import. */
 export function provideDemoApi(make: (options: DemoOptions) => Api): void {
@@ -67,7 +67,7 @@ function onAuthError(error: ApiError): void {
   if (error.status !== 401 && !isAccountClosed(error)) return;
   const revoked = error.status === 401 && error.code === 'token_revoked';
   const reason = revoked ? 'Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.' : error.message;
-  signOut(token === givenUp ? null : reason).catch(() => {
+  signOut(givenUp?.token === token ? givenUp.reason : reason).catch(() => {
     // The token could not be deleted, so the session stays. The next refused request tries again.
   });
 }
@@ -117,10 +117,12 @@ export function lastingApi(): Api {
   return demo || server === 'demo' ? demoApi() : new RealApi({ server, appVersion, getToken: () => token });
 }
 
-/** A client for a user's sign-out. */
-export function apiWithGivenUpToken(): Api {
-  givenUp = useSession.getState().token;
-  return lastingApi();
+/** From now on the server may refuse the session, because its user wants that. Gives back what revokes it. */
+export function giveUpSession(reason: string | null = null): () => void {
+  givenUp = { token: useSession.getState().token, reason };
+  return () => {
+    givenUp = null;
+  };
 }
 
 /** A client without a token, for requests before sign-in. */

@@ -5,26 +5,13 @@ import { type SessionLock, useSession } from '@/api/sessionStore';
 import { isLive, useCall } from '@/calls/core/callStore';
 import { groupBusy, useGroupCall } from '@/calls/core/groupCallStore';
 import { leaveCalls } from '@/calls/core/loadCalls';
-import { openAddress } from '@/platform/links';
-import { bundleUpdates } from '@/platform/updates';
 import { FullScreenNotice } from '@/ui/FullScreenNotice';
 import { Download, PhoneOff } from '@/ui/icons';
+import { NewVersionButton } from '@/ui/NewVersionButton';
 import { colors } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 
 const ignore = () => {};
-
-/** Opens the download address of the server's configuration, else the server's update page. */
-async function openNewVersion(server: string): Promise<void> {
-  let url = `${server}/uygulama`;
-  try {
-    const download = (await getApi().config())?.app?.download_url;
-    if (download && /^https?:\/\//i.test(download)) url = download;
-  } catch {
-    // Use the update page.
-  }
-  await openAddress(url);
-}
 
 function signOut(): void {
   // Don't wait for the requests: the server refuses this version anyway.
@@ -35,7 +22,6 @@ function signOut(): void {
 
 /** Covers the whole app while the server refuses its version. */
 export function LockScreen({ lock }: { lock: SessionLock }) {
-  const server = useSession((session) => session.server);
   const isCalled = useCall(({ phase }) => isLive(phase) && phase !== 'incoming');
   const isInGroup = useGroupCall(({ phase }) => groupBusy(phase));
   return (
@@ -49,11 +35,7 @@ export function LockScreen({ lock }: { lock: SessionLock }) {
             onPress={leaveCalls}
           />
         )}
-        {bundleUpdates.isPage ? (
-          <Button title="Sayfayı yenile" variant="brand" onPress={bundleUpdates.restart} />
-        ) : (
-          <Button title="Yeni sürümü indir" variant="brand" onPress={() => openNewVersion(server).catch(ignore)} />
-        )}
+        <NewVersionButton />
         <Button title="Çıkış yap" variant="ghost" onPress={signOut} />
       </FullScreenNotice>
     </View>

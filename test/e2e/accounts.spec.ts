@@ -349,6 +349,30 @@ test('what was being sent ends with the session, and the next person finds nothi
   expect(shared.messages).toEqual([]);
 });
 
+test('who cannot sign in learns whether that is the app’s age or a lost answer', async ({ page, server }) => {
+  const { mert } = server.people;
+  mert.twoFactor = '123456';
+  await openSignedOut(page, server);
+  server.script({
+    path: '/auth/login',
+    times: 1,
+    answer: { status: 426, body: { message: 'Uygulamayı güncelleyin.' } },
+  });
+  await fillSignIn(page, mert.email, PASSWORD);
+  await expect(page.getByText('Uygulamayı güncelleyin.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Sayfayı yenile' })).toBeVisible();
+  await fillSignIn(page, mert.email, PASSWORD);
+
+  // The server takes the code, and with it the challenge.
+  server.script({ path: '/auth/two-factor', times: 1, fault: 'cut' });
+  const code = page.getByRole('textbox', { name: '6 haneli kod' });
+  await code.fill('123456');
+  await expect(code).toHaveValue('');
+  await code.fill('123456');
+  await expect(page.getByText('Bağlantı koptu. Lütfen yeniden giriş yapın.')).toBeVisible();
+  await expect(signInHeading(page)).toBeVisible();
+});
+
 test('an app too old for its server is locked', async ({ page, server }) => {
   server.script({
     path: /./,

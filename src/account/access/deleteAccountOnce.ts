@@ -1,4 +1,4 @@
-import { ApiError, lastingApi } from '@/api/apiFactory';
+import { ApiError, giveUpSession, lastingApi } from '@/api/apiFactory';
 import { sendOnce } from '@/services/sendOnce';
 
 /** Deletes the account. When no answer arrives, it is gone if the server no longer knows the session. */
@@ -11,8 +11,10 @@ export function deleteAccountOnce(password: string): Promise<'deleted'> {
       return 'deleted' as const;
     },
     async find() {
+      const keepSession = giveUpSession('Hesabın silindi.');
       try {
         await api.me();
+        keepSession();
         return null;
       } catch (error) {
         if (error instanceof ApiError && error.isAuth) return 'deleted' as const;

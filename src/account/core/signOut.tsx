@@ -1,4 +1,4 @@
-import { apiWithGivenUpToken } from '@/api/apiFactory';
+import { giveUpSession, lastingApi } from '@/api/apiFactory';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
@@ -11,7 +11,8 @@ import { unregisterPush } from './pushRegistration';
 const SERVER_LIMIT_MS = 5000;
 
 async function tellServer(): Promise<void> {
-  const api = apiWithGivenUpToken();
+  const api = lastingApi();
+  giveUpSession();
   // While the server still listens.
   leaveCalls();
   await unregisterPush(api);

@@ -54,7 +54,7 @@ test.each([
     'no connection at deletion',
     remove,
     refusal(0, 'network'),
-    { banner: 'İnternet bağlantısı yok ya da sunucuya ulaşılamıyor.' },
+    { banner: 'İnternet bağlantısı yok ya da sunucuya ulaşılamıyor. Hesabın yine de silinmiş olabilir.' },
   ],
 ])('%s', (_, says, error, expected) => {
   expect(says(error)).toEqual(expected);

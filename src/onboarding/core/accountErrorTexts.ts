@@ -1,4 +1,4 @@
-import { ApiError, errorMessage } from '@/api/errors';
+import { ApiError, errorMessage, isUnanswered, UNREACHABLE } from '@/api/errors';
 import { unreachableText } from '@/api/serverNames';
 
 const minutes = (seconds: number) => Math.ceil(seconds / 60);
@@ -36,6 +36,6 @@ export function deleteAccountErrorText(error: unknown): DeleteAccountError {
     return { banner: error.message || 'İşletme hesapları uygulamadan silinemez.' };
   }
   if (hasToWait(error)) return { banner: `${error.message} (${minutes(error.retryAfter)} dk sonra yeniden deneyin)` };
-  if (error.status === 0) return { banner: 'İnternet bağlantısı yok ya da sunucuya ulaşılamıyor.' };
-  return { banner: error.message };
+  const reason = error.status === 0 ? UNREACHABLE : error.message;
+  return { banner: isUnanswered(error) ? `${reason} Hesabın yine de silinmiş olabilir.` : reason };
 }

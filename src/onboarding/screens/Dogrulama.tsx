@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { ApiError, errorMessage } from '@/api/errors';
+import { ApiError, errorMessage, isUnanswered } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
 import { useChange } from '@/services/useChange';
@@ -24,6 +24,8 @@ export default function Dogrulama() {
   const [code, setCode] = useState('');
   const [banner, setBanner] = useState<string | null>(null);
   const mounted = useMountedRef();
+  /** The server may have taken an earlier code, whose answer never came. */
+  const lost = useRef(false);
   const verify = useChange({
     send: async (digits: string) => (await entranceApi(server)).verifyTwoFactor(String(challenge ?? ''), digits),
     async done(answer) {
@@ -33,7 +35,8 @@ export default function Dogrulama() {
     },
     failure(_, error) {
       haptic.error();
-      setBanner(failureText(error));
+      setBanner(failureText(error, lost.current));
+      lost.current ||= isUnanswered(error);
       setCode('');
       if (isExpired(error)) setTimeout(() => mounted.current && safeBack(), BACK_AFTER_MS);
     },
@@ -82,8 +85,8 @@ export default function Dogrulama() {
 
 const isExpired = (error: unknown) => error instanceof ApiError && error.code === 'challenge_invalid';
 
-function failureText(error: unknown): string {
-  if (isExpired(error)) return 'Doğrulama süresi doldu. Lütfen yeniden giriş yapın.';
+function failureText(error: unknown, lost: boolean): string {
+  if (isExpired(error)) return `${lost ? 'Bağlantı koptu' : 'Doğrulama süresi doldu'}. Lütfen yeniden giriş yapın.`;
   return (error instanceof ApiError && error.fields?.code?.[0]) || errorMessage(error);
 }
 

@@ -2,7 +2,7 @@ import { Redirect, router, useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
 import { appVersion, deviceInfo } from '@/api/appConfig';
-import { errorMessage } from '@/api/errors';
+import { ApiError, errorMessage } from '@/api/errors';
 import { introStep } from '@/api/introFlags';
 import { passwordResetAddress, serverLabel } from '@/api/serverNames';
 import { useSession } from '@/api/sessionStore';
@@ -11,6 +11,7 @@ import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
+import { NewVersionButton } from '@/ui/NewVersionButton';
 import { ShowPasswordButton } from '../core/accountFields';
 import { enterDemo, entranceApi, openSession } from '../core/openSession';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
@@ -30,6 +31,7 @@ function GirisForm() {
   const [password, setPassword] = useState('');
   const [shown, setShown] = useState(false);
   const [banner, setBanner] = useState<string | null>(null);
+  const [outdated, setOutdated] = useState(false);
   const [errors, setErrors] = useState<SignInFieldErrors>({});
   const passwordInput = useRef<TextInputInstance>(null);
 
@@ -49,6 +51,7 @@ function GirisForm() {
       playChatSound('error');
       setErrors((known) => signInFieldErrors(error) ?? known);
       setBanner(signInErrorText(error, server));
+      setOutdated(error instanceof ApiError && error.status === 426);
     },
   });
 
@@ -107,6 +110,7 @@ function GirisForm() {
       <Rise delay={200} style={styles.fields}>
         {signOutReason ? <ErrorCard text={signOutReason} /> : null}
         {banner ? <ErrorCard text={banner} /> : null}
+        {banner && outdated ? <NewVersionButton /> : null}
         <OnbField
           label="E-posta"
           value={email}
