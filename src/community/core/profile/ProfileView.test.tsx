@@ -11,6 +11,17 @@ jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: { user: mockU
 jest.mock('expo-router', () => ({ router: { replace: jest.fn() } }));
 jest.mock('./ProfileBody', () => ({ ProfileBody: ({ profile }: { profile: { name: string } }) => profile.name }));
 
+test('the header stays while the server is silent', () => {
+  mockUser.mockReturnValue(new Promise(() => {}));
+  render(
+    <QueryClientProvider client={queryClient}>
+      <ProfileView username="ece" asTab chrome="Ayarlar" />
+    </QueryClientProvider>,
+  );
+  expect(screen.getByText('Ayarlar')).toBeTruthy();
+  queryClient.clear();
+});
+
 test.each([
   ['a block', 404, 'Kullanıcı bulunamadı'],
   ['a server that is down', 500, 'Ece Şahin'],

@@ -36,7 +36,14 @@ export function ProfileView({ username, asTab = false, chrome }: ProfileViewProp
   // After a block the server does not show it any more; a bad line leaves what is there.
   const isGone = error !== null && communityErrorKind(error) === 'gone';
   if (data && !isGone) return <ProfileBody key={data.id} profile={data} refetch={refetch} asTab={asTab} />;
-  if (!error) return <ProfileSkeleton />;
+  if (!error) {
+    return (
+      <>
+        {chrome}
+        <ProfileSkeleton />
+      </>
+    );
+  }
   return (
     <View style={[styles.whole, !chrome && { paddingTop: top }]}>
       {chrome}
