@@ -27,7 +27,7 @@ test('a badge is won, celebrated, put into the showcase and seen by others', { t
   await choose(/^Erken Kullanıcı/, 'Profilimde gizle');
   await button(page, 'Sola taşı').last().click();
 
-  server.script({ method: 'PUT', path: '/chat/profile/badges', fault: 'lose' });
+  server.script({ method: 'PUT', path: '/chat/profile/badges', times: 1, fault: 'cut' });
   await button(page, 'Kaydet').click();
   await expect(text(page, 'Rozet vitrinin kaydedildi')).toBeVisible();
   await expect(button(page, 'Kaydet')).toBeHidden();

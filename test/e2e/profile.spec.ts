@@ -1,5 +1,5 @@
 import { expect, test } from './fixtures.ts';
-import { button, text } from './parts.ts';
+import { back, button, text } from './parts.ts';
 import { addPhotos } from './photos.ts';
 
 const PROFILE = { method: 'PATCH', path: '/chat/profile' };
@@ -76,6 +76,16 @@ test('a new username stays when the text fails, and the text waits to be sent ag
   await onlyUsername.click();
   await expect(text(page, 'Kaydedilemedi')).toBeVisible();
   await expect(onlyUsername).not.toBeChecked();
+
+  const about = page.getByRole('textbox', { name: 'Hakkımda' });
+  await about.fill('Yarım kalan');
+  await back(page);
+  await expect(text(page, 'Değişiklikler kaydedilmedi')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(about).toHaveValue('Yarım kalan');
+  await back(page);
+  await button(page, 'Kaydetmeden çık').click();
+  await expect(about).toBeHidden();
 });
 
 test('a stored choice is marked as what it means, and a photo that is being sent shows it', async ({

@@ -139,39 +139,45 @@ test('on a slow line a switch ends as it was left, here and on the server', asyn
   await expect(stock).not.toBeChecked();
 });
 
-test('what the server has done stands, though every answer got lost', async ({ openAs, server }) => {
+test('what the server has done stands, though its first answer got lost', async ({ openAs, server }) => {
   const { ayse, ece } = server.people;
   server.notify(ayse, { type: 'stock', title: 'Kritik stok: Somon' });
   server.signIn(ayse);
   ayse.blocked.add(ece.id);
   const page = await openAs(ayse, '/bildirim-ayarlari');
-  for (const method of ['PUT', 'PATCH', 'POST', 'DELETE']) server.script({ method, path: /./, fault: 'lose' });
+  const loseAnswer = (method: string, path: RegExp) => server.script({ method, path, times: 1, fault: 'cut' });
   const isFine = () => expect(page.getByText(/^(Kaydedilemedi|Kapatılamadı|Yapılamadı)$/)).toHaveCount(0);
 
   const stock = page.getByRole('switch', { name: 'Stok uyarıları: telefon bildirimi' });
+  loseAnswer('PUT', /notification-settings$/);
   await stock.click();
   await page.waitForTimeout(1500);
   await expect(stock).not.toBeChecked();
   await isFine();
 
   await page.goto(`${server.url}/profil`);
+  loseAnswer('PATCH', /profile$/);
   await page.getByRole('switch', { name: 'İşletme adımı göster' }).click();
   await expect(page.getByRole('switch', { name: 'İşletme adımı göster' })).not.toBeChecked();
   await page.getByRole('textbox', { name: 'Kullanıcı adı' }).fill('ayse.usta');
+  loseAnswer('POST', /username$/);
   await button(page, 'Kaydet').click();
   await expect(text(page, 'Profil kaydedildi')).toBeVisible();
+  loseAnswer('DELETE', /blocks/);
   await button(page, 'Kaldır').click();
   await expect(text(page, ece.name)).toBeHidden();
   await isFine();
 
   await page.goto(`${server.url}/cihazlar`);
   await button(page, 'Kapat').first().click();
+  loseAnswer('DELETE', /sessions/);
   await button(page, 'Oturumu kapat').click();
   await expect(text(page, 'Oturum kapatıldı')).toBeVisible();
   await expect(button(page, 'Kapat')).toHaveCount(1);
 
   await page.goto(`${server.url}/bildirimler`);
   await expect(page.getByRole('tab', { name: 'Okunmamış 1' })).toBeVisible();
+  loseAnswer('POST', /notifications/);
   await button(page, 'Tümünü okundu işaretle').click();
   await expect(page.getByRole('tab', { name: 'Okunmamış', exact: true })).toBeVisible();
   await isFine();

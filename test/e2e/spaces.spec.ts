@@ -33,7 +33,7 @@ test('a space is founded once, though the answer got lost, and its link leads so
   await guest.goto(shared.slice(shared.indexOf('http')));
   await fillSignIn(guest, mert.email, mert.password);
   await expect(guest.getByText('Ayşe Yıldırım seni bir topluluğa çağırıyor')).toBeVisible();
-  server.script({ method: 'POST', path: /\/join$/, fault: 'cut' });
+  server.script({ method: 'POST', path: /\/join$/, times: 1, fault: 'cut' });
   await button(guest, 'Katıl').click();
   await expect(button(guest, 'Topluluğa yaz')).toBeVisible();
   await back(guest);

@@ -7,6 +7,7 @@ import type { DeviceSession } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { AccountPage } from '@/onboarding/core/AccountPage';
+import { removal } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
@@ -51,16 +52,13 @@ export default function Cihazlar() {
 }
 
 function SessionRow({ session, last }: { session: DeviceSession; last: boolean }) {
-  const end = useChange<void>({
-    send: () => getApi().revokeSession(session.id),
-    find: async () => (await getApi().sessions()).every(({ id }) => id !== session.id),
+  const end = useChange({
+    ...removal<void>(() => getApi().revokeSession(session.id)),
     async done() {
       if (session.current) return useSession.getState().signOut();
       toast.success('Oturum kapatıldı');
       await queryClient.invalidateQueries({ queryKey: SESSIONS_KEY });
     },
-    // It may have been ended already.
-    failed: () => void queryClient.invalidateQueries({ queryKey: SESSIONS_KEY }),
     failure: 'Kapatılamadı',
   });
   const Icon = isPhone(session.platform) ? Smartphone : Monitor;

@@ -46,11 +46,8 @@ export function BadgeEditor({ mine }: { mine: MyBadges }) {
   useBadgeCelebration(mine.badges);
 
   const save = useChange({
+    repeatable: true,
     send: (chosen: BadgeChoice) => getApi().setMyBadges(cleanChoice(chosen, mine.badges, max)),
-    async find(chosen) {
-      const now = await getApi().myBadges();
-      return isSameChoice(cleanChoice(chosen, mine.badges, max), now) && now;
-    },
     done(answer) {
       putAnswer<MyBadges>(MY_BADGES_KEY, () => answer);
       void queryClient.invalidateQueries({ queryKey: PROFILE_KEY });

@@ -7,12 +7,8 @@ import { changeAvatar } from './avatarActions';
 import { PROFILE_KEY } from './ownProfile';
 
 const mockUpload = jest.fn();
-const mockProfile = jest.fn();
 jest.mock('@/api/apiFactory', () => ({
-  getApi: () =>
-    jest
-      .requireActual('@/api/sessionGuard')
-      .withinSession({ uploadAvatar: () => mockUpload(), profile: () => mockProfile() }),
+  getApi: () => jest.requireActual('@/api/sessionGuard').withinSession({ uploadAvatar: () => mockUpload() }),
 }));
 jest.mock('@/platform/pickers', () => ({ pickImages: async () => [{ uri: 'file:///p.jpg', mime: 'image/jpeg' }] }));
 jest.mock('@/platform/photoFile', () => ({ cleanPhoto: async (photo: object) => photo }));
@@ -22,9 +18,9 @@ beforeEach(() => {
   jest.spyOn(actionSheet, 'show').mockImplementation(({ options }) => options[0]!.onPress());
 });
 
-test('a photo that has arrived though no answer came is shown', async () => {
+test('a photo whose first upload got no answer is sent again and shown', async () => {
   mockUpload.mockRejectedValueOnce(new ApiError('Yükleme başarısız: bağlantı koptu.', 0, 'network'));
-  mockProfile.mockResolvedValue({ avatar: '/foto/yeni' });
+  mockUpload.mockResolvedValueOnce({ avatar: '/foto/yeni' });
   const onSaved = jest.fn();
   await new Promise<void>((done) => changeAvatar({ avatar: '/foto/eski' }, onSaved, (isBusy) => isBusy || done()));
   expect(onSaved).toHaveBeenCalledWith({ avatar: '/foto/yeni' });

@@ -3,7 +3,8 @@ import type { ChatProfile } from '@/api/records/people';
 import type { PickedImage } from '@/platform/pickers';
 import { orToast } from '@/services/orToast';
 import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
-import { orFound } from '@/services/sendOnce';
+import { repeated } from '@/services/repeated';
+import { newestGuard } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Images, Trash2 } from '@/ui/icons';
@@ -25,7 +26,7 @@ export function changeAvatar(
     {
       label: 'Galeriden seç',
       icon: Images,
-      onPress: () => uploadFromGallery(profile?.avatar ?? null, save, setBusy),
+      onPress: () => uploadFromGallery(save, setBusy),
     },
   ];
   if (profile?.avatar) {
@@ -33,7 +34,7 @@ export function changeAvatar(
       label: 'Fotoğrafı kaldır',
       icon: Trash2,
       destructive: true,
-      onPress: () => change('Kaldırılamadı', getApi().deleteAvatar(), (avatar) => !avatar, save),
+      onPress: () => change('Kaldırılamadı', () => getApi().deleteAvatar(), save),
     });
   }
   actionSheet.show({ title: 'Profil fotoğrafı', options });
@@ -45,34 +46,19 @@ async function pickPhoto(): Promise<PickedImage | null> {
   return photo;
 }
 
-async function uploadFromGallery(
-  before: string | null,
-  save: (profile: ChatProfile) => void,
-  setBusy?: (busy: boolean) => void,
-) {
+async function uploadFromGallery(save: (profile: ChatProfile) => void, setBusy?: (busy: boolean) => void) {
   const image = (await orToast('Fotoğraf seçilemedi', pickPhoto()))?.value;
   if (!image) return;
   setBusy?.(true);
-  const uploading = getApi().uploadAvatar(image.uri, image.mime ?? 'image/jpeg');
-  const isNew = (avatar: string | null) => avatar !== before;
-  await change('Yüklenemedi', uploading, isNew, (profile) => {
+  const upload = () => getApi().uploadAvatar(image.uri, image.mime ?? 'image/jpeg');
+  await change('Yüklenemedi', upload, (profile) => {
     save(profile);
     toast.success('Fotoğraf güncellendi');
   });
   setBusy?.(false);
 }
 
-/** When no answer arrives, the photo that the server has tells. */
-async function change(
-  failure: string,
-  answering: Promise<ChatProfile>,
-  isDone: (avatar: string | null) => boolean,
-  save: (profile: ChatProfile) => void,
-) {
-  const find = async () => {
-    const profile = await getApi().profile();
-    return isDone(profile.avatar) && profile;
-  };
-  const saved = await orToast(failure, orFound(answering, find));
+async function change(failure: string, send: () => Promise<ChatProfile>, save: (profile: ChatProfile) => void) {
+  const saved = await orToast(failure, repeated(send, newestGuard('own photo')));
   if (saved) save(saved.value);
 }

@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { getApi } from '@/api/apiFactory';
-import type { ChatProfile, ProfileChanges } from '@/api/records/people';
+import type { ChatProfile } from '@/api/records/people';
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import type { ThreadState } from '@/chat/engine/threads/threadState';
 import { useThreads } from '@/chat/engine/threads/threads';
+import { orFound } from '@/services/sendOnce';
 
 export const PROFILE_KEY = chatKeys.profile;
 
@@ -35,15 +36,12 @@ export function applyMyProfile(profile: ChatProfile): void {
   showIdentity(before, profile);
 }
 
-/** For a change without an answer: reads the record again, and gives it when the change is in it. */
-export async function findInProfile(changes: ProfileChanges & { username?: string }): Promise<ChatProfile | null> {
-  const profile = await getApi().profile();
-  applyMyProfile(profile);
-  const isSaved = Object.entries(changes).every(
-    ([field, value]) => value === undefined || (profile[field as keyof ChatProfile] || null) === (value || null),
-  );
-  return isSaved ? profile : null;
-}
+/** Takes a username. Without an answer it is looked for, not sent again: names may be changed only now and then. */
+export const takeUsername = (username: string): Promise<ChatProfile> =>
+  orFound(getApi().setUsername(username), async () => {
+    const now = await getApi().profile();
+    return now.username === username && now.confirmed !== false && now;
+  });
 
 /** After a change that failed: a part of it may have been saved all the same. */
 export async function readProfileAgain(): Promise<void> {

@@ -40,6 +40,7 @@ const ORDER = 'read-notifications';
 
 export function useReading() {
   const one = useChange({
+    repeatable: true,
     send: (id: number) => getApi().readNotification(id),
     done(unread) {
       showUnreadNotifications(unread);
@@ -50,8 +51,8 @@ export function useReading() {
     order: ORDER,
   });
   const all = useChange<void>({
+    repeatable: true,
     send: () => getApi().readAllNotifications(),
-    find: async () => (await getApi().notifications(null, true)).unread_count === 0,
     done() {
       showUnreadNotifications(0);
       void refreshLists();

@@ -9,11 +9,12 @@ import { useChange } from '@/services/useChange';
 import { TapShield } from '@/ui/TapShield';
 import { space, type } from '@/ui/theme';
 import { Button, Field, haptic, Row, Section } from '@/ui/uiKit';
-import { findInProfile } from '../core/ownProfile';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { PROFILE_ORDER } from './useProfileChange';
 
 /** A name that is too long can be typed, so that the reason shows. */
 const TYPED_BEYOND = 10;
+const UNSAVED_NAME = { title: 'Görünen adın kaydedilmedi', leave: 'Kaydetmeden çık' };
 const FREE_NAME = 'İstediğin adı yaz; gerçek adın gerekmez.';
 
 const problemOf = (error: unknown): string =>
@@ -40,8 +41,8 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
 
   const change = useChange({
     order: PROFILE_ORDER,
+    repeatable: true,
     send: (changes: ProfileChanges) => getApi().updateProfile(changes),
-    find: findInProfile,
     async done(profile, { display_name }) {
       await onSaved(profile);
       haptic.success();
@@ -55,6 +56,7 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
     },
     failure: (_, error) => setError(problemOf(error)),
   });
+  useLeaveGuard(isChanged && !change.busy, UNSAVED_NAME);
   const save = (changes: ProfileChanges) => {
     if (change.busy) return;
     setError('');

@@ -11,6 +11,7 @@ import { useSession } from '@/api/sessionStore';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
 import { showBlocked } from '@/chat/engine/threads/blocking';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
+import { removal } from '@/services/repeated';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
@@ -152,11 +153,7 @@ function Badges({ profile: { badges, showcase }, shown }: { profile: ChatProfile
 }
 
 function BlockedRow({ person: { id, name, handle, avatar } }: { person: BlockedPerson }) {
-  const unblock = useChange<void>({
-    send: () => getApi().unblock(id),
-    find: async () => (await getApi().profile()).blocked.every((person) => person.id !== id),
-    done: () => showBlocked(id),
-  });
+  const unblock = useChange({ ...removal<void>(() => getApi().unblock(id)), done: () => showBlocked(id) });
   return (
     <Row
       icon={<Avatar uri={avatar} name={name} size={32} seed={id} />}

@@ -3,11 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { formatLongDate } from '@/api/formatters';
 import type { ChatProfile } from '@/api/records/people';
+import { repeated } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { space } from '@/ui/theme';
 import { Button, Field } from '@/ui/uiKit';
-import { applyMyProfile, findInProfile, readProfileAgain } from '../core/ownProfile';
+import { useLeaveGuard } from '@/ui/useLeaveGuard';
+import { applyMyProfile, readProfileAgain, takeUsername } from '../core/ownProfile';
 import { IDLE, UsernameField, type UsernameStatus } from '../core/UsernameField';
 import { PROFILE_ORDER } from './useProfileChange';
 
@@ -31,11 +33,10 @@ export function ProfileTexts({ profile }: { profile: ChatProfile }) {
     order: PROFILE_ORDER,
     async send(next: Typed) {
       let saved: ChatProfile | null = null;
-      if (next.username) saved = await getApi().setUsername(next.username);
-      if (next.bio !== undefined) saved = await getApi().updateProfile({ bio: next.bio });
+      if (next.username) saved = await takeUsername(next.username);
+      if (next.bio !== undefined) saved = await repeated(() => getApi().updateProfile({ bio: next.bio }));
       return saved;
     },
-    find: findInProfile,
     done(saved) {
       if (saved) applyMyProfile(saved);
       toast.success('Profil kaydedildi');
@@ -49,6 +50,7 @@ export function ProfileTexts({ profile }: { profile: ChatProfile }) {
     failed: () => void readProfileAgain(),
     failure: 'Kaydedilemedi',
   });
+  useLeaveGuard(isChanged && !save.busy);
   const submit = () => {
     if (save.busy) return;
     save.run({ username: isRenamed ? username : undefined, bio: bio === stored.bio ? undefined : bio });

@@ -2,7 +2,7 @@ import { getApi } from '@/api/apiFactory';
 import type { ProfileChanges } from '@/api/records/people';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
-import { applyMyProfile, findInProfile } from '../core/ownProfile';
+import { applyMyProfile } from '../core/ownProfile';
 
 /** Every change of the profile waits for the one before: each answer holds the whole record. */
 export const PROFILE_ORDER = 'own profile';
@@ -11,8 +11,8 @@ export const PROFILE_ORDER = 'own profile';
 export const useProfileChange = () =>
   useChange({
     order: PROFILE_ORDER,
+    repeatable: true,
     send: (changes: ProfileChanges) => getApi().updateProfile(changes),
-    find: findInProfile,
     done(profile) {
       applyMyProfile(profile);
       haptic.success();

@@ -3,9 +3,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { changeAvatar } from '@/account/core/avatarActions';
 import { markOnboardingDone } from '@/account/core/firstRunOnboarding';
-import { applyMyProfile, findInProfile, useMyProfile } from '@/account/core/ownProfile';
+import { applyMyProfile, takeUsername, useMyProfile } from '@/account/core/ownProfile';
 import { IDLE, UsernameField, type UsernameStatus } from '@/account/core/UsernameField';
-import { getApi } from '@/api/apiFactory';
 import { shortName } from '@/api/displayNames';
 import { ApiError } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
@@ -56,11 +55,7 @@ function Body({ profile }: { profile: ChatProfile }) {
   const greeted = shortName(profile.chat_name ?? userName ?? profile.name) || 'Mirelo';
 
   const save = useChange({
-    send: async () => (changed || !confirmed ? getApi().setUsername(username) : null),
-    async find() {
-      const now = await findInProfile({ username });
-      return now?.confirmed === true && now;
-    },
+    send: async () => (changed || !confirmed ? takeUsername(username) : null),
     done(saved) {
       if (saved) applyMyProfile(saved);
       haptic.success();

@@ -1,13 +1,14 @@
 import { getApi } from '@/api/apiFactory';
 import type { BotFlow, BotFlowInput, BotStoreView } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
+import { repeated } from '@/services/repeated';
 import { sendOnce } from '@/services/sendOnce';
 import { SK } from '../core/spaceRules';
 
 /** Saves a bot of the space. A new one is made once only: when no answer came, it may be there already. */
 export function saveBot(spaceId: number, botId: number | null, flow: BotFlowInput): Promise<{ bot: BotFlow }> {
   const { spaces } = getApi();
-  if (botId !== null) return spaces.updateBot(botId, flow);
+  if (botId !== null) return repeated(() => spaces.updateBot(botId, flow));
   return sendOnce({
     key: `bot:${spaceId}:${flow.name}`,
     before: () => queryClient.getQueryData<BotStoreView>(SK.bots(spaceId))?.custom.map(({ id }) => id),

@@ -3,7 +3,7 @@ import { getApi } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import type { FilePart } from '@/platform/fileParts';
 import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
-import { removal } from '@/services/repeated';
+import { removal, repeated } from '@/services/repeated';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';
@@ -32,11 +32,7 @@ export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
   const upload = useChange({
     async send() {
       const file = await pickCover();
-      return file && getApi().spaces.setCover(roomId, file);
-    },
-    async find() {
-      const answer = await getApi().spaces.room(roomId);
-      return answer.room.cover !== cover && answer;
+      return file && repeated(() => getApi().spaces.setCover(roomId, file));
     },
     done(answer) {
       if (!answer) return;

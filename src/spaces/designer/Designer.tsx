@@ -54,15 +54,11 @@ export function Designer({ view }: { view: RoomView }) {
   const goBack = useBackFromHere();
 
   const save = useChange({
+    repeatable: true,
     async send(wanted: RoomDesign) {
       const { spaces } = getApi();
       const now = designOf((await spaces.room(room.id)).room);
       return spaces.updateRoom(room.id, mergedDesign(opened, wanted, now));
-    },
-    async find(wanted) {
-      const answer = await getApi().spaces.room(room.id);
-      const now = designOf(answer.room);
-      return isSame(mergedDesign(opened, wanted, now), now) && answer;
     },
     done(answer) {
       // The next opening must not begin with the old look.

@@ -92,11 +92,8 @@ function WaysIn({ code, preview: { member, space_id }, onGuest }: WaysInProps) {
   const { bottom } = useSafeAreaInsets();
   const navigation = useNavigation();
   const join = useChange({
+    repeatable: true,
     send: () => getApi().spaces.join(code),
-    async find() {
-      const now = await getApi().spaces.invitePreview(code);
-      return now.member && now.space_id !== null && getApi().spaces.home(now.space_id);
-    },
     done(home: SpaceHome) {
       void queryClient.invalidateQueries({ queryKey: SK.list });
       queryClient.setQueryData(SK.home(home.space.id), home);

@@ -37,6 +37,7 @@ export default function SpaceHomeScreen() {
   const { data } = home;
 
   const seen = useChange({
+    repeatable: true,
     send: () => getApi().spaces.summarySeen(id),
     done: () => putAnswer<SpaceHome>(SK.home(id), (old) => old && { ...old, summary: null }),
     failure: 'Kaydedilemedi',
