@@ -1,5 +1,6 @@
 import { Image } from 'expo-image';
 import { StyleSheet, Text, View } from 'react-native';
+import { usePhotoRetry } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
 import { type MapView, mapTiles, TILE, tileAddress } from './mapTiles';
 import { PlaceGlyph } from './PlaceBadge';
@@ -24,13 +25,7 @@ export function StaticMap({ icon, mirelo = false, area = false, tiles, attributi
   return (
     <View accessible role="img" aria-label="Konum haritası" style={[styles.map, { width, height }]}>
       {mapTiles(view).map((tile) => (
-        <Image
-          key={`${tile.x} ${tile.y}`}
-          source={{ uri: tileAddress(tiles, zoom, tile) }}
-          cachePolicy="disk"
-          accessibilityLabel=""
-          style={[styles.tile, { left: tile.left, top: tile.top }]}
-        />
+        <Tile key={`${tile.x} ${tile.y}`} uri={tileAddress(tiles, zoom, tile)} left={tile.left} top={tile.top} />
       ))}
       <View style={styles.veil} />
       {area ? (
@@ -48,6 +43,20 @@ export function StaticMap({ icon, mirelo = false, area = false, tiles, attributi
         {attribution || ATTRIBUTION}
       </Text>
     </View>
+  );
+}
+
+function Tile({ uri, left, top }: { uri: string; left: number; top: number }) {
+  const { key, onError } = usePhotoRetry();
+  return (
+    <Image
+      key={key}
+      source={{ uri }}
+      onError={onError}
+      cachePolicy="disk"
+      accessibilityLabel=""
+      style={[styles.tile, { left, top }]}
+    />
   );
 }
 
