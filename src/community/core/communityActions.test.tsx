@@ -157,6 +157,21 @@ test('a published draft joins the profile, also when only the answer got lost', 
   expect(queryClient.getQueryState(posts)?.isInvalidated).toBe(true);
 });
 
+test('a draft goes out only once the server knows that nobody else may see it', async () => {
+  const draft = post({ id: 6, status: 'draft' });
+  let audience = draft.visibility;
+  // The menu's own request hangs.
+  mockCommunity.updatePost.mockReturnValueOnce(new Promise(() => {}));
+  mockCommunity.updatePost.mockImplementation(async (_id, { visibility }) => {
+    audience = visibility;
+    return draft;
+  });
+  mockCommunity.publish.mockImplementation(async () => post({ id: 6, status: 'visible', visibility: audience }));
+  setVisibility(draft, 'private');
+  expect(await publishDraft(draft)).toBe(true);
+  expect(queryClient.getQueryData(CK.post(6))).toMatchObject({ status: 'visible', visibility: 'private' });
+});
+
 test('somebody whose block got no answer is blocked all the same', async () => {
   mockCommunity.block
     .mockRejectedValueOnce(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'))

@@ -16,6 +16,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { CK } from '../communityKeys';
+import { usePostPatches } from '../communityStores';
 import { choosePost } from '../communityToggles';
 import { canWrite, change, dropPost, findPost, postRemoval, putPost, refresh } from '../communityWrites';
 
@@ -68,7 +69,12 @@ export async function setMusic(post: CommunityPost, music: string | null): Promi
 export async function publishDraft(post: CommunityPost): Promise<boolean> {
   if (!canWrite()) return false;
   const published = await change({
-    send: () => getApi().community.publish(post.id),
+    async send() {
+      // Who may see it was perhaps chosen a moment ago, and that request is still on its way.
+      const visibility = usePostPatches.getState().m.get(post.id)?.visibility;
+      if (visibility) await getApi().community.updatePost(post.id, { visibility });
+      return getApi().community.publish(post.id);
+    },
     find: () => findPost(post.id, ({ status }) => status !== 'draft'),
     done(answer) {
       putPost(answer, 'status');
