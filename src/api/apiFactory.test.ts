@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { type HttpFixture, startHttpFixture } from '@test/httpFixture';
 import type { Api } from './api';
-import { apiFor, getApi, provideDemoApi, refreshMe } from './apiFactory';
+import { apiFor, getApi, provideDemoApi, refreshMe, refreshMeSoon } from './apiFactory';
 import type { Me } from './records/session';
 import { useSession, whenSignedOut } from './sessionStore';
 
@@ -102,6 +102,25 @@ test('the server’s refusal of a business operation renews the account, once in
   await Promise.allSettled([reportsToday(null), reportsToday(null)]);
   while (!session().me?.account) await new Promise((resolve) => setTimeout(resolve, 5));
   expect(server.seen.filter(({ url }) => url.endsWith('/auth/me'))).toHaveLength(1);
+});
+
+test('the account is read again when some time has passed, and at once after a failure', async () => {
+  await signIn();
+  const asked = async () => {
+    const before = server.seen.length;
+    refreshMeSoon(60_000);
+    await new Promise((resolve) => setTimeout(resolve, 50));
+    return server.seen.length - before;
+  };
+  server.answerJson(200, account(1));
+  await refreshMe();
+  expect(await asked()).toBe(0);
+  const now = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+  server.answerJson(422, {});
+  expect([await asked(), await asked()]).toEqual([1, 1]);
+  server.answerJson(200, account(1));
+  expect([await asked(), await asked()]).toEqual([1, 0]);
+  now.mockRestore();
 });
 
 test.each([

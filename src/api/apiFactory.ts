@@ -77,15 +77,18 @@ export async function refreshMe(): Promise<void> {
   const { token, tenantOverride } = useSession.getState();
   if (!token) return;
   const me = await getApi().me();
+  lastMeRefresh = Date.now();
   const now = useSession.getState();
   if (now.token === token && now.tenantOverride === tenantOverride) now.setMe(me);
 }
 
-function refreshMeSoon(): void {
-  if (Date.now() - lastMeRefresh < ME_REFRESH_MS) return;
+/** Fetches the account unless that has just been done: the user may have got another role. */
+export function refreshMeSoon(pause = ME_REFRESH_MS): void {
+  if (Date.now() - lastMeRefresh < pause) return;
   lastMeRefresh = Date.now();
   refreshMe().catch(() => {
-    // Keep the known account. The next refusal tries again.
+    // Keep the known account. The next refusal or return to the app tries again.
+    lastMeRefresh = 0;
   });
 }
 
@@ -106,7 +109,11 @@ export function getApi(): Api {
   if (cached?.key === key) return cached.api;
   // The chosen server can be "demo" before demo mode is entered.
   const inner = key === 'demo' ? demoApi() : makeRealApi(key);
-  const api = withPersonalGuard(withinSession(inner), () => isPersonal(useSession.getState().me), refreshMeSoon);
+  const api = withPersonalGuard(
+    withinSession(inner),
+    () => isPersonal(useSession.getState().me),
+    () => refreshMeSoon(),
+  );
   cached = { key, api };
   return api;
 }

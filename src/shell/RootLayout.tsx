@@ -20,7 +20,7 @@ import { GlobalHosts } from './GlobalHosts';
 import { wirePush } from './pushService';
 import { BUSINESS_ROUTES, ROUTE_OPTIONS, SIGNED_IN_ROUTES, SIGNED_OUT_ROUTES } from './rootRoutes';
 import { ScreenArrival } from './ScreenArrival';
-import { reactToSession } from './sessionReactions';
+import { reactToSession, renewAccountOnReturn } from './sessionReactions';
 import { startUp } from './startUp';
 
 startUp();
@@ -47,6 +47,7 @@ export function RootLayout() {
   const token = useSession((session) => session.token);
 
   useEffect(() => wirePush(), []);
+  useEffect(renewAccountOnReturn, []);
 
   useEffect(() => {
     if (!ready) return;

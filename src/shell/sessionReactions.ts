@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import { router } from 'expo-router';
 import { forgetPushLocally, registerPush, syncNativeSession } from '@/account/core/pushRegistration';
-import { refreshMe } from '@/api/apiFactory';
+import { refreshMe, refreshMeSoon } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import { hangUpLostCall } from '@/calls/core/lostCall';
 import { clearCache } from '@/chat/engine/files/attachmentFiles';
@@ -12,10 +12,13 @@ import { deleteChosenFiles } from '@/platform/files';
 import { brokenErrand, type CameraErrand, forgetErrand } from '@/services/cameraErrand';
 import { pendingInvite } from '@/services/inviteStore';
 import { useToast } from '@/services/toastStore';
+import { whenBack } from '@/services/whenBack';
 import { actionSheet } from '@/ui/actionSheets';
 
 /** Lets the signed-in screens mount before another one opens over them. */
 const OPEN_DELAY_MS = 900;
+/** People look at their phones all day, and seldom get another role. */
+const ACCOUNT_FRESH_MS = 600_000;
 
 const ignore = () => {};
 
@@ -72,3 +75,6 @@ export function reactToSession(signedIn: boolean): void {
   // The stored account is shown until the server answers.
   refreshMe().catch(ignore);
 }
+
+/** Reads the account again for who comes back to the app. Returns the function that ends it. */
+export const renewAccountOnReturn = () => whenBack(() => refreshMeSoon(ACCOUNT_FRESH_MS));

@@ -151,6 +151,20 @@ test('after a night the staff of the new day are asked for', async ({ openAs, se
   await expect.poll(() => server.log.slice(asked).map(({ path }) => path)).toContain('/staff/today');
 });
 
+test('who has got another role finds its sections on the return to the app', async ({ openAs, server }) => {
+  const account = server.hire('kitchen', 'Ada Yurt');
+  const page = await openAs(account);
+  await page.clock.install();
+  const asked = server.log.length;
+  await page.reload();
+  await expect.poll(() => server.log.slice(asked).map(({ path }) => path)).toContain('/auth/me');
+  await expect(tab(page, 'Bugün')).toBeVisible();
+  await expect(tab(page, 'Salon')).toBeHidden();
+  account.role = 'staff';
+  await sleep(page, 1);
+  await expect(tab(page, 'Salon')).toBeVisible();
+});
+
 test('figures that do not come are soon told as late', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse, '/mesajlar');
   await page.clock.install();

@@ -6,6 +6,8 @@ import type { Me } from '@/api/records/session';
 import { useSession } from '@/api/sessionStore';
 import { ModuleGate, QueryError } from './biz';
 
+const mockRefreshMe = jest.fn();
+jest.mock('@/api/apiFactory', () => ({ refreshMeSoon: () => mockRefreshMe() }));
 jest.mock('expo-router', () => ({ router: { push: jest.fn() }, useLocalSearchParams: () => ({}) }));
 
 const me = (permissions: object, platformOwner = false) =>
@@ -22,6 +24,7 @@ test.each([
   ['a role without the right', me({ reports: false }), 'Bu bölüm size kapalı'],
   ['a role with the right', me({ reports: true }), 'Satışlar'],
 ])('the gate for %s', (_, account, text) => {
+  mockRefreshMe.mockClear();
   useSession.setState({ me: account });
   render(
     <ModuleGate allowed={(access) => access.reports}>
@@ -30,6 +33,7 @@ test.each([
   );
   expect(screen.getByText(text)).toBeTruthy();
   if (text !== 'Satışlar') expect(screen.queryByText('Satışlar')).toBeNull();
+  expect(mockRefreshMe).toHaveBeenCalledTimes(text === 'Bu bölüm size kapalı' ? 1 : 0);
 });
 
 test.each([

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { refreshMeSoon } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { CloudOff, Lock, Store } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
@@ -39,6 +40,8 @@ export function NoAccess({
 }: {
   text?: string;
 }) {
+  // The server may have opened the section since, or closed more than this one.
+  useEffect(() => refreshMeSoon(), []);
   return <EmptyState icon={<Lock size={ICON} color={colors.textMuted} />} title="Bu bölüm size kapalı" text={text} />;
 }
 
