@@ -1,5 +1,5 @@
 import { type Href, router } from 'expo-router';
-import { StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { DiningTableDetail } from '@/api/records/restaurant';
 import { ROUTES } from '@/business/core/bizRoutes';
@@ -43,7 +43,7 @@ export function StrandedCart({ code, cart: { lines, count, change }, table, onSt
     failure: 'Masalar okunamadı',
   });
   return (
-    <View style={styles.cart}>
+    <ScrollView contentContainerStyle={styles.cart}>
       {table && (
         <Text style={styles.title}>
           {isBusy(table.status) ? `${code} masasındaki misafirler değişmiş olabilir` : `Masa ${code} boşaldı`}
@@ -54,7 +54,7 @@ export function StrandedCart({ code, cart: { lines, count, change }, table, onSt
       <Button title="Başka masaya taşı" loading={choose.busy} onPress={choose.run} />
       <Button title="Sepeti boşalt" variant="danger" onPress={() => change(() => [])} />
       {table && <Button title="Bu masada kalsın" variant="secondary" onPress={onStay} />}
-    </View>
+    </ScrollView>
   );
 }
 
