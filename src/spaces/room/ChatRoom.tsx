@@ -12,11 +12,11 @@ import { type RoomTheme, roomTheme } from '../core/roomTheme';
 import { useSpaceHome } from '../core/spaceQueries';
 import { MessageList } from './MessageList';
 import { react, vote } from './messageChanges';
-import { outboxOf, stillWaiting } from './outbox';
 import { RoomComposer } from './RoomComposer';
 import { RoomMessage } from './RoomMessage';
 import { BoardSheet, LinksSheet, PollSheet, RulesSheet } from './RoomSheets';
 import { RoomTop } from './RoomTop';
+import { senderFor, stillWaiting } from './roomSender';
 import { openThread } from './useRoomMenu';
 import { useRoomNews } from './useRoomNews';
 import { useWriting } from './useWriting';
@@ -45,9 +45,9 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
   const { room, space, messages } = v;
   const inThread = parent !== null;
   const [place] = useState({ roomId: rid, root: parent });
-  const [outbox] = useState(() => outboxOf(place));
-  const outgoing = useStore(outbox.store);
-  const writing = useWriting(outbox);
+  const [sender] = useState(() => senderFor(place));
+  const outgoing = useStore(sender.store);
+  const writing = useWriting(sender);
   const [sheet, setSheet] = useState<RoomSheet | null>(null);
   const [height, setHeight] = useState(useWindowDimensions().height);
   const home = useSpaceHome(space.id).data;
@@ -117,11 +117,11 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
         </View>
       </KeyboardRoom>
 
-      <PollSheet visible={sheet === 'poll'} onClose={closing('poll')} outbox={outbox} />
+      <PollSheet visible={sheet === 'poll'} onClose={closing('poll')} sender={sender} />
       <BoardSheet
         visible={sheet === 'board'}
         onClose={closing('board')}
-        outbox={outbox}
+        sender={sender}
         text={writing.text}
         onPosted={writing.posted}
       />

@@ -10,8 +10,8 @@ import { colors, space, type } from '@/ui/theme';
 import { Button, Chip, ChipRow, Field, haptic } from '@/ui/uiKit';
 import { TimeField } from '../core/spaceKit';
 import { typedMoment } from '../core/spaceRules';
-import type { Outbox } from './outbox';
 import { BOARD_DAYS, EMPTY_POLL, OPTIONS_MAX, pollOf } from './roomForms';
+import type { RoomSender } from './roomSender';
 
 interface SheetProps {
   visible: boolean;
@@ -19,14 +19,14 @@ interface SheetProps {
 }
 
 interface PostSheetProps extends SheetProps {
-  outbox: Outbox;
+  sender: RoomSender;
 }
 
 /** Posts a filled-in form. It stays as it is until the server has taken it. */
-function useFormPost(outbox: Outbox, onPosted: () => void) {
+function useFormPost(sender: RoomSender, onPosted: () => void) {
   const [key, setKey] = useState(clientId);
   return useChange({
-    send: (input: SpaceMessageInput) => outbox.post(input, key),
+    send: (input: SpaceMessageInput) => sender.post(input, key),
     onScreen() {
       haptic.light();
       setKey(clientId());
@@ -37,10 +37,10 @@ function useFormPost(outbox: Outbox, onPosted: () => void) {
   });
 }
 
-export function PollSheet({ visible, onClose, outbox }: PostSheetProps) {
+export function PollSheet({ visible, onClose, sender }: PostSheetProps) {
   const [form, setForm] = useState(EMPTY_POLL);
   const { question, options } = form;
-  const post = useFormPost(outbox, () => {
+  const post = useFormPost(sender, () => {
     setForm(EMPTY_POLL);
     onClose();
   });
@@ -99,10 +99,10 @@ interface BoardSheetProps extends PostSheetProps {
   onPosted: (text: string) => void;
 }
 
-export function BoardSheet({ visible, onClose, outbox, text, onPosted }: BoardSheetProps) {
+export function BoardSheet({ visible, onClose, sender, text, onPosted }: BoardSheetProps) {
   const [day, setDay] = useState(0);
   const [time, setTime] = useState('21:00');
-  const post = useFormPost(outbox, () => {
+  const post = useFormPost(sender, () => {
     onPosted(text);
     onClose();
   });

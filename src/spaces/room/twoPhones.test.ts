@@ -27,7 +27,7 @@ afterEach(async () => {
 
 const loadRoom = () => ({
   ...(require('@/api/apiFactory') as typeof import('@/api/apiFactory')),
-  ...(require('./outbox') as typeof import('./outbox')),
+  ...(require('./roomSender') as typeof import('./roomSender')),
   ...(require('./roomData') as typeof import('./roomData')),
   ...(require('./messageChanges') as typeof import('./messageChanges')),
 });
@@ -40,7 +40,7 @@ async function visit(person: 'ayse' | 'mert') {
   const place = { roomId: room, root: null };
   const refresh = () =>
     phone.queryClient.fetchQuery({ queryKey: phone.keyOf(place), queryFn: () => phone.fetchRoom(place), staleTime: 0 });
-  const outbox = new phone.Outbox(place);
+  const sender = new phone.RoomSender(place);
   await refresh();
   const held = () => phone.heldRoom(place)!.messages;
   return {
@@ -49,8 +49,8 @@ async function visit(person: 'ayse' | 'mert') {
     refresh,
     poll: () => phone.fetchNews(place),
     held,
-    say: (body: string, key: string = clientId()) => outbox.post({ body }, key),
-    shown: () => [...held(), ...phone.stillWaiting(held(), outbox.store.getState())].map(({ body }) => body),
+    say: (body: string, key: string = clientId()) => sender.post({ body }, key),
+    shown: () => [...held(), ...phone.stillWaiting(held(), sender.store.getState())].map(({ body }) => body),
   };
 }
 
@@ -123,7 +123,10 @@ test('a reaction whose answer got lost stands, and so does a vote', async () => 
   await ayse.react(ayse.place, message!, '🔥');
   expect(ayse.held()[0]).toMatchObject({ reactions: [{ e: '🔥', n: 1, me: true }] });
 
-  await new mert.Outbox(mert.place).post({ body: 'Ne zaman?', kind: 'poll', options: ['Cuma', 'Pazar'] }, clientId());
+  await new mert.RoomSender(mert.place).post(
+    { body: 'Ne zaman?', kind: 'poll', options: ['Cuma', 'Pazar'] },
+    clientId(),
+  );
   await ayse.refresh();
   server.script({ method: 'POST', path: /vote$/, times: 1, fault: 'lose' });
   await ayse.vote(ayse.place, ayse.held()[1]!, 1);
@@ -167,7 +170,7 @@ test('a thread that somebody has deleted is gone with the next look', async () =
   const { id } = server.spaces.messages.at(-1)!;
   const thread = { roomId: room, root: id };
   ayse.queryClient.setQueryData(ayse.keyOf(thread), await ayse.fetchRoom(thread));
-  await new ayse.Outbox(thread).post({ body: 'Çorba olsun' }, clientId());
+  await new ayse.RoomSender(thread).post({ body: 'Çorba olsun' }, clientId());
   expect(ayse.heldRoom(thread)).toMatchObject({ parent: { id }, messages: [{ body: 'Çorba olsun' }] });
   await mert.getApi().spaces.deleteMessage(id);
   expect(ayse.shown()).toEqual(['Yaz menüsü']);

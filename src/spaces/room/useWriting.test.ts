@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react';
-import { Outbox, outboxOf } from './outbox';
+import { RoomSender, senderFor } from './roomSender';
 import { useWriting } from './useWriting';
 
 const PLACE = { roomId: 5, root: null };
@@ -11,9 +11,9 @@ function openRoom() {
     new Promise<void>((resolve, reject) => {
       attempts.push({ body, key, end: (error) => (error ? reject(error) : resolve()) });
     });
-  jest.spyOn(Outbox.prototype, 'post').mockImplementation(post);
-  const open = () => renderHook(() => useWriting(outbox));
-  let outbox = outboxOf(PLACE);
+  jest.spyOn(RoomSender.prototype, 'post').mockImplementation(post);
+  const open = () => renderHook(() => useWriting(sender));
+  let sender = senderFor(PLACE);
   let { result, unmount } = open();
   const type = (text: string) => act(() => result.current.write(text));
   const send = () => act(async () => void result.current.submit());
@@ -21,7 +21,7 @@ function openRoom() {
     attempts,
     leave: () => unmount(),
     comeBack() {
-      outbox = outboxOf(PLACE);
+      sender = senderFor(PLACE);
       ({ result, unmount } = open());
     },
     type,
@@ -78,14 +78,14 @@ test('a message that fails after one has left the room is there when one comes b
 test('a voice message that fails after one has left the room waits there, until it is dropped', async () => {
   const recording = { uri: 'file:///ses.m4a', mime: 'audio/mp4', duration_ms: 4000 };
   let fail = (_: Error) => {};
-  jest.spyOn(Outbox.prototype, 'postVoice').mockReturnValue(
+  jest.spyOn(RoomSender.prototype, 'postVoice').mockReturnValue(
     new Promise((_, reject) => {
       fail = reject;
     }),
   );
-  const open = () => renderHook(() => useWriting(outboxOf(PLACE)));
-  const outbox = outboxOf(PLACE);
-  outbox.write(() => [{ text: 'Yarım', key: 'a', turn: 1 }]);
+  const open = () => renderHook(() => useWriting(senderFor(PLACE)));
+  const sender = senderFor(PLACE);
+  sender.write(() => [{ text: 'Yarım', key: 'a', turn: 1 }]);
   const { result, unmount } = open();
   const sent = result.current.sendVoice(recording);
   unmount();

@@ -7,7 +7,7 @@ import { dropRecording } from '@/voice/microphone';
 import type { VoiceRecording } from '@/voice/voiceRecorder';
 import { isBotCommand, parseCommand } from '../core/slashCommands';
 import { attemptAt, withReturned, withTyped } from './drafts';
-import type { Outbox } from './outbox';
+import type { RoomSender } from './roomSender';
 
 /** Example lines for commands that are not complete. */
 function commandHint(text: string): string {
@@ -26,9 +26,9 @@ export function postOf(body: string): SpaceMessageInput | null {
 }
 
 /** The text field of a room, and voice messages that could not be sent. */
-export function useWriting(outbox: Outbox) {
-  const [draft] = useStore(outbox.store, ({ drafts }) => drafts);
-  const unsent = useStore(outbox.store, ({ voices }) => voices[0]);
+export function useWriting(sender: RoomSender) {
+  const [draft] = useStore(sender.store, ({ drafts }) => drafts);
+  const unsent = useStore(sender.store, ({ voices }) => voices[0]);
 
   const submit = async () => {
     const typed = draft?.text.trim();
@@ -36,47 +36,47 @@ export function useWriting(outbox: Outbox) {
     const input = postOf(typed);
     if (!input) return toast.info('Komut tamamlanmadı', commandHint(typed));
     const { key, turn } = attemptAt(draft);
-    outbox.write((now) => withTyped(now, ''));
+    sender.write((now) => withTyped(now, ''));
     try {
-      await outbox.post(input, key);
+      await sender.post(input, key);
       haptic.light();
     } catch (error) {
       haptic.error();
       toast.error('Gönderilemedi', errorMessage(error));
       // A draw or a die keeps its result.
       const text = input.kind === 'poll' ? typed : input.body;
-      outbox.write((now) => withReturned(now, { text, key, turn }));
+      sender.write((now) => withReturned(now, { text, key, turn }));
     }
   };
 
   const drop = (recording: VoiceRecording) => {
-    outbox.keepVoices((now) => now.filter((one) => one !== recording));
+    sender.keepVoices((now) => now.filter((one) => one !== recording));
     void dropRecording(recording.uri);
   };
   const sendVoice = async (recording: VoiceRecording | null) => {
     if (!recording) return;
-    outbox.keepVoices((now) => now.filter((one) => one !== recording));
+    sender.keepVoices((now) => now.filter((one) => one !== recording));
     try {
-      await outbox.postVoice(recording);
+      await sender.postVoice(recording);
       void dropRecording(recording.uri);
     } catch (error) {
       haptic.error();
       toast.error('Sesli mesaj gönderilemedi', errorMessage(error));
-      outbox.keepVoices((now) => [...now, recording]);
+      sender.keepVoices((now) => [...now, recording]);
     }
   };
 
   return {
     text: draft?.text ?? '',
-    write: (text: string) => outbox.write((now) => withTyped(now, text)),
+    write: (text: string) => sender.write((now) => withTyped(now, text)),
     submit,
     /** Forgets what could not be sent as well. */
     clear() {
-      outbox.write(() => []);
-      outbox.store.getState().voices.forEach(drop);
+      sender.write(() => []);
+      sender.store.getState().voices.forEach(drop);
     },
     /** Clears the text when it has been posted otherwise, unless something new was written. */
-    posted: (text: string) => outbox.write((now) => (now[0]?.text === text ? withTyped(now, '') : now)),
+    posted: (text: string) => sender.write((now) => (now[0]?.text === text ? withTyped(now, '') : now)),
     /** The oldest recording that waits for another try. */
     unsent,
     sendVoice,

@@ -22,7 +22,7 @@ interface Outgoing {
   since: number;
 }
 
-interface OutboxState {
+interface SenderState {
   drafts: Drafts;
   /** Recordings that could not be sent, the oldest first. */
   voices: readonly VoiceRecording[];
@@ -66,14 +66,14 @@ const unvoted = (labels: readonly string[]) => ({
 const nameOf = ({ roomId, root }: RoomPlace): string => `${roomId}/${root}`;
 
 /** Those that are not empty. Whoever leaves a place and comes back finds there what has not been sent yet. */
-const held = new Map<string, Outbox>();
+const held = new Map<string, RoomSender>();
 whenSignedOut(() => held.clear());
 
-export const outboxOf = (place: RoomPlace): Outbox => held.get(nameOf(place)) ?? new Outbox(place);
+export const senderFor = (place: RoomPlace): RoomSender => held.get(nameOf(place)) ?? new RoomSender(place);
 
 /** The user's messages on their way to a room. Each is shown at once, and arrives once and in its order. */
-export class Outbox {
-  readonly store = createStore<OutboxState>(() => ({ drafts: [], voices: [], waiting: [], taken: new Set() }));
+export class RoomSender {
+  readonly store = createStore<SenderState>(() => ({ drafts: [], voices: [], waiting: [], taken: new Set() }));
 
   constructor(private readonly place: RoomPlace) {
     const isCurrent = sessionGuard();
@@ -163,7 +163,7 @@ export class Outbox {
 /** The messages on their way whose copies have not come with a poll already. */
 export function stillWaiting(
   messages: readonly SpaceMessage[],
-  { waiting, taken }: Pick<OutboxState, 'waiting' | 'taken'>,
+  { waiting, taken }: Pick<SenderState, 'waiting' | 'taken'>,
 ): SpaceMessage[] {
   const claimed = new Set(taken);
   return waiting.flatMap(({ message, since }) => {
