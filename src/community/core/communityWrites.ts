@@ -4,7 +4,6 @@ import { formatDate, formatTime } from '@/api/formatters';
 import type { CommunityPost, CommunityProfile, CommunityRestriction } from '@/api/records/community';
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { answerTo, removal, type Sending } from '@/services/repeated';
-import type { Found } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { haptic } from '@/ui/kit/haptic';
 import { tellAtLength } from '@/ui/tellAtLength';
@@ -83,12 +82,6 @@ export function afterGraphChange(username?: string): void {
 export function putPost(post: CommunityPost, ...changed: (keyof CommunityPost)[]): void {
   putAnswer<CommunityPost>(CK.post(post.id), () => post);
   usePostPatches.getState().patch(post.id, Object.fromEntries(changed.map((name) => [name, post[name]])));
-}
-
-/** For `find` of a change: the post, where the server has it as it was to be. */
-export async function findPost(id: number, isDone: (post: CommunityPost) => boolean): Promise<Found<CommunityPost>> {
-  const post = await getApi().community.post(id);
-  return isDone(post) && post;
 }
 
 /** Lets a post's own screens show a list's copy at once. That may be old: they fetch the post all the same. */

@@ -18,7 +18,7 @@ import { haptic } from '@/ui/kit/haptic';
 import { CK } from '../communityKeys';
 import { usePostPatches } from '../communityStores';
 import { choosePost } from '../communityToggles';
-import { canWrite, change, dropPost, findPost, postRemoval, putPost, refresh } from '../communityWrites';
+import { canWrite, change, dropPost, postRemoval, putPost, refresh } from '../communityWrites';
 
 export const AUDIENCE_LABELS: Record<PostVisibility, string> = {
   public: 'Herkes',
@@ -75,7 +75,10 @@ export async function publishDraft(post: CommunityPost): Promise<boolean> {
       if (visibility) await getApi().community.updatePost(post.id, { visibility });
       return getApi().community.publish(post.id);
     },
-    find: () => findPost(post.id, ({ status }) => status !== 'draft'),
+    async find() {
+      const now = await getApi().community.post(post.id);
+      return now.status !== 'draft' && now;
+    },
     done(answer) {
       putPost(answer, 'status');
       for (const key of [CK.drafts, CK.feed, CK.tags, CK.userPosts(answer.author.username), CK.me]) refresh(key);
