@@ -6,10 +6,10 @@ import { errorMessage, getApi } from '@/api/apiFactory';
 import type { SavedItem, SavedPage } from '@/api/records/chat';
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
+import { newestChoice } from '@/chat/engine/threads/messageChanges';
 import { openMessage } from '@/chat/shared/openMessage';
 import { List } from '@/platform/list';
 import { repeated } from '@/services/repeated';
-import { newestGuard } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -31,7 +31,7 @@ export default function Kaydedilenler() {
   const removal = useChange<number>({
     order: 'saved messages',
     // In its conversation the message may be saved again meanwhile.
-    send: (messageId) => repeated(() => getApi().unsave(messageId), newestGuard(`message ${messageId}`)),
+    send: (messageId) => repeated(() => getApi().unsave(messageId), newestChoice(messageId, { saved: false })),
     // Hidden again, since a failure before it may have fetched the whole list anew.
     done: (_, messageId) => hideSaved(messageId),
     failed: () => queryClient.invalidateQueries({ queryKey: chatKeys.saved }),

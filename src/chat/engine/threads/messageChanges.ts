@@ -4,6 +4,7 @@ import type { Message, MessagePin } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { applyVote } from '@/chat/engine/messages/pollRules';
 import { hasReacted, toggleReaction } from '@/chat/engine/messages/reactionRules';
+import { repeated } from '@/services/repeated';
 import { isBusy, newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { withLocalFields } from './mergeMessages';
 import { deleteMessages } from './messageDeletion';
@@ -16,10 +17,16 @@ import { showTrueState } from './trueState';
 interface Change<Answer> {
   /** What shows at once. */
   shown(message: Message): Partial<Message>;
+  /** Without an answer it is sent again, unless the server turns something over with each request. */
   send(): Promise<Answer>;
+  isToggle?: boolean;
   /** Whether the server's copy has the change; null stands for a message that is gone. */
-  isDone(copy: Message | null): boolean;
+  isDone?(copy: Message | null): boolean;
 }
+
+/** Call it with each change of a message. Gives whether nothing newer has been chosen for these fields of it since. */
+export const newestChoice = (messageId: number, changes: Partial<Message>) =>
+  newestGuard(`message ${messageId} ${Object.keys(changes)}`);
 
 /** A message that has left the thread meanwhile does not come back. */
 function changeMessage(thread: ThreadAccess, id: number, change: (message: Message) => Message): void {
@@ -32,27 +39,28 @@ const messageNow = (thread: ThreadAccess, message: Message): Message =>
 
 /**
  * Changes a message on screen at once, and at the server after its earlier changes. A refusal takes back the change,
- * and nothing else. Without an answer the server is asked how the message is. Gives null when there is nothing more to
+ * and nothing else. When no answer comes, the server is asked how the message is. Gives null when there is nothing more to
  * show: the server's copy has the change already, or a newer change is under way.
  */
 async function changeAtOnce<Answer>(
   thread: ThreadAccess,
   before: Message,
-  { shown, send, isDone }: Change<Answer>,
+  { shown, send, isToggle, isDone }: Change<Answer>,
 ): Promise<Answer | null> {
   const line = `message ${before.id}`;
   const isAlone = !isBusy(line);
   const isNewest = newestGuard(line);
   const changes = shown(before);
+  const isWanted = newestChoice(before.id, changes);
   changeMessage(thread, before.id, (message) => ({ ...message, ...changes }));
   try {
-    const answer = await sendInOrder(line, send);
+    const answer = await sendInOrder(line, isToggle ? send : () => repeated(send, isWanted));
     return isNewest() ? answer : null;
   } catch (error) {
     // What stood there before may have been another change that failed.
     const isDoubtful = isUnanswered(error) || !isAlone;
     const copy = isDoubtful && isNewest() ? await showTrueState(thread, before.id) : undefined;
-    if (copy !== undefined && isDone(copy)) return null;
+    if (copy !== undefined && isDone?.(copy)) return null;
     if (copy === undefined && isNewest()) {
       const earlier = Object.fromEntries(Object.keys(changes).map((key) => [key, before[key as keyof Message]]));
       changeMessage(thread, before.id, (message) => ({ ...message, ...earlier }));
@@ -71,7 +79,7 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
     if (!answer) return;
     changeMessage(thread, message.id, (held) =>
       // A copy that has come meanwhile and has the change is newer: others may have changed the message since.
-      held !== shown && change.isDone(held) ? held : withLocalFields(answer, held),
+      held !== shown && change.isDone?.(held) ? held : withLocalFields(answer, held),
     );
   }
 
@@ -93,6 +101,7 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
           return { reactions: toggleReaction(reactions, emoji) };
         },
         send: () => getApi().react(id, message.id, emoji),
+        isToggle: true,
         isDone: (copy) => copy !== null && hasReacted(copy.reactions, emoji) === wanted,
       });
     },
@@ -146,7 +155,6 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
       const pins = await changeAtOnce(thread, before, {
         shown: () => ({ pinned: !isPinned }),
         send: () => (isPinned ? getApi().unpin(id, now.id) : getApi().pin(id, now.id)),
-        isDone: (copy) => Boolean(copy?.pinned) !== isPinned,
       });
       if (pins) thread.write(() => ({ pins }));
       return !isPinned;
@@ -161,11 +169,7 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
       thread.write(({ pins }) => ({ pins: pins.filter((pin) => !isIt(pin)) }));
       try {
         const pins = await (message
-          ? changeAtOnce(thread, message, {
-              shown: () => ({ pinned: false }),
-              send,
-              isDone: (copy) => !copy?.pinned,
-            })
+          ? changeAtOnce(thread, message, { shown: () => ({ pinned: false }), send })
           : send());
         if (pins) thread.write(() => ({ pins }));
       } catch (error) {
@@ -184,7 +188,6 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
       const answer = await changeAtOnce(thread, before, {
         shown: () => ({ saved: wanted }),
         send: () => (wanted ? getApi().save(id, before.id) : getApi().unsave(before.id)),
-        isDone: (copy) => Boolean(copy?.saved) === wanted,
       });
       refreshMessageLists(id);
       if (!answer) return wanted;

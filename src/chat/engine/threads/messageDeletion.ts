@@ -3,12 +3,13 @@ import { ApiError, isUnanswered } from '@/api/errors';
 import type { DeleteMode, Message } from '@/api/records/chat';
 import { whenSignedOut } from '@/api/sessionStore';
 import { refreshConversations } from '@/chat/engine/conversations/conversationList';
+import { repeated } from '@/services/repeated';
 import { highestConfirmedId, isLocal, mergeMessages } from './mergeMessages';
 import { refreshMessageLists } from './messageLists';
 import { hideQuotes } from './quotes';
 import type { ThreadAccess } from './threadAccess';
 import { deleteChoice, REMOVE_MS, withoutIds } from './threadRules';
-import { askLater, fetchAround } from './trueState';
+import { askLater } from './trueState';
 
 /** For each message deleted here, the end of its fading. */
 const faded = new Map<number, Promise<void>>();
@@ -54,13 +55,6 @@ function dropLocal(thread: ThreadAccess, chosen: readonly Message[]): void {
   }));
 }
 
-/** After a lost answer: whether the messages are gone. The first one stands for all. */
-async function isDeleted(thread: ThreadAccess, ids: readonly number[]): Promise<boolean> {
-  const messages = await fetchAround(thread, ids[0]!);
-  if (!messages) askLater(thread, ids);
-  return messages !== null && !messages.some(({ id, deleted }) => id === ids[0] && !deleted);
-}
-
 export async function deleteMessages(
   thread: ThreadAccess,
   chosen: readonly Message[],
@@ -78,7 +72,7 @@ export async function deleteMessages(
   const putBack = (messages: Message[]) =>
     thread.write((now) => ({ messages: mergeMessages(withoutIds(now.messages, ids), messages) }));
   try {
-    await getApi().deleteMessages(thread.id, ids, mode);
+    await repeated(() => getApi().deleteMessages(thread.id, ids, mode));
   } catch (error) {
     const isUnknown = error instanceof ApiError && (error.status === 404 || error.status === 405);
     const [single] = kept;
@@ -94,10 +88,9 @@ export async function deleteMessages(
         return;
       }
     }
-    if (!isUnanswered(error) || !(await isDeleted(thread, ids))) {
-      putBack(kept.map((one) => ({ ...one, removing: false })));
-      throw error;
-    }
+    if (isUnanswered(error)) askLater(thread, ids);
+    putBack(kept.map((one) => ({ ...one, removing: false })));
+    throw error;
   }
   if (mode === 'everyone') thread.write(({ messages }) => ({ messages: hideQuotes(messages, ids) }));
   refreshMessageLists(thread.id);

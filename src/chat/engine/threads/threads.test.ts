@@ -533,6 +533,26 @@ describe('changing messages', () => {
       expect(thread().messages).toEqual([liked]);
     });
 
+    test('what only sets something is sent again, unless the opposite has been chosen since', async () => {
+      await open([message(1)]);
+      const pin = offer('pin', []).mockRejectedValueOnce(silence);
+      offer('react', message(1, { pinned: true }));
+      const pinned = store().togglePin(ROOM, message(1));
+      await store().react(ROOM, message(1), '👍');
+      expect(await pinned).toBe(true);
+      expect(pin).toHaveBeenCalledTimes(2);
+      expect(thread().messages).toMatchObject([{ pinned: true }]);
+
+      const saves = held('save');
+      offer('unsave', { saved: false });
+      const saved = store().toggleSave(ROOM, message(1));
+      const unsaved = store().toggleSave(ROOM, message(1));
+      saves[0]!.reject(silence);
+      await expect(saved).rejects.toBe(silence);
+      expect(await unsaved).toBe(false);
+      expect(saves).toHaveLength(1);
+    });
+
     test('and without a connection, the server is asked once that is back', async () => {
       await open([message(1)]);
       offer('react', silence);
@@ -642,10 +662,10 @@ describe('deleting several', () => {
   });
 
   test('they stay away when only the answer got lost', async () => {
-    offer('deleteMessages', new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'));
-    offer('messages', page([message(3)]));
+    const silence = new ApiError('Sunucu yanıt vermedi.', 0, 'timeout');
+    offer('deleteMessages', { removed: [1, 2], mode: 'me' }).mockRejectedValueOnce(silence);
     await store().deleteMessages(ROOM, [own(1), own(2)], 'me');
-    offer('messages', page([own(1), own(2), message(3)]));
+    offer('deleteMessages', silence);
     await expect(store().deleteMessages(ROOM, [message(3)], 'me')).rejects.toMatchObject({ code: 'timeout' });
     await new Promise((wake) => setTimeout(wake, 250));
     expect(ids()).toEqual([3]);

@@ -12,12 +12,6 @@ const PATIENCE_MS = 5000;
 const unknown = new Map<number, Set<number>>();
 whenSignedOut(() => unknown.clear());
 
-/** The messages around one, itself included; null when the server does not answer. */
-export async function fetchAround(thread: ThreadAccess, messageId: number): Promise<Message[] | null> {
-  const page = await within(PATIENCE_MS, fetchPage(thread.id, { around: messageId })).catch(() => null);
-  return page?.messages ?? null;
-}
-
 /** The messages are fetched once the connection is back. */
 export function askLater(thread: ThreadAccess, messageIds: readonly number[]): void {
   if (thread.isCurrent()) unknown.set(thread.id, new Set([...(unknown.get(thread.id) ?? []), ...messageIds]));
@@ -28,12 +22,12 @@ export function askLater(thread: ThreadAccess, messageIds: readonly number[]): v
  * message is gone, and undefined when the server does not answer; then it is asked again when the connection is back.
  */
 export async function showTrueState(thread: ThreadAccess, messageId: number): Promise<Message | null | undefined> {
-  const messages = await fetchAround(thread, messageId);
-  if (!messages) {
+  const page = await within(PATIENCE_MS, fetchPage(thread.id, { around: messageId })).catch(() => null);
+  if (!page) {
     askLater(thread, [messageId]);
     return undefined;
   }
-  const copy = messages.find(({ id }) => id === messageId) ?? null;
+  const copy = page.messages.find(({ id }) => id === messageId) ?? null;
   thread.write((now) => {
     // A message that has left the thread meanwhile does not come back.
     const isHeld = now.messages.some(({ id }) => id === messageId);
