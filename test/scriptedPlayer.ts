@@ -134,7 +134,13 @@ export class ScriptedPlayer implements WatchPlayer {
     }, MESSAGE_MS);
   }
 
-  load = (): void => {};
+  load = (_videoId: string, at: number, autoplay: boolean): void =>
+    this.hear('load', () => {
+      this.wantsToPlay = false;
+      this.from = at;
+      this.become(PlayerState.cued);
+      if (autoplay) this.play();
+    });
 
   play = (): void =>
     this.hear('play', () => {

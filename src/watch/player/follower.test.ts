@@ -368,6 +368,23 @@ test('a film goes on without sound while the viewer talks to somebody else, also
   expect(player).toMatchObject({ isMuted: false, isPlaying: true });
 });
 
+test('a song that cannot be muted stands still meanwhile, and goes on where the others are', async () => {
+  await open();
+  stage.friendDoes({ action: 'video', url: 'https://open.spotify.com/track/a1B2c3D4e5F6g7H8i9J0k1' });
+  await play();
+  // What its page does when it is told to be silent.
+  player.script.refuses = 'everything';
+  player.pause();
+  follower.setQuiet(true);
+  await pass(20_000);
+  expect([player.isPlaying, follower.view.blocked]).toEqual([false, false]);
+  player.script.refuses = 'nothing';
+  follower.setQuiet(false);
+  await pass(5000);
+  expect(player).toMatchObject({ isMuted: false, isPlaying: true });
+  expect(off()).toBeLessThan(IN_STEP_S);
+});
+
 describe('the end of a film', () => {
   const asked = () => stage.asked.filter((question) => question === 'watchControl next').length;
   const queueUp = (count: number) => {
@@ -503,6 +520,35 @@ describe('a film that fails', () => {
     await pass(30_000);
     expect([...told]).toEqual([false, true]);
     expect(player.isPlaying).toBe(true);
+  });
+
+  test.each([500, 4000])('leaves the next one its sound, also when it takes %d ms to fail', async (ms) => {
+    await open();
+    const show = (id: string) => {
+      stage.friendDoes({ action: 'video', url: `https://youtu.be/${id}` });
+      return pass(500);
+    };
+    await show('aaaaaaaaaaa');
+    player.script.refuses = 'everything';
+    stage.friendDoes({ action: 'play' });
+    await pass(ms);
+    follower.onError(101);
+    await pass(8000);
+    player.script.refuses = 'nothing';
+    await show('bbbbbbbbbbb');
+    expect(follower.view).toMatchObject({ error: null, blocked: false });
+    stage.friendDoes({ action: 'play' });
+    await pass(3000);
+    expect(player).toMatchObject({ isMuted: false, isPlaying: true });
+  });
+
+  test('and plays after all is no failure any more', async () => {
+    await open();
+    await play();
+    follower.onError(150);
+    player.stall(100);
+    await pass(500);
+    expect(follower.view.error).toBeNull();
   });
 
   test('stays closed when its owner does not allow it', async () => {

@@ -205,7 +205,7 @@ export class Follower implements SitePlayerEvents {
     if (this.isOver()) this.pass();
     if (!this.track.isBusy) return;
     this.playAskedAt = 0;
-    this.draw({ blocked: false });
+    this.draw(this.track.isPlaying ? { blocked: false, error: null } : { blocked: false });
   };
 
   onTime = (time: PlayerTime): void => {
@@ -217,7 +217,10 @@ export class Follower implements SitePlayerEvents {
   };
 
   onError = (code: number): void => {
-    this.draw({ error: ytErrorMessage(code), waitsForLine: isCutOff(this.conv) });
+    this.draw({ error: ytErrorMessage(code), blocked: false, waitsForLine: isCutOff(this.conv) });
+    // It was not the sound that the phone refused, and the same player shows the next film.
+    if (this.triedSilent) this.player?.mute(this.isQuiet);
+    this.triedSilent = false;
     // YouTube itself says 100 of a film that is gone.
     const isYouTube = this.view.source?.provider === 'youtube';
     if (code === NOT_REACHED || (code === NOT_LOADED && !isYouTube)) this.tries.plan();
@@ -408,11 +411,13 @@ export class Follower implements SitePlayerEvents {
     }
     if (session.state === 'playing') {
       // During a call the app runs on when it is left, but the phone stops a film that nobody sees.
-      if (!track.isBusy && AppState.currentState === 'background') {
+      // Spotify's player cannot be muted, so its song stands still while the viewer talks.
+      const isSilenced = this.isQuiet && this.view.source?.provider === 'spotify';
+      if (!track.isBusy && (isSilenced || AppState.currentState === 'background')) {
         this.playAskedAt = 0;
         return;
       }
-      if (!track.isBusy && this.playAskedAt && performance.now() - this.playAskedAt > START_LIMIT_MS) {
+      if (!track.isBusy && !error && this.playAskedAt && performance.now() - this.playAskedAt > START_LIMIT_MS) {
         this.startSilently();
         return;
       }

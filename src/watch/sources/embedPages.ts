@@ -138,13 +138,15 @@ window.onSpotifyIframeApiReady = (api) => {
   api.createController(box, options, (controller) => {
     adapter = {
       play() {
+        if (muted) return;
         if (hasPlayed) return controller.resume();
         hasPlayed = true;
         return controller.play();
       },
       pause: () => controller.pause(),
       seek: (to) => controller.seek(to),
-      mute: ignore,
+      // All that this player offers instead.
+      mute: (on) => on && controller.pause(),
     };
     controller.addListener('ready', () => { become(2); begin(); });
     controller.addListener('playback_update', ({ data }) => {

@@ -80,7 +80,7 @@ test('a YouTube page plays one video after the other', () => {
   expect(posted).toHaveLength(before + 2);
 });
 
-test('a song ends in its last half second, and cannot be silenced', () => {
+test('a song ends in its last half second, and stands still instead of being muted', () => {
   const { known, on } = listeners();
   const controller = { addListener: on, play: jest.fn(), resume: jest.fn(), pause: jest.fn(), seek: jest.fn() };
   open(embedHtml('spotify', 'track:1', 'https://open.spotify.com/track/1', 0));
@@ -108,6 +108,11 @@ test('a song ends in its last half second, and cannot be silenced', () => {
   tell({ c: 'rate', r: 2 });
   tell({ c: 'mute', on: true });
   expect(last('time')).toMatchObject({ r: 1, m: true });
+  tell({ c: 'play' });
+  expect([controller.pause.mock.calls.length, controller.resume.mock.calls.length]).toEqual([1, 1]);
+  tell({ c: 'mute', on: false });
+  tell({ c: 'play' });
+  expect([controller.pause.mock.calls.length, controller.resume.mock.calls.length]).toEqual([1, 2]);
 
   const update = (position: number, more: Message) =>
     known.playback_update?.({ data: { position, duration: 100_000, isPaused: false, isBuffering: false, ...more } });
