@@ -78,11 +78,10 @@ test('what a waiter tells at the end of a shift is dealt with by the owner @lean
   const told = owner.getByText('Klima ses yapıyor, B2 hesabı bekledi; A3 servisten memnun.');
   await expect(told).toBeVisible();
   // The newest stands first. Its answer gets lost, but it is done.
-  const restore = server.script({ path: /\/resolve$/, fault: 'lose' });
+  server.script({ path: /\/resolve$/, times: 1, fault: 'lose' });
   await button(owner, 'Halledildi').first().click();
   await expect(told).toBeHidden();
   await expect(owner.getByText('Not', { exact: true })).toHaveCount(0);
-  restore();
   await expect(owner.getByRole('tab', { name: 'Eksik: 1 açık madde' })).toBeVisible();
   await owner.getByText('Tümü · 7 gün').click();
   await button(owner, 'Halledildi · geri al').first().click();

@@ -3,7 +3,7 @@ import { getApi } from '@/api/apiFactory';
 import type { ShiftNote, ShiftNoteList } from '@/api/records/restaurant';
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
 import { useBizBranch } from '../../core/bizHooks';
 import { bizKeys } from '../../core/bizKeys';
@@ -25,14 +25,10 @@ export function useShiftNotes() {
 
 /** Marks a note as dealt with, or takes that back. */
 export function useNoteToggle({ id, resolved }: ShiftNote) {
-  const { branch, queryKey } = useNotesPlace();
-  const change = useChange({
+  const { queryKey } = useNotesPlace();
+  const change = useSoleChange(`shift note ${id}`, {
+    repeatable: true,
     send: (done: boolean) => getApi().shiftNoteResolve(id, done),
-    async find(done) {
-      const { notes } = await getApi().shiftNotes(DAYS, branch);
-      const note = notes.find((one) => one.id === id);
-      return note?.resolved === done && { note };
-    },
     done({ note }) {
       haptic.success();
       putAnswer<ShiftNoteList>(
