@@ -66,7 +66,7 @@ export function TableScreen({ code }: { code: string }) {
   const table = isGone ? undefined : query.data?.table;
 
   const isWriting = cart.count > 0 || picked !== null || opened === 'search' || spoken !== null;
-  const guests = useTableGuests(code, { table, isRead: query.isFetchedAfterMount && !query.error, isWriting });
+  const guests = useTableGuests(code, { table, readAt: query.dataUpdatedAt, isWriting });
   const isStranded = (isGone || guests.haveLeft) && cart.count > 0 && !order.sending;
   return (
     <View style={styles.screen}>

@@ -15,13 +15,13 @@ const free = table(null);
 
 /** A table's screen, from its opening on. `show` gives what it tells when the waiter has dishes in hand, or has none. */
 function open(cached?: DiningTableDetail, isWriting = false) {
-  const initialProps = { table: cached, isRead: false, isWriting };
+  const initialProps = { table: cached, readAt: 0, isWriting };
   const { result, rerender, unmount } = renderHook((reading) => useTableGuests('A1', reading), { initialProps });
   const show = (now: DiningTableDetail, writes = true) => {
-    rerender({ table: now, isRead: true, isWriting: writes });
+    rerender({ table: now, readAt: Date.now(), isWriting: writes });
     return result.current.haveLeft;
   };
-  const tap = () => rerender({ table: cached, isRead: false, isWriting: true });
+  const tap = () => rerender({ table: cached, readAt: 0, isWriting: true });
   return { show, tap, unmount, answer: (to: 'stay' | 'accept') => act(() => void result.current[to]()) };
 }
 

@@ -7,8 +7,8 @@ import { haveLeft } from './tableGuests';
 
 interface Reading {
   table: DiningTableDetail | undefined;
-  /** The table was read since its screen opened: an earlier visit may have left other guests in the cache. */
-  isRead: boolean;
+  /** When it was read, by the phone's clock. */
+  readAt: number;
   /** The waiter has dishes in hand, in the cart or on the way there. */
   isWriting: boolean;
 }
@@ -17,14 +17,16 @@ interface Reading {
  * Remembers for whom a waiter writes, and tells when they have left: the till moves guests, or takes their money,
  * without a word to the phones.
  */
-export function useTableGuests(code: string, { table, isRead, isWriting }: Reading) {
+export function useTableGuests(code: string, { table, readAt, isWriting }: Reading) {
   const { tenant, branch } = useWaiterPlace();
   const cart = cartKey(tenant, branch, code);
   const { keepFor } = useWaiterCarts.getState();
   const known = useWaiterCarts(({ guests }) => guests[cart]);
   const guests = isWriting ? known : undefined;
   const left = guests !== undefined && table !== undefined && haveLeft(guests, table);
-  const present = isRead && !left ? table : guests?.table;
+  // What an earlier visit has left in the cache may tell of other guests.
+  const [openedAt] = useState(Date.now);
+  const present = readAt >= openedAt && !left ? table : guests?.table;
   useEffect(() => keepFor(cart, present), [keepFor, cart, present]);
 
   // The answer "it stays here" holds until somebody else sits down, or leaves.
