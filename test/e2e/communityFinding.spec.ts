@@ -76,6 +76,11 @@ test('a cover whose answer comes late changes nothing else, and a request that n
   answer();
   await expect(text(page, 'Kapak güncellendi')).toBeVisible();
   await expect(bio).toHaveValue('Yeni biyografi');
+  server.script({ method: 'DELETE', path: '/community/profile/cover', fault: 'refuse', times: 1 });
+  await button(page, 'Kaldır').click();
+  await button(page, 'Kaldır').last().click();
+  await expect(text(page, 'Kapak kaldırıldı')).toBeVisible();
+  await expect(button(page, 'Kapak fotoğrafı seç')).toBeVisible();
   await expect(address).toHaveValue('https://yarim');
 });
 

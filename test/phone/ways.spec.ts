@@ -67,6 +67,22 @@ test('a guest’s order goes to the kitchen', async ({ startPhone }) => {
   await phone.until('Mutfağa gönderildi · 2 ürün');
 });
 
+test('a post is written, and nobody types on once it is on its way', async ({ startPhone, server }) => {
+  server.openCommunity();
+  const { people, community } = server;
+  const phone = await startPhone({ ...memoryOf(server, people.deniz), link: linkTo('/topluluk/yeni') });
+  await phone.press('Galeri');
+  await phone.type('Kedi', 'Fotoğraf 1 için açıklayıcı metin');
+  await phone.type('Akşam', 'Açıklama');
+  const answer = server.holdBack({ method: 'POST', path: '/community/posts', times: 1 });
+  await phone.press('Paylaş');
+  await phone.until('Yükleniyor… %0');
+  expect(phone.focused).toBeNull();
+  answer();
+  await phone.until('Paylaşıldı');
+  expect(community.posts.find(({ caption }) => caption === 'Akşam')?.media).toMatchObject([{ alt: 'Kedi' }]);
+});
+
 test('a swiped row shows its actions, and a swiped message is answered', async ({ startPhone }) => {
   const phone = await startPhone({ stored: demoOf('owner'), link: 'mirelo://mesajlar' });
   await phone.settled();
