@@ -55,6 +55,16 @@ test('texts that waited for the one before them go out when the app is opened ag
   expect(messages.slice(-2).map(({ body }) => body)).toEqual(words);
 });
 
+test('a switch whose first request dies on its way is saved without a word', async ({ startPhone, server }) => {
+  const { ayse } = server.people;
+  const phone = await startPhone({ ...memoryOf(server, ayse), link: 'mirelo://ekran/profil' });
+  await phone.until('İşletme adımı göster');
+  server.script({ method: 'PATCH', path: '/chat/profile', times: 1, fault: 'refuse' });
+  await phone.press(/^İşletme adımı göster/);
+  await phone.until(() => ayse.choices.show_business === false);
+  expect(phone.sees('Kaydedilemedi')).toBe(false);
+});
+
 test('a guest’s order goes to the kitchen', async ({ startPhone }) => {
   const phone = await startPhone({ stored: demoOf('owner'), link: linkTo('/garson/A1') });
   await phone.press(/^Latte/);
