@@ -65,6 +65,17 @@ test('a switch whose first request dies on its way is saved without a word', asy
   expect(phone.sees('Kaydedilemedi')).toBe(false);
 });
 
+test('a conversation’s setting is saved although the first request dies on its way', async ({ startPhone, server }) => {
+  const team = server.world.conversations.get(server.team)!;
+  const link = linkTo(`/sohbet-bilgi/${server.team}`);
+  const phone = await startPhone({ ...memoryOf(server, server.people.ayse), link });
+  server.script({ method: 'PATCH', path: /\/settings$/, times: 1, fault: 'refuse' });
+  await phone.press('Kaybolan mesajlar');
+  await phone.press('7 gün');
+  await phone.until('Kaybolan mesajlar: 7 gün');
+  expect(team.disappearSeconds).toBe(7 * 24 * 3600);
+});
+
 test('a guest’s order goes to the kitchen', async ({ startPhone }) => {
   const phone = await startPhone({ stored: demoOf('owner'), link: linkTo('/garson/A1') });
   await phone.press(/^Latte/);
