@@ -51,6 +51,7 @@ export default function Zamanlanmis() {
   const cancel = useChange<ScheduledMessage>({
     order: 'scheduled messages',
     send: (item) => getApi().cancelScheduled(item.id),
+    // The second answer would be the same for a message that has been sent meanwhile.
     find: async ({ id }) =>
       (await getApi().scheduledList(conversationId)).some((one) => one.id === id && one.status === 'cancelled'),
     done(_, { id }) {

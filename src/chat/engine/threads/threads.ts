@@ -245,6 +245,7 @@ const loading: ThreadLoading = {
 
   async clearConversation(id, mode) {
     const thread = openThread(id);
+    // Sent again, it would also clear what others have written since.
     const { cleared_upto, total } = await orFound<ClearResult>(
       getApi().clearConversation(id, mode),
       async () => (await getApi().messages(id)).messages.length === 0 && {},
