@@ -105,7 +105,7 @@ test('a sheet tells beside its keypad that what is being entered again has arriv
   expect(screen.getAllByText('Giriş kaydedilemedi: 5 kg')).toHaveLength(2);
   mockItem.mockImplementation(async () => ({ ...record(1), item: record(2).item }));
   await act(() => queryClient.refetchQueries({ type: 'active' }));
-  await screen.findByText('Giriş kaydedildi: 5 kg yine de ulaşmış, yeniden girmeyin.');
+  await screen.findByText('Giriş kaydedildi: 5 kg');
 });
 
 test('a link shows another branch until one is picked, though it be the one that was selected all along', async () => {

@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
+import { formatQty } from '@/api/formatters';
 import { colors, space, type } from '@/ui/theme';
 import type { Shelf } from './CountSheet';
 import { stockKey } from './stockBusy';
-import { arrivedText, SAVED_TITLES, unsavedStore, unsavedText } from './unsaved';
+import { SAVED_TITLES, unsavedStore, unsavedText } from './unsaved';
 
 /** Tells whoever enters something again, where they look, that it could not be saved, or has arrived after all. */
 export function UnsavedNote({ branch, item }: Shelf) {
@@ -15,7 +16,8 @@ export function UnsavedNote({ branch, item }: Shelf) {
   if (!last || last !== arrived) return null;
   return (
     <Text accessibilityLiveRegion="polite" style={[styles.note, styles.arrived]}>
-      {`${SAVED_TITLES[last.op]}: ${arrivedText(last, item.unit)}`}
+      {/* As long as the text before: the keypad beneath stays in its place. */}
+      {`${SAVED_TITLES[last.op]}: ${formatQty(last.quantity, item.unit)}`}
     </Text>
   );
 }

@@ -19,7 +19,7 @@ import {
   undoOf,
 } from './stockHistory';
 import { nextQuantity, sameQuantity, stockStatusOf } from './stockRules';
-import { arrivedText, FAILED_TITLES, forgetUnsaved, keepUnsaved, SAVED_TITLES, takeSaved } from './unsaved';
+import { FAILED_TITLES, forgetUnsaved, keepUnsaved, SAVED_TITLES, takeSaved } from './unsaved';
 
 /** The reason of movements that take others back. */
 const UNDO_REASON = 'Geri alındı';
@@ -160,8 +160,10 @@ export async function readItem(id: number, branch: number | null): Promise<Stock
   return record;
 }
 
-const tellArrived = (write: Pick<StockWriteInput, 'op' | 'quantity'>, { name, unit }: StockItem): void =>
-  toast.success(SAVED_TITLES[write.op], `${name}: ${arrivedText(write, unit)}`);
+function tellArrived({ op, quantity }: Pick<StockWriteInput, 'op' | 'quantity'>, { name, unit }: StockItem): void {
+  const amount = formatQty(quantity, unit);
+  toast.success(SAVED_TITLES[op], `${name}: ${amount} yine de ulaşmış, yeniden girmeyin.`);
+}
 
 // Undo -----------------------------------------------------------------------
 

@@ -14,11 +14,17 @@ interface Unsaved {
 
 type UnsavedWrites = Readonly<Record<string, Unsaved>>;
 
+interface UnsavedStore {
+  writes: UnsavedWrites;
+  /** The last one that turned out to be saved after all. */
+  arrived?: Unsaved;
+}
+
 /**
  * What could not be saved, by branch and item. A notice is gone after seconds, and the next one covers it: whoever
  * counts without a connection has to see later which items are missing.
  */
-export const unsavedStore = create<{ writes: UnsavedWrites; arrived?: Unsaved }>()(() => ({ writes: {} }));
+export const unsavedStore = create<UnsavedStore>()(() => ({ writes: {} }));
 whenSignedOut(() => unsavedStore.setState({ writes: {} }));
 
 export const SAVED_TITLES: Record<StockOp, string> = {
@@ -52,9 +58,6 @@ export function takeSaved(record: StockItemDetail): Unsaved | null {
   unsavedStore.setState({ arrived: write });
   return write;
 }
-
-export const arrivedText = ({ quantity }: Pick<Unsaved, 'quantity'>, unit: string | null): string =>
-  `${formatQty(quantity, unit)} yine de ulaşmış, yeniden girmeyin.`;
 
 export const useUnsaved = (): UnsavedWrites => unsavedStore((state) => state.writes);
 
