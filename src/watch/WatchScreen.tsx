@@ -34,12 +34,12 @@ interface WatchPlaceProps {
 
 function WatchPlace({ conv, name, startsNew }: WatchPlaceProps) {
   const facts = useWatchFacts(conv, name);
-  const hasAsked = useWatchLife(conv);
+  const answer = useWatchLife(conv);
   const isAway = useFilmAway(conv);
   const config = useWatchConfig();
   const isLoading = useChatConfig().isLoading;
   const [canShow] = useState(webViewAvailable);
-  if (config && canShow) return <Watching {...{ facts, config, hasAsked, isAway, startsNew }} />;
+  if (config && canShow) return <Watching {...{ facts, config, answer, isAway, startsNew }} />;
   return (
     <View style={styles.screen}>
       <Header title="Birlikte İzle" subtitle={facts.title} />
@@ -59,14 +59,15 @@ const NotOffered = () => (
 interface WatchingProps {
   facts: WatchFacts;
   config: WatchConfig;
-  hasAsked: boolean;
+  answer: ReturnType<typeof useWatchLife>;
   /** The film plays elsewhere. */
   isAway: boolean;
   startsNew: boolean;
 }
 
-function Watching({ facts, config, hasAsked, isAway, startsNew }: WatchingProps) {
-  const { conv, isRoom, mayStart, title } = facts;
+function Watching({ facts, config, answer, isAway, startsNew }: WatchingProps) {
+  const { conv, isRoom, title } = facts;
+  const mayStart = facts.mayStart && !answer?.refusal;
   const { session } = useConvWatch(conv);
   const endsMyself = useSessionEnd(conv);
   // A sheet that closes keeps its texts.
@@ -84,7 +85,7 @@ function Watching({ facts, config, hasAsked, isAway, startsNew }: WatchingProps)
     const timer = setTimeout(() => mayStart && openSheet('start'), SHEET_DELAY_MS);
     return () => clearTimeout(timer);
   });
-  const begins = startsNew && hasAsked;
+  const begins = startsNew && answer !== null;
   useEffect(() => (begins ? begin() : undefined), [begins]);
 
   const minimise = () => {
@@ -109,7 +110,11 @@ function Watching({ facts, config, hasAsked, isAway, startsNew }: WatchingProps)
       ) : (
         <>
           <Header title="Birlikte İzle" subtitle={title} />
-          {hasAsked ? <NoFilm onStart={mayStart ? () => openSheet('start') : undefined} /> : <LoadingWheel />}
+          {answer ? (
+            <NoFilm reason={answer.refusal} onStart={mayStart ? () => openSheet('start') : undefined} />
+          ) : (
+            <LoadingWheel />
+          )}
         </>
       )}
       <StartSheet {...sheet} conv={conv} onClose={closeSheet} onSubmit={submit} />
@@ -117,13 +122,13 @@ function Watching({ facts, config, hasAsked, isAway, startsNew }: WatchingProps)
   );
 }
 
-function NoFilm({ onStart }: { onStart: (() => void) | undefined }) {
+function NoFilm({ reason, onStart }: { reason: string | null; onStart: (() => void) | undefined }) {
   const { width, height } = useWindowDimensions();
   return (
     <>
       <View style={[styles.noFilm, { minHeight: Math.min(Math.round((width * 9) / 16), 0.6 * height) }]}>
         <MonitorPlay size={32} color={colors.textMuted} />
-        <Text style={styles.noFilmText}>Şu anda birlikte izlenen bir video yok.</Text>
+        <Text style={styles.noFilmText}>{reason ?? 'Şu anda birlikte izlenen bir video yok.'}</Text>
       </View>
       {onStart && (
         <Button

@@ -131,3 +131,12 @@ test('whoever sees a film without sound can leave full screen', async ({ server,
   await button(phone, 'Tam ekrandan çık').click();
   await expect(button(phone, 'Küçült')).toBeVisible();
 });
+
+test('an address of no conversation offers no film', async ({ server, openAs }) => {
+  const phone = await openAs(server.people.ayse, '/izle/99999?yeni=1');
+  await expect(phone.getByText('Sohbet bulunamadı.')).toBeVisible();
+  // The panel that begins a film would have come by now.
+  await phone.waitForTimeout(500);
+  await expect(phone.getByText('Video seç')).toHaveCount(0);
+  await expect(phone.getByRole('textbox')).toHaveCount(0);
+});

@@ -15,6 +15,7 @@ export const watchOperations = (mock: MockApi): WatchOperations => {
   return {
     watch: async (key) => {
       await pause(150);
+      if (!(key < 0)) mock.s.find(key);
       return sessions().watch(key);
     },
     startWatch: async (key, url, control) => {

@@ -1,6 +1,7 @@
 import { FILM, openStage, pass, signOut, type WatchStage } from '@test/watchFixture';
 import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
+import { ApiError } from '@/api/errors';
 import { PathInFront } from '@/services/screenInFront';
 import { useToast } from '@/services/toastStore';
 import { controlWatch, fetchWatch, startWatch } from '../core/watchRequests';
@@ -50,6 +51,14 @@ test('a screen that has seen no session stays, and so does one whose user signs 
   act(signOut);
   rerender();
   expect(mockBack).not.toHaveBeenCalled();
+});
+
+test('a screen of no conversation learns that there can be no film', async () => {
+  stage.refusals.watch = [new ApiError('Sohbet bulunamadı.', 404)];
+  const { result } = renderHook(() => useWatchLife(-99));
+  expect(result.current).toBeNull();
+  await act(() => pass(10));
+  expect(result.current).toEqual({ refusal: 'Sohbet bulunamadı.' });
 });
 
 test("a room's screen finds a session that somebody starts later, and leaves the mini player alone", async () => {

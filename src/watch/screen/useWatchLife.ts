@@ -1,5 +1,6 @@
 import { useIsFocused } from 'expo-router';
 import { use, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ApiError, errorMessage } from '@/api/errors';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { safeBack } from '@/services/backNavigation';
@@ -24,15 +25,25 @@ function openThread(conv: number): void {
   if (!thread.detail) void refreshDetail(conv);
 }
 
-/** Keeps what the screen shows current while it is in front. Gives whether the first question has been answered. */
-export function useWatchLife(conv: number): boolean {
-  const [hasAsked, setAsked] = useState(false);
+/** There is no such conversation or room, or nobody watches together there. */
+const isRefusal = (error: unknown) => error instanceof ApiError && (error.status === 403 || error.status === 404);
+
+interface FirstAnswer {
+  /** Why there can be no film here. */
+  refusal: string | null;
+}
+
+/** Keeps what the screen shows current while it is in front. Gives what came of the first question, null until then. */
+export function useWatchLife(conv: number): FirstAnswer | null {
+  const [answer, setAnswer] = useState<FirstAnswer | null>(null);
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused) return;
-    // Long poll and players ask again.
-    const ask = () => fetchWatch(conv).catch(() => {});
-    void ask().finally(() => setAsked(true));
+    // After other failures, long poll and players ask again.
+    fetchWatch(conv).then(
+      () => setAnswer({ refusal: null }),
+      (error) => setAnswer({ refusal: isRefusal(error) ? errorMessage(error) : null }),
+    );
     if (conv < 0) return;
     openThread(conv);
     return realtime.claim(conv);
@@ -44,7 +55,7 @@ export function useWatchLife(conv: number): boolean {
     const timer = setInterval(() => fetchWatch(conv).catch(() => {}), ROOM_POLL_MS);
     return () => clearInterval(timer);
   }, [conv, isFocused, isEmptyRoom]);
-  return hasAsked;
+  return answer;
 }
 
 const isCall = (path: string) => /^\/(grup-)?arama\//.test(path);
