@@ -1,9 +1,9 @@
 import {
   chatNameOf,
+  firstName,
   handleLine,
   nameForInitials,
   reservedWordIn,
-  shortName,
   validateDisplayName,
 } from './displayNames';
 
@@ -51,7 +51,7 @@ test('lines and short forms of a name', () => {
   expect(handleLine('Mavi', '@@mavi')).toBe('@mavi');
   expect(handleLine('Mavi', '')).toBeNull();
   expect(nameForInitials('@@mavi ')).toBe('mavi');
-  expect(shortName(' Mavi Kapı Ekibi ')).toBe('Mavi');
-  expect(shortName('@mavi kapı')).toBe('@mavi kapı');
-  expect(shortName(null)).toBe('');
+  expect(firstName(' Mavi Kapı Ekibi ')).toBe('Mavi');
+  expect(firstName('@mavi kapı')).toBe('@mavi kapı');
+  expect(firstName(null)).toBe('');
 });

@@ -95,7 +95,7 @@ export function nameForInitials(name: MaybeText): string {
   return (name ?? '').replace(/^@+/, '').trim();
 }
 
-export function shortName(name: MaybeText): string {
+export function firstName(name: MaybeText): string {
   const trimmed = (name ?? '').trim();
   return trimmed.startsWith('@') ? trimmed : trimmed.split(/\s+/)[0]!;
 }

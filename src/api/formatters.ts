@@ -279,6 +279,10 @@ export function searchKey(text: string): string {
     .replace(/[\u0300-\u036f]/g, '');
 }
 
+/** Facts on one line; those that are missing are left out. */
+export const inOneLine = (...facts: readonly (string | number | false | null | undefined)[]): string =>
+  facts.filter(Boolean).join(' · ');
+
 /** Half a flag is a letter in a box, and an accent may be a character of its own. */
 const FIRST_SIGN = /^(?:\p{RI}{2}|.\p{M}*)/su;
 

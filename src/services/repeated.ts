@@ -26,7 +26,7 @@ export async function repeated<Answer>(send: () => Promise<Answer>, isWanted = (
   } catch (error) {
     if (!isUnanswered(error) || !isWanted()) throw error;
   }
-  // What is told as failed while it is still on its way would be there all the same: it has as long as the first one.
+  // It may take as long as the first: a change that was called failed too early would come true all the same.
   return send().catch((error) => {
     doubtCache();
     throw error;

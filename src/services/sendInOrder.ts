@@ -43,7 +43,7 @@ export async function sendInOrder<T>(line: string, send: (moving: () => void) =>
 export const forgetLines = (): void => lines.clear();
 
 /** Whether a request of the line is under way, or waits. */
-export const isBusy = (line: string): boolean => lines.has(line);
+export const isSending = (line: string): boolean => lines.has(line);
 
 /** How many changes each line has seen. */
 const counts = new Map<string, number>();

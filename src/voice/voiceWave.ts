@@ -6,7 +6,8 @@ const PLAYER_BARS = 30;
 const MISSING = 0.2;
 const LOWEST = 0.12;
 
-const within = (low: number, value: number) => Math.min(1, Math.max(low, value));
+/** A bar's height: at most 1, and never lower than `lowest`. */
+const heightOf = (value: number, lowest: number) => Math.min(1, Math.max(lowest, value));
 
 /** Heights for a voice message without levels: the same seed always draws the same wave. */
 export function pseudoWave(seed: number, count = PLAYER_BARS): number[] {
@@ -15,7 +16,7 @@ export function pseudoWave(seed: number, count = PLAYER_BARS): number[] {
   return Array.from({ length: count }, (_, i) => {
     state = next(state);
     const shape = 0.5 * Math.sin((i / count) * Math.PI);
-    return within(0.15, (0.2 + (state / 233280) * 0.8) * (0.5 + shape));
+    return heightOf((0.2 + (state / 233280) * 0.8) * (0.5 + shape), 0.15);
   });
 }
 
@@ -35,6 +36,6 @@ export function playerBars({ id, size, waveform }: Recorded): number[] {
     const start = Math.floor((i * heights.length) / PLAYER_BARS);
     const part = heights.slice(start, Math.floor(((i + 1) * heights.length) / PLAYER_BARS));
     const mean = part.length ? part.reduce((sum, height) => sum + height, 0) / part.length : MISSING;
-    return within(LOWEST, mean);
+    return heightOf(mean, LOWEST);
   });
 }

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { showcaseOf } from '@/api/badgeRules';
 import { DISPLAY_NAME_MAX, handleLine } from '@/api/displayNames';
-import { formatLongDate } from '@/api/formatters';
+import { formatLongDate, inOneLine } from '@/api/formatters';
 import type { Badge, BlockedPerson, ChatProfile } from '@/api/records/people';
 import { useSession } from '@/api/sessionStore';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
@@ -145,7 +145,7 @@ function Badges({ profile: { badges, showcase }, shown }: { profile: ChatProfile
           key={badge.key}
           icon={<BadgeIcon badge={badge} size={24} />}
           title={badgeLabel(badge)}
-          subtitle={[badge.desc, badge.since && formatLongDate(badge.since)].filter(Boolean).join(' · ')}
+          subtitle={inOneLine(badge.desc, badge.since && formatLongDate(badge.since))}
         />
       ))}
     </Section>

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { showcaseOf } from '@/api/badgeRules';
 import { handleLine } from '@/api/displayNames';
+import { inOneLine } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
 import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badges/badgeGlyphs';
@@ -14,8 +15,8 @@ export function AccountCard() {
   if (!me) return null;
   const name = profile?.chat_name || me.user.name;
   const owner = me.user.platform_owner ? 'Mirelo platform sahibi' : null;
-  const about = [handleLine(name, profile?.username), me.user.role_label].filter(Boolean).join(' · ');
-  const place = [me.tenant?.name ?? owner, me.branch?.name].filter(Boolean).join(' · ');
+  const about = inOneLine(handleLine(name, profile?.username), me.user.role_label);
+  const place = inOneLine(me.tenant?.name ?? owner, me.branch?.name);
   return (
     <View style={styles.card}>
       <Avatar uri={profile?.avatar} name={name} size={60} seed={me.user.id} />

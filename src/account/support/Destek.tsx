@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
 import { errorMessage } from '@/api/errors';
+import { inOneLine } from '@/api/formatters';
 import type { SupportSearchResult } from '@/api/records/people';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
@@ -86,7 +87,7 @@ interface PersonRowProps {
 
 function PersonRow({ person, busy, onOpen }: PersonRowProps) {
   const { id, name, avatar, business, role, handle, business_active } = person;
-  const about = [business, role, handleLine(name, handle)].filter(Boolean).join(' · ');
+  const about = inOneLine(business, role, handleLine(name, handle));
   return (
     <Pressable
       onPress={() => onOpen(person)}

@@ -1,7 +1,7 @@
 import { type Href, router, useIsFocused } from 'expo-router';
 import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { formatTime } from '@/api/formatters';
+import { formatTime, inOneLine } from '@/api/formatters';
 import type { Inbox, InboxItem } from '@/api/records/business';
 import { List } from '@/platform/list';
 import { Bell, CircleCheck } from '@/ui/icons';
@@ -40,7 +40,7 @@ export default function GelenKutusu() {
 }
 
 const subtitleOf = ({ items, total, generated_at }: Inbox): string =>
-  [items.length ? `${total} iş bekliyor` : 'Bekleyen iş yok', formatTime(generated_at)].filter(Boolean).join(' · ');
+  inOneLine(items.length ? `${total} iş bekliyor` : 'Bekleyen iş yok', formatTime(generated_at));
 
 function InboxBody({ inbox: { data, error, refetch } }: { inbox: ReturnType<typeof useInbox> }) {
   const { bottom } = useSafeAreaInsets();

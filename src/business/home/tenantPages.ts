@@ -1,9 +1,9 @@
-import { trUpper } from '@/api/formatters';
+import { inOneLine, trUpper } from '@/api/formatters';
 import type { PlatformTenant } from '@/api/records/business';
 
 /** Number, short name and plan, as far as there are any. */
 export const tenantMeta = ({ id, slug, plan }: PlatformTenant): string =>
-  [`#${id}`, slug, plan && trUpper(plan[0]!) + plan.slice(1)].filter(Boolean).join(' · ');
+  inOneLine(`#${id}`, slug, plan && trUpper(plan[0]!) + plan.slice(1));
 
 /** What is asked for: a number is typed as the list writes it, with its sign. */
 export const tenantTerm = (typed: string): string => typed.trim().replace(/^#(?=\d+$)/, '');

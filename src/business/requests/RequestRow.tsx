@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatDay } from '@/api/businessDays';
-import { formatRelative } from '@/api/formatters';
+import { formatRelative, inOneLine } from '@/api/formatters';
 import type { MaterialRequestSummary } from '@/api/records/operations';
 import { useNow } from '@/services/useNow';
 import { Flame } from '@/ui/icons';
@@ -36,7 +36,7 @@ export function RequestRow({ request, onPress }: RequestRowProps) {
         </View>
       </View>
       <Text numberOfLines={2} style={type.small}>
-        {[branch.name, requested_by].filter(Boolean).join(' · ')}
+        {inOneLine(branch.name, requested_by)}
       </Text>
       <Text style={type.body}>
         {preview}

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { formatQty } from '@/api/formatters';
+import { formatQty, inOneLine } from '@/api/formatters';
 import type { BranchRef } from '@/api/records/business';
 import type { StockItem } from '@/api/records/operations';
 import { NumericKeypad, QtyDisplay, Sheet } from '../core/biz';
@@ -46,7 +46,7 @@ export function CountSheet({ of, onClose }: CountSheetProps) {
     <Sheet
       visible
       title={item.name}
-      subtitle={[branch?.name, `Şu an: ${formatQty(item.quantity, item.unit)}${level}`].filter(Boolean).join(' · ')}
+      subtitle={inOneLine(branch?.name, `Şu an: ${formatQty(item.quantity, item.unit)}${level}`)}
       onClose={close}
       sticky={
         <>

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { formatQty, formatRelative } from '@/api/formatters';
+import { formatQty, formatRelative, inOneLine } from '@/api/formatters';
 import type { StockMovement } from '@/api/records/operations';
 import { useNow } from '@/services/useNow';
 import { ArrowDownLeft, ArrowUpRight, ClipboardCheck } from '@/ui/icons';
@@ -28,7 +28,7 @@ export function MovementRow({ m, unit }: { m: StockMovement; unit: string | null
             {m.note}
           </Text>
         ) : null}
-        <Text style={type.caption}>{[m.user, since].filter(Boolean).join(' · ')}</Text>
+        <Text style={type.caption}>{inOneLine(m.user, since)}</Text>
       </View>
       <View style={styles.figures}>
         <Text style={[type.number, { color: amount }]}>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { formatQty } from '@/api/formatters';
+import { formatQty, inOneLine } from '@/api/formatters';
 import type { StockItemDetail, StockMoveType } from '@/api/records/operations';
 import { alpha, colors, radius, space, type as text } from '@/ui/theme';
 import { Chip, Field, haptic } from '@/ui/uiKit';
@@ -79,7 +79,7 @@ export function MovementSheet({ of, onClose }: MovementSheetProps) {
     <Sheet
       visible
       title={item.name}
-      subtitle={[branch.name, `Şu an: ${formatQty(item.quantity, item.unit)}`].filter(Boolean).join(' · ')}
+      subtitle={inOneLine(branch.name, `Şu an: ${formatQty(item.quantity, item.unit)}`)}
       onClose={close}
       footer={<EntryFooter busy={busy} disabled={value === null} onSave={save} />}
     >

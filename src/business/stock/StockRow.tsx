@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { formatQty } from '@/api/formatters';
+import { formatQty, inOneLine } from '@/api/formatters';
 import type { StockItem } from '@/api/records/operations';
 import { useAccent } from '@/ui/accent';
 import { ClipboardCheck } from '@/ui/icons';
@@ -26,7 +26,7 @@ export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps
   const amount = formatQty(quantity, unit);
   const chip = status === 'ok' ? null : look.label;
   const level = tracked && `Kritik: ${formatQty(min, unit).replace(' ', '\u00a0')}`;
-  const facts = [category, level].filter(Boolean).join(' · ');
+  const facts = inOneLine(category, level);
   return (
     <View style={styles.row}>
       <Pressable

@@ -8,14 +8,14 @@ import {
   useSimultaneousGestures,
   useTapGesture,
 } from 'react-native-gesture-handler';
-import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
+import Animated, { clamp, useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { RTCView } from '@/platform/webrtc';
 import { timing } from '@/ui/motionTokens';
 import { colors } from '@/ui/theme';
 import type { ShareQuality } from '../core/screenShareModel';
 import { QUALITY_LABEL } from '../share/shareQuality';
-import { DOUBLE_TAP_ZOOM, MAX_ZOOM, nearerRest, offsetAt, within, withinBounds } from './zoomRules';
+import { DOUBLE_TAP_ZOOM, MAX_ZOOM, nearerRest, offsetAt, withinBounds } from './zoomRules';
 
 /** A finger that moved further was pulling, not tapping. */
 const TAP_SLOP = 24;
@@ -49,7 +49,7 @@ export function ZoomableScreen({ url, onTap, resetKey }: ZoomableScreenProps) {
   const pinch = usePinchGesture({
     onUpdate: (event) => {
       'worklet';
-      scale.set(within(saved.get() * event.scale, 1, MAX_ZOOM));
+      scale.set(clamp(saved.get() * event.scale, 1, MAX_ZOOM));
     },
     onDeactivate: () => {
       'worklet';

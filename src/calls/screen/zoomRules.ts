@@ -1,16 +1,13 @@
+import { clamp } from 'react-native-reanimated';
+
 export const MAX_ZOOM = 5;
 export const DOUBLE_TAP_ZOOM = 2.5;
-
-export const within = (value: number, min: number, max: number): number => {
-  'worklet';
-  return Math.min(max, Math.max(min, value));
-};
 
 /** Keeps an enlarged picture from being moved so far that the background shows beside it. */
 export const withinBounds = (offset: number, zoom: number, side: number): number => {
   'worklet';
   const most = ((zoom - 1) * side) / 2;
-  return within(offset, -most, most);
+  return clamp(offset, -most, most);
 };
 
 /** Where the picture has to lie for the tapped point to stay where it is. */

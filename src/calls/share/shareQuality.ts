@@ -1,3 +1,4 @@
+import { inOneLine } from '@/api/formatters';
 import type { ShareQuality } from '../core/screenShareModel';
 
 export const QUALITY_LABEL: Readonly<Record<ShareQuality, string>> = {
@@ -83,14 +84,14 @@ const fpsText = (fps: number) => (fps ? `${Math.round(fps)} fps` : '');
 /** The label for whoever shares. */
 export function senderLabel(q: ShareQuality, name: string, fps: number): string {
   if (q === 'sabit') return QUALITY_LABEL.sabit;
-  const text = [name, fpsText(fps)].filter(Boolean).join(' · ');
+  const text = inOneLine(name, fpsText(fps));
   return q === 'zayıf' ? `${QUALITY_LABEL.zayıf}: ${text}` : text;
 }
 
 /** For the viewer. Null when there is nothing to add to `QUALITY_LABEL`. */
 export function shareLabel(q: ShareQuality, width: number, height: number, fps: number): string | null {
   if (q === 'sabit') return QUALITY_LABEL.sabit;
-  const text = [width && height && `${Math.min(width, height)}p`, fpsText(fps)].filter(Boolean).join(' · ');
+  const text = inOneLine(width && height && `${Math.min(width, height)}p`, fpsText(fps));
   if (q === 'zayıf') return text ? `${QUALITY_LABEL.zayıf}: ${text}` : QUALITY_LABEL.zayıf;
   return text || null;
 }

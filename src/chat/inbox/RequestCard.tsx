@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
-import { formatRelative } from '@/api/formatters';
+import { formatRelative, inOneLine } from '@/api/formatters';
 import type { MessageRequest } from '@/api/records/people';
 import { queryClient } from '@/api/serverCache';
 import { chatKeys } from '@/chat/engine/chatKeys';
@@ -31,7 +31,7 @@ interface RequestCardProps {
 export function RequestCard({ r, outgoing = false }: RequestCardProps) {
   const { name, handle, avatar, business, badges, id } = r.user;
   const since = useNow(() => formatRelative(r.created_at));
-  const facts = [handleLine(name, handle), business].filter(Boolean).join(' · ');
+  const facts = inOneLine(handleLine(name, handle), business);
   return (
     <View style={styles.card}>
       <View style={styles.head}>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
+import { inOneLine } from '@/api/formatters';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { VerifiedSeal } from '@/ui/badges/badgeGlyphs';
@@ -25,7 +26,7 @@ export function InfoHead({ facts }: InfoPartProps) {
   const username = handleLine(title, handle);
   const about = subtitle || CONVERSATION_KIND_LABELS[kind];
   // Some subtitles begin with the username themselves.
-  const line = [username && !about.startsWith(username) && username, about].filter(Boolean).join(' · ');
+  const line = inOneLine(username && !about.startsWith(username) && username, about);
 
   const rename = useConversationChange(id, {
     repeatable: true,

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
+import { inOneLine } from '@/api/formatters';
 import type { Member } from '@/api/records/chat';
 import { RowSection } from '@/chat/inbox/RowSection';
 import { removal } from '@/services/repeated';
@@ -60,7 +61,7 @@ export function MembersSection({ facts }: InfoPartProps) {
           return {
             icon: <Avatar uri={avatar} name={name} seed={member.id} kind={mirelo ? 'support' : 'person'} size={36} />,
             title: isMe ? `${name} (siz)` : name,
-            subtitle: [member.role, branch].filter(Boolean).join(' · '),
+            subtitle: inOneLine(member.role, branch),
             right: busy ? (
               <Wheel size="small" color={accent} />
             ) : (

@@ -6,7 +6,7 @@ import {
   useSimultaneousGestures,
   useTapGesture,
 } from 'react-native-gesture-handler';
-import { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { clamp, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { timing } from '@/ui/motionTokens';
 
@@ -23,11 +23,6 @@ const SPEED_LASTS_MS = 80;
 /** Points over which the backdrop would fade out, and how much of it stays. */
 const FADES_OVER = 500;
 const FAINTEST = 0.2;
-
-const within = (value: number, min: number, max: number): number => {
-  'worklet';
-  return Math.min(max, Math.max(min, value));
-};
 
 interface PhotoGesturesOptions {
   /** Returns false when the viewer stays open. */
@@ -67,7 +62,7 @@ export function usePhotoGestures({ onClose, onTap }: PhotoGesturesOptions) {
   const pinch = usePinchGesture({
     onUpdate: (event) => {
       'worklet';
-      scale.set(within(saved.get() * event.scale, SMALLEST, LARGEST));
+      scale.set(clamp(saved.get() * event.scale, SMALLEST, LARGEST));
     },
     onDeactivate: () => {
       'worklet';
@@ -100,7 +95,7 @@ export function usePhotoGestures({ onClose, onTap }: PhotoGesturesOptions) {
       if (zoom > 1) {
         const maxX = ((zoom - 1) * width) / 2;
         const maxY = ((zoom - 1) * height) / 2;
-        moveTo(within(tx.get(), -maxX, maxX), within(ty.get(), -maxY, maxY));
+        moveTo(clamp(tx.get(), -maxX, maxX), clamp(ty.get(), -maxY, maxY));
         // A pinch that began as a swipe has dimmed it.
         bg.set(withTiming(1));
       } else if (!canceled && (Math.abs(translationY) > CLOSING_DISTANCE || isFast)) {

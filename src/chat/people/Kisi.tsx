@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openReport } from '@/account/core/reportTarget';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
-import { formatLongDate } from '@/api/formatters';
+import { formatLongDate, inOneLine } from '@/api/formatters';
 import type { Person } from '@/api/records/people';
 import { isPlatformOwner, useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
@@ -81,10 +81,7 @@ function Page({ person }: { person: Person }) {
           )}
           {!isSelf && !relation.blocked && <TalkButton person={person} bySupport={isPlatformOwner(me)} />}
         </View>
-        <BadgeSection
-          badges={badges}
-          tell={({ desc, since }) => [desc, since && formatLongDate(since)].filter(Boolean).join(' · ')}
-        />
+        <BadgeSection badges={badges} tell={({ desc, since }) => inOneLine(desc, since && formatLongDate(since))} />
       </ScrollView>
     </View>
   );

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type PressableProps, StyleSheet, Text, View } from 'react-native';
+import { inOneLine } from '@/api/formatters';
 import type { Badge } from '@/api/records/people';
 import { rowLook } from '@/chat/shared/rowLook';
 import { Avatar } from '@/ui/avatars';
@@ -18,7 +19,7 @@ interface PersonRowProps extends Pick<PressableProps, 'onPress' | 'disabled' | '
 /** One person of a list of people. */
 export function PersonRow({ person, facts, right, action, role = 'button', ...press }: PersonRowProps) {
   const { id, name, avatar, badges } = person;
-  const caption = facts.filter(Boolean).join(' · ');
+  const caption = inOneLine(...facts);
   const row = (
     <Pressable
       {...press}

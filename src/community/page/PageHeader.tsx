@@ -2,6 +2,7 @@ import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
+import { inOneLine } from '@/api/formatters';
 import type { CommunityPage } from '@/api/records/community';
 import { putAnswer } from '@/api/serverCache';
 import { openWebPage } from '@/services/openWebPage';
@@ -90,7 +91,7 @@ const Count = ({ count, of }: { count: number; of: string }) => (
 );
 
 function Kind({ page: { verified, sector_label, city } }: { page: CommunityPage }) {
-  const details = [sector_label, city].filter(Boolean).join(' · ');
+  const details = inOneLine(sector_label, city);
   const [Icon, color, text] = verified
     ? ([BadgeCheck, colors.info, 'Doğrulanmış işletme'] as const)
     : ([Store, colors.textMuted, 'İşletme sayfası'] as const);

@@ -1,10 +1,11 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { inOneLine } from '@/api/formatters';
 import type { PlacePick } from '@/api/records/community';
 import { MapPin, X } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
 import { AddRow } from '../core/AddRow';
 import { PlaceBadge } from './PlaceBadge';
-import { inOneLine, PRECISION_LABELS, placeAddress } from './placeKit';
+import { PRECISION_LABELS, placeAddress } from './placeKit';
 
 interface PlaceChipProps {
   value: PlacePick | null;

@@ -1,6 +1,6 @@
 import { type Href, router } from 'expo-router';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { trUpper } from '@/api/formatters';
+import { inOneLine, trUpper } from '@/api/formatters';
 import type { CommunityPlace, InnerPlace, PlacePage } from '@/api/records/community';
 import { openAddress } from '@/platform/links';
 import { fadingEnds } from '@/platform/rowEnds';
@@ -18,7 +18,7 @@ import { CommunityRoutes } from '../core/communityRoutes';
 import { webLink } from '../core/post/postActions';
 import { PlaceBadge } from './PlaceBadge';
 import { MireloMark, VerifiedPlace } from './PlaceMarks';
-import { inOneLine, placeAddress, setPresetPlace } from './placeKit';
+import { placeAddress, setPresetPlace } from './placeKit';
 import { StaticMap } from './StaticMap';
 
 export type PlaceTab = 'popular' | 'recent';

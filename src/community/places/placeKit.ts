@@ -1,4 +1,5 @@
 import { type Href, router } from 'expo-router';
+import { inOneLine } from '@/api/formatters';
 import type { CommunityPlace, LocationPrecision, PlacePick } from '@/api/records/community';
 import { compactCount } from '../core/communityFigures';
 import { CommunityRoutes } from '../core/communityRoutes';
@@ -41,9 +42,6 @@ export function takePresetPlace(): PlacePick | null {
 }
 
 // Texts ----------------------------------------------------------------------
-
-/** The parts that say something, in one line. */
-export const inOneLine = (...parts: (string | null | undefined)[]): string => parts.filter(Boolean).join(' · ');
 
 type Addressed = Pick<CommunityPlace, 'name' | 'district' | 'city'>;
 

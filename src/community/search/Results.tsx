@@ -4,7 +4,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
-import { trUpper } from '@/api/formatters';
+import { inOneLine, trUpper } from '@/api/formatters';
 import type {
   CommunityPageSummary,
   CommunitySearchAnswer,
@@ -157,7 +157,7 @@ const ResultRow = ({ label, to, picture, children }: ResultRowProps) => (
 );
 
 function PageRow({ page: { slug, name, logo, verified, sector_label, city } }: { page: CommunityPageSummary }) {
-  const details = [sector_label, city].filter(Boolean).join(' · ') || 'İşletme sayfası';
+  const details = inOneLine(sector_label, city) || 'İşletme sayfası';
   return (
     <ResultRow
       label={`${verified ? `${name}, doğrulanmış` : name}, ${details}`}

@@ -5,7 +5,7 @@ import { changeAvatar } from '@/account/core/avatarActions';
 import { markOnboardingDone } from '@/account/core/firstRunOnboarding';
 import { applyMyProfile, takeUsername, useMyProfile } from '@/account/core/ownProfile';
 import { IDLE, UsernameField, type UsernameStatus } from '@/account/core/UsernameField';
-import { shortName } from '@/api/displayNames';
+import { firstName } from '@/api/displayNames';
 import { ApiError } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
 import { useSession } from '@/api/sessionStore';
@@ -52,7 +52,7 @@ function Body({ profile }: { profile: ChatProfile }) {
   const confirmed = profile.confirmed === true;
   const changed = username !== (profile.username ?? '');
   const ready = username !== '' && (!changed || status.state === 'ok');
-  const greeted = shortName(profile.chat_name ?? userName ?? profile.name) || 'Mirelo';
+  const greeted = firstName(profile.chat_name ?? userName ?? profile.name) || 'Mirelo';
 
   const save = useChange({
     send: async () => (changed || !confirmed ? takeUsername(username) : null),

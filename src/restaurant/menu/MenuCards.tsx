@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { inOneLine } from '@/api/formatters';
 import type { MenuInsights, MenuRunout, MenuRunoutItem } from '@/api/records/restaurant';
 import { Hourglass, type LucideIcon, ScanSearch } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
@@ -38,9 +39,7 @@ export const Runout = ({ r: { branch, items }, accent, isOnSale, onOff }: Runout
 );
 
 const portionsLeft = ({ portions_left, limiting }: MenuRunoutItem): string =>
-  [portions_left === 0 ? 'Stok bitti' : `${portions_left} porsiyon kaldı`, limiting && `${limiting} azalıyor`]
-    .filter(Boolean)
-    .join(' · ');
+  inOneLine(portions_left === 0 ? 'Stok bitti' : `${portions_left} porsiyon kaldı`, limiting && `${limiting} azalıyor`);
 
 function TimeLeft({ minutes, accent }: { minutes: number | null; accent: string }) {
   const { text, urgency } = timeLeft(minutes);

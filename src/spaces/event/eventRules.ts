@@ -1,4 +1,4 @@
-import { parseDate } from '@/api/formatters';
+import { inOneLine, parseDate } from '@/api/formatters';
 import type { SpaceEvent } from '@/api/records/spaces';
 import { eventWhen, firstName } from '../core/spaceRules';
 
@@ -25,7 +25,7 @@ export function goingLine({ going, going_count }: Pick<SpaceEvent, 'going' | 'go
 /** The event as a text for other apps. */
 export function eventText({ title, starts_at, ends_at, place_name, space }: SpaceEvent, now?: Date): string {
   const parts = [title, eventWhen(starts_at, ends_at, now), place_name, space.name];
-  return `${parts.filter(Boolean).join(' · ')} (Mirelo)`;
+  return `${inOneLine(...parts)} (Mirelo)`;
 }
 
 /** Where a map looks for the place. */

@@ -1,3 +1,4 @@
+import { inOneLine } from '@/api/formatters';
 import type { ListedRoom, SpaceHome } from '@/api/records/spaces';
 import { ago, firstName, num } from '../core/spaceRules';
 
@@ -15,7 +16,7 @@ export const writeTarget = (rooms: readonly ListedRoom[] = []): ListedRoom | und
 export const afterPlace = (place: string | null, text: string): string => (place ? `${place} · ${text}` : text);
 
 export const lastWords = (last: string | null, at: string | null, now?: number): string =>
-  [last, ago(at, now)].filter(Boolean).join(' · ');
+  inOneLine(last, ago(at, now));
 
 interface Friends {
   friends: readonly { name: string }[];

@@ -1,4 +1,4 @@
-import { formatMoney, formatNumber, formatPercent, formatTime } from '@/api/formatters';
+import { formatMoney, formatNumber, formatPercent, formatTime, inOneLine } from '@/api/formatters';
 import type { DashboardSummary, Inbox } from '@/api/records/business';
 import type { BizAccess } from '../../core/bizAccessRules';
 import { ROUTES } from '../../core/bizRoutes';
@@ -79,7 +79,7 @@ const callsCard = ({ open }: Part<'waiter_calls'>, { tableCalls }: BizAccess): I
 });
 
 function tillCard({ open, open_count, opened_by, opened_at }: Part<'shift'>, { staff }: BizAccess): Indicator {
-  const opened = [opened_by, formatTime(opened_at)].filter(Boolean).join(' · ');
+  const opened = inOneLine(opened_by, formatTime(opened_at));
   return {
     label: 'Kasa',
     value: !open ? 'Kapalı' : open_count > 1 ? `${open_count} açık` : 'Açık',

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, type TextProps, useWindowDimensions, View } from 'react-native';
 import { formatDayLong } from '@/api/businessDays';
-import { formatMoney, formatNumber, formatTime } from '@/api/formatters';
+import { formatMoney, formatNumber, formatTime, inOneLine } from '@/api/formatters';
 import type { ZReport } from '@/api/records/business';
 import { ChevronRight } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
@@ -54,7 +54,7 @@ function Line({ text, style, children }: LineProps) {
   return (
     <View style={styles.line}>
       <Text numberOfLines={2} style={[style, styles.text, { flexBasis: TEXT_ROOM * fontScale }]}>
-        {text.filter(Boolean).join(' · ')}
+        {inOneLine(...text)}
       </Text>
       <View style={styles.end}>{children}</View>
     </View>

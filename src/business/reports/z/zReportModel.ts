@@ -1,4 +1,4 @@
-import { formatMoney, formatNumber } from '@/api/formatters';
+import { formatMoney, formatNumber, inOneLine } from '@/api/formatters';
 import type { ZReport } from '@/api/records/business';
 import { sumMoney } from '../money';
 import { diffTone, type ZTone } from './cashDifference';
@@ -257,7 +257,7 @@ function currencyRows(fx: unknown): ZKvRow[] {
 
 function currencyRow(currency: string, payment: Members, [lira, times]: [lira?: number, times?: string]): ZKvRow {
   const amount = num(payment.amount);
-  const sub = [lira === undefined ? undefined : `≈ ${formatMoney(lira)}`, times].filter(Boolean).join(' · ');
+  const sub = inOneLine(lira === undefined ? undefined : `≈ ${formatMoney(lira)}`, times);
   return {
     label: currency,
     value: amount === undefined ? '—' : inCurrency(amount, currency),

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatRelative } from '@/api/formatters';
+import { formatRelative, inOneLine } from '@/api/formatters';
 import type { MaterialRequest } from '@/api/records/operations';
 import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
@@ -8,8 +8,7 @@ import { Ban, Check, X } from '@/ui/icons';
 import { alpha, colors, space, textOn, type } from '@/ui/theme';
 import { type RequestStep, requestSteps } from '../requestSteps';
 
-const whoAndWhen = ({ by, at }: Pick<RequestStep, 'by' | 'at'>): string =>
-  [by, formatRelative(at)].filter(Boolean).join(' · ');
+const whoAndWhen = ({ by, at }: Pick<RequestStep, 'by' | 'at'>): string => inOneLine(by, formatRelative(at));
 
 function captionOf(step: RequestStep): string {
   if (step.state === 'skipped') return 'Atlandı';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDayLong } from '@/api/businessDays';
-import { formatRelative, trUpper } from '@/api/formatters';
+import { formatRelative, inOneLine, trUpper } from '@/api/formatters';
 import type { MaterialRequest } from '@/api/records/operations';
 import { useNow } from '@/services/useNow';
 import { ArrowRight, CalendarDays, Store, TriangleAlert, User } from '@/ui/icons';
@@ -35,9 +35,7 @@ export function SummaryCard({ request }: { request: MaterialRequest }) {
         <Text style={[type.body, styles.shrink]}>{supplier_branch?.name ?? 'Depo'}</Text>
       </InfoLine>
       <InfoLine icon={<User size={17} color={colors.textMuted} />}>
-        <Text style={[type.small, styles.shrink]}>
-          {[requested_by ?? 'Bilinmiyor', since].filter(Boolean).join(' · ')}
-        </Text>
+        <Text style={[type.small, styles.shrink]}>{inOneLine(requested_by ?? 'Bilinmiyor', since)}</Text>
       </InfoLine>
       {needed_by && (
         <InfoLine icon={<CalendarDays size={17} color={overdue ? colors.danger : colors.textMuted} />}>

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
-import { formatQty } from '@/api/formatters';
+import { formatQty, inOneLine } from '@/api/formatters';
 import type { ProductHit } from '@/api/records/operations';
 import { useSession } from '@/api/sessionStore';
 import { useAccent } from '@/ui/accent';
@@ -112,7 +112,7 @@ interface ProductRowProps {
 function ProductRow({ product, first, chosen, accent, onAdd }: ProductRowProps) {
   const { name, category, unit, stock } = product;
   const chip = stockChip(stock, unit);
-  const facts = [category, unit].filter(Boolean).join(' · ');
+  const facts = inOneLine(category, unit);
   const amount = chosen === undefined ? null : formatQty(chosen, unit);
   return (
     <Pressable

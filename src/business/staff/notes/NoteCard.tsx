@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { formatRelative } from '@/api/formatters';
+import { formatRelative, inOneLine } from '@/api/formatters';
 import type { ShiftNote } from '@/api/records/restaurant';
 import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
@@ -16,7 +16,7 @@ export function NoteCard({ note, filter }: { note: ShiftNote; filter: NoteFilter
   const tap = useSingleTap(toggle);
   const { user, created_at, branch, summary, items, resolved } = note;
   const since = useNow(() => formatRelative(created_at));
-  const origin = [user || 'Ekip', since, branch?.name].filter(Boolean).join(' · ');
+  const origin = inOneLine(user || 'Ekip', since, branch?.name);
   return (
     <View style={[styles.card, resolved && styles.resolved]}>
       {!resolved && <View style={[styles.stripe, { backgroundColor: accent }]} />}

@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/api/formatters';
+import { formatNumber, inOneLine } from '@/api/formatters';
 import type { PlannedPerson, StaffDay, WorkingPerson } from '@/api/records/operations';
 import { colors, space, type } from '@/ui/theme';
 import { Card, SplitRow, StatTile, ToneChip } from '../../core/biz';
-import { byShift, inOneLine, shiftHours } from './staffRules';
+import { byShift, shiftHours } from './staffRules';
 
 interface PlanSectionProps {
   plan: NonNullable<StaffDay['plan']>;

@@ -1,9 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { formatMoney, formatNumber, formatTime } from '@/api/formatters';
+import { formatMoney, formatNumber, formatTime, inOneLine } from '@/api/formatters';
 import type { OpenTill } from '@/api/records/operations';
 import { type } from '@/ui/theme';
 import { Card, SplitRow } from '../../core/biz';
-import { inOneLine } from './staffRules';
 
 export const TillSection = ({ tills }: { tills: OpenTill[] }) => (
   <Card title="Açık kasalar">

@@ -58,6 +58,3 @@ export function shiftHours({ start, end }: Pick<WorkingPerson, 'start' | 'end'>)
   if (!start) return '–';
   return end ? `${start}–${end}` : start;
 }
-
-/** The parts that are there, in one line. */
-export const inOneLine = (...parts: (string | null | undefined | false)[]): string => parts.filter(Boolean).join(' · ');

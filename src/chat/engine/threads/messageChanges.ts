@@ -5,7 +5,7 @@ import { useSession } from '@/api/sessionStore';
 import { applyVote } from '@/chat/engine/messages/pollRules';
 import { hasReacted, toggleReaction } from '@/chat/engine/messages/reactionRules';
 import { repeated } from '@/services/repeated';
-import { isBusy, newestGuard, sendInOrder } from '@/services/sendInOrder';
+import { isSending, newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { withLocalFields } from './mergeMessages';
 import { deleteMessages } from './messageDeletion';
 import { refreshMessageLists } from './messageLists';
@@ -48,7 +48,7 @@ async function changeAtOnce<Answer>(
   { shown, send, isToggle, isDone }: Change<Answer>,
 ): Promise<Answer | null> {
   const line = `message ${before.id}`;
-  const isAlone = !isBusy(line);
+  const isAlone = !isSending(line);
   const isNewest = newestGuard(line);
   const changes = shown(before);
   const isWanted = newestChoice(before.id, changes);

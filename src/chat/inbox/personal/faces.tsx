@@ -4,7 +4,7 @@ import type { ConversationSummary } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { Avatar } from '@/ui/avatars';
 import { colors } from '@/ui/theme';
-import { INBOX_BG, initials, isGroup, type Tone, toneOf } from './inboxRules';
+import { faceLetters, INBOX_BG, isGroup, type Tone, toneOf } from './inboxRules';
 
 const ROW_FACE = 52;
 const diagonal = { start: { x: 0.1, y: 0 }, end: { x: 0.9, y: 1 } };
@@ -27,7 +27,7 @@ export function Face({ c, size }: FaceProps) {
       style={[styles.centred, { width: size, height: size, borderRadius: size / 2 }]}
     >
       <Text allowFontScaling={false} style={[styles.letter, { color: fg, fontSize: size / 3 }]}>
-        {initials(title)}
+        {faceLetters(title)}
       </Text>
     </LinearGradient>
   );
@@ -47,7 +47,7 @@ export function RowAvatar({ c }: { c: ConversationSummary }) {
     return (
       <LinearGradient {...diagonal} colors={['#7c3aed', '#c026d3']} style={[styles.centred, styles.business]}>
         <Text allowFontScaling={false} style={styles.businessLetters}>
-          {initials(c.title, 2)}
+          {faceLetters(c.title, 2)}
         </Text>
       </LinearGradient>
     );

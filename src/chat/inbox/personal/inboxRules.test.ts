@@ -1,5 +1,5 @@
 import { conversation } from '@test/chatFixtures';
-import { faceName, initials, liveCard, peopleStrip, TONES, toneOf, unreadChats } from './inboxRules';
+import { faceLetters, faceName, liveCard, peopleStrip, TONES, toneOf, unreadChats } from './inboxRules';
 
 test.each([
   ['@kitap.kurdu', 1, 'K'],
@@ -8,7 +8,7 @@ test.each([
   ['👩‍🍳 Şef', 2, '👩Ş'],
   ['', 1, ''],
 ])('%s has the initials of %i words', (text, count, letters) => {
-  expect(initials(text, count)).toBe(letters);
+  expect(faceLetters(text, count)).toBe(letters);
 });
 
 test('faces have colours of their own, by number or by text', () => {

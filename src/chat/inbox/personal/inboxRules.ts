@@ -40,7 +40,7 @@ export const unreadChats = (list: readonly Row[]): number =>
   list.filter((row) => !row.user_archived && looksUnread(row)).length;
 
 /** The initials of a name or username. */
-export const initials = (text: string, count = 1): string =>
+export const faceLetters = (text: string, count = 1): string =>
   text
     .replace(/^@/, '')
     .split(/[\s._-]+/)

@@ -1,3 +1,4 @@
+import { inOneLine } from '@/api/formatters';
 import type { CommunityPost, PostMedia } from '@/api/records/community';
 import { compactCount } from '../communityFigures';
 
@@ -32,15 +33,13 @@ export const isLongCaption = (caption: string): boolean =>
 
 /** What stands under the name: where a post comes from, and who sees it. */
 export function postOrigin({ page, place, location, visibility }: CommunityPost): string {
-  return [
+  return inOneLine(
     page && 'İşletme duyurusu',
     // A place has a line of its own.
     !place && location,
     visibility === 'followers' && 'Takipçiler',
     visibility === 'private' && 'Sadece sen',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 }
 
 /** Who likes a post, for screen readers. The server's sentence counts until the likes have changed on this phone. */

@@ -2,7 +2,7 @@ import { BlurView } from 'expo-blur';
 import { type Href, router } from 'expo-router';
 import type { ReactNode, RefObject } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View, type ViewInstance } from 'react-native';
-import { formatMoney } from '@/api/formatters';
+import { formatMoney, inOneLine } from '@/api/formatters';
 import type { DiningTable, GuestFavorite, TableGuest } from '@/api/records/restaurant';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { FitText } from '@/platform/fitText';
@@ -107,7 +107,7 @@ function Head({ table, guest }: { table: DiningTable; guest: TableGuest | null }
         <Text role="heading" numberOfLines={2} style={type.title}>
           {guest?.name ?? (busy ? `Masa ${code}` : 'Boş masa')}
         </Text>
-        <Text style={type.small}>{facts.filter(Boolean).join(' · ')}</Text>
+        <Text style={type.small}>{inOneLine(...facts)}</Text>
       </View>
     </View>
   );
