@@ -27,7 +27,7 @@ export function useBizAccess(): BizAccess {
 interface BizBranch {
   /** The selected branch, or null for all branches. */
   branch: number | null;
-  /** How often one has been picked, the same one again included. */
+  /** How often the user has picked a branch. Picking the selected one again counts, too. */
   picks: number;
   setBranch: (branch: number | null) => void;
 }
@@ -82,7 +82,7 @@ export function useForgetForeignBranch(list: BranchList | undefined): void {
   const foreign = isForeignBranch(branch, list);
   useEffect(() => {
     if (!foreign) return;
-    // Nobody has picked anything: a screen that a link has opened keeps the branch of its address.
+    // Not by `setBranch`, which counts as a pick: a screen opened by a link would leave the branch of its address.
     kv.remove(HOME_BRANCH_KEY);
     useBizBranch.setState({ branch: null });
   }, [foreign]);
@@ -102,7 +102,6 @@ export function useInbox({ refetchInterval = false }: Pick<Polled, 'refetchInter
   });
 }
 
-/** How many notifications of the account are unread. */
 export function useUnreadNotifications({ refetchInterval = false, enabled = true }: Polled = {}) {
   return useQuery({
     queryKey: bizKeys.notificationsUnread(),

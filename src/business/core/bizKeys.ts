@@ -24,7 +24,7 @@ export const bizKeys = {
   tableCalls: (branch: Id, tenant: Id) => ['table-calls', branch, tenant] as const,
   staffToday: (branch: Id, tenant: Id) => ['staff-today', branch, tenant] as const,
   stock: (branch: Id, q: string, filter: StockFilter, tenant: Id) => ['stock', branch, q, filter, tenant] as const,
-  /** The id as the address has it. */
+  /** The id is a text, as the screen finds it in its address. */
   stockItem: (id: string, branch: Id, tenant: Id) => ['stock-item', id, branch, tenant] as const,
   materialRequests: (filter: MaterialRequestFilter, branch: Id, q: string, urgent: boolean, tenant: Id) =>
     ['material-requests', filter, branch, q, urgent, tenant] as const,

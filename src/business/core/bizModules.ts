@@ -29,7 +29,7 @@ export interface BizModule {
   href: string;
   allowed: (access: BizAccess) => boolean;
   badge?: (inbox: Inbox | null | undefined) => number;
-  /** A count here needs action now. */
+  /** What its badge counts needs action now. */
   urgent?: boolean;
 }
 

@@ -13,8 +13,8 @@ export function branchLabel(
 }
 
 /**
- * The selection survives a sign-out, so it may belong to another account. Whoever may not switch has made none: the list
- * can still name branches that are closed to them.
+ * Whether another account has made the selection, which survives a sign-out. An account that may not switch branches
+ * has not made it, even where its list names the branch.
  */
 export const isForeignBranch = (selected: number | null, list: BranchList | undefined): boolean =>
   selected !== null && list !== undefined && !(list.can_switch && list.branches.some(({ id }) => id === selected));

@@ -40,7 +40,7 @@ export function NoAccess({
 }: {
   text?: string;
 }) {
-  // The server may have opened the section since, or closed more than this one.
+  // The phone may know an old role of the user: the section may be open by now.
   useEffect(() => refreshMeSoon(), []);
   return <EmptyState icon={<Lock size={ICON} color={colors.textMuted} />} title="Bu bölüm size kapalı" text={text} />;
 }

@@ -82,7 +82,7 @@ test('of two businesses chosen one after the other the last one is open, whichev
     const tenant = useSession.getState().tenantOverride!;
     return { me: me(tenant, tenant === 5 ? 60 : 10) } as never;
   });
-  // The screen on which the first one was chosen may have been left and opened again.
+  // Each is chosen on a list of its own: the user has left the first list and opened it again.
   for (const id of [5, 8]) {
     const { result, unmount } = renderHook(() => useEnterTenant());
     act(() => result.current.run(card(id, NAMES[id]!)));

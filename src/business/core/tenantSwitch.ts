@@ -20,7 +20,6 @@ export function tenantCard(tenant: PlatformTenant): TenantCard {
 
 export const isTenantRequired = isTenantRequiredError;
 
-/** Whether the error means that the tenant no longer exists. */
 export function isTenantMissing(error: unknown): boolean {
   return error instanceof ApiError && error.status === 404 && useSession.getState().tenantOverride !== null;
 }
@@ -56,6 +55,6 @@ export async function enterTenant(card: TenantCard | null): Promise<boolean> {
   }
 }
 
-/** For screens. Somebody who changes their mind is let into one after the other: the last one stays open. */
+/** `enterTenant` for screens. Of two tenants that are tapped one after the other, the second one is open in the end. */
 export const useEnterTenant = (onEntered?: () => void) =>
   useChange({ order: 'tenant', send: enterTenant, onScreen: (entered) => entered && onEntered?.() });

@@ -2,7 +2,8 @@ import { businessDayStart } from '@/api/businessDays';
 import { useNow } from '@/services/useNow';
 
 /**
- * The moment at which the current business day began, which changes at 05:00 while the screen stays open. Give it to
- * the calendar's functions: a compiled screen calls one without arguments once, and "Bugün" would stay yesterday.
+ * The moment at which the current business day began. An open screen is drawn anew when the next one begins, at 05:00.
+ * Give it to the calendar's functions: React Compiler keeps the result of a call without arguments, so that "Bugün"
+ * would go on naming yesterday.
  */
 export const useBusinessDay = (): number => useNow(businessDayStart);

@@ -51,7 +51,7 @@ function Campaigns() {
     <List
       data={data.campaigns}
       keyExtractor={keyOf}
-      // Its own key, too: a card that the list uses for the next campaign would take its running change along.
+      // The list reuses a card for other campaigns: without this key it would take its running change along.
       renderItem={({ item }) => <CampaignCard key={item.id} campaign={item} branchNames={branchNames} />}
       ItemSeparatorComponent={Gap}
       refreshControl={<RefreshControl {...pull} />}

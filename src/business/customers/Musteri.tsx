@@ -16,7 +16,7 @@ import { BranchButton, ModuleGate } from '../core/biz';
 import { useBizBranch } from '../core/bizHooks';
 import { CustomerCard } from './lookup/CustomerCard';
 
-/** Room for a copied number with its brackets and blanks: a digit less would be somebody else's. */
+/** Holds a copied number with its brackets and blanks: cut off, it could be somebody else's. */
 const LONGEST_NUMBER = 24;
 
 /** Tells the staff what a loyalty member has, by phone number. */
@@ -37,7 +37,7 @@ interface Asked {
   tenant: number | null;
 }
 
-/** Refusals that concern the number: they stand under it. */
+/** Whether the refusal concerns the number, and stands under its field. */
 const isAboutNumber = (error: unknown): error is ApiError =>
   error instanceof ApiError && (error.status === 422 || error.status === 429);
 
@@ -55,7 +55,7 @@ function CustomerLookup() {
     onScreen(answer, asked) {
       haptic.success();
       setFound({ answer, asked });
-      // The next number may be under way already.
+      // The user may have typed the next number meanwhile.
       setTyped((now) => (now === asked.typed ? '' : now));
       setRefusal(null);
       Keyboard.dismiss();
@@ -73,7 +73,7 @@ function CustomerLookup() {
     if (valid) lookup.run({ typed, branch, tenant });
   };
 
-  // What one branch knows of a member is not shown under another.
+  // Branches know different things about a member, so an answer is shown only under the branch that gave it.
   const shown = found?.asked.branch === branch && found.asked.tenant === tenant ? found.answer : null;
   return (
     <KeyboardScroll

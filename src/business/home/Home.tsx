@@ -39,7 +39,7 @@ export default function Home() {
   const accent = useAccent();
   const switches = useHomeSwitches();
   const { inbox: hasInbox } = useBizAccess();
-  // The question has a screen of its own: whoever comes back from there has answered it.
+  // Draws the home anew when the user comes back from the screen that asks for permission to notify.
   useIsFocused();
   const asksForNotices = useNow(shouldAskNotifications);
 
@@ -47,7 +47,7 @@ export default function Home() {
   const branches = useBranches(switches.dashboard);
   const today = useTodayReport();
   const sales = useTodaySales();
-  // Taken out here: a query of which nothing is read while drawing would redraw the screen with every step.
+  // Read here and not only below: a query of which a screen has read nothing redraws it with each of its steps.
   const { refetch: refetchInbox } = useInbox();
   const pull = usePullToRefresh(() => [
     summary.refetch(),

@@ -18,7 +18,7 @@ import { ROUTES } from '../core/bizRoutes';
 import { InboxRow, openInboxItem } from './inboxRows';
 import { LinkTile, ModuleTile, QuickAction } from './operationsParts';
 
-/** How much of the inbox is shown here. */
+/** How many things of the inbox are shown here. */
 const PREVIEW = 3;
 
 const open = (href: string) => () => router.push(href as Href);

@@ -28,7 +28,7 @@ import { listEnd, tenantTerm } from './tenantPages';
 const STALE_MS = 60_000;
 const SEARCH_PAUSE_MS = 300;
 const LONGEST_SEARCH = 80;
-/** The next page is fetched this part of the visible list before the end. */
+/** The next page is fetched once the end is nearer than this part of what one sees of the list. */
 const AHEAD = 0.6;
 
 function close(): void {
@@ -143,7 +143,7 @@ interface TenantListProps {
   pull: ReturnType<typeof usePullToRefresh>;
   accent: string;
   open: number | null;
-  /** The tenant that is being entered, null while one is being left. */
+  /** The tenant that is being entered; null while one is being left, undefined while nothing happens. */
   entering: number | null | undefined;
   onPick: (tenant: PlatformTenant) => void;
 }
@@ -153,7 +153,7 @@ function TenantList({ tenants, term, pull, accent, open, entering, onPick }: Ten
   const { data, error, isPending, isPlaceholderData, isError, isFetching, hasNextPage } = tenants;
   const reachEnd = useNextPage(tenants, term);
   const rows = once(data?.pages.flatMap((page) => page.tenants) ?? []);
-  // An empty answer to the search before says nothing about this one.
+  // The rows are still those of the search before. That it found none says nothing about this one.
   if (isPending || (isPlaceholderData && !rows.length)) return <ListSkeleton rows={7} avatar={48} />;
   if (isError && !rows.length) return <ListFailure error={error} onRetry={() => void tenants.refetch()} />;
 

@@ -12,7 +12,7 @@ interface TenantRowProps {
   t: PlatformTenant;
   /** The tenant that is open now. */
   current: boolean;
-  /** It is being entered. */
+  /** The tenant is being entered. */
   busy: boolean;
   disabled: boolean;
   accent: string;
@@ -27,7 +27,7 @@ export function TenantRow({ t, current, busy, disabled, accent, onPress }: Tenan
       accessibilityRole="button"
       accessibilityLabel={`${t.name}, ${status.label}, ${t.branch_count} şube, ${t.user_count} kullanıcı`}
       accessibilityState={{ selected: current, busy }}
-      // In a browser a button is never selected, but may be pressed in.
+      // Browsers know no selected buttons, only pressed ones.
       aria-pressed={current}
       android_ripple={ripple}
       onPress={() => onPress(t)}

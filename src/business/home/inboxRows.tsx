@@ -51,17 +51,17 @@ export function openInboxItem({ target, web_url }: InboxItem): void {
     return;
   }
   const { demo, server } = useSession.getState();
-  // Its paths may lack the slash.
+  // The server may leave out a path's first slash.
   const page = web_url?.replace(/^(?!\/|https?:)/i, '/');
   const address = page ? panelAddress(demo ? '' : server, page) : null;
-  // The system itself says what it cannot open.
+  // The phone itself tells the user what it cannot open.
   if (address) openAddress(address).catch(() => {});
   else if (demo) toast.info('Web panelde açılır', 'Tanıtım modunda web panel yok.');
 }
 
 interface InboxRowProps {
   item: InboxItem;
-  /** Leaves out the line below. */
+  /** The last row has no line beneath it. */
   last: boolean;
   onPress: (item: InboxItem) => void;
 }
@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 7 },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.danger },
   title: { flexShrink: 1 },
-  // Leaves the title more of its line.
+  // The arrow leaves the title as much room as it can.
   chevron: { marginLeft: -6, marginRight: -4 },
   count: {
     minWidth: 26,

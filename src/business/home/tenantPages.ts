@@ -5,7 +5,7 @@ import type { PlatformTenant } from '@/api/records/business';
 export const tenantMeta = ({ id, slug, plan }: PlatformTenant): string =>
   inOneLine(`#${id}`, slug, plan && trUpper(plan[0]!) + plan.slice(1));
 
-/** What is asked for: a number is typed as the list writes it, with its sign. */
+/** What the server is asked for. People type a number as the list shows it, "#12"; the server knows it without "#". */
 export const tenantTerm = (typed: string): string => typed.trim().replace(/^#(?=\d+$)/, '');
 
 interface ListFacts {
@@ -16,7 +16,7 @@ interface ListFacts {
   hasMore: boolean;
 }
 
-/** A list that is seen whole needs no word about its end. */
+/** A shorter list is seen whole, so nobody has to be told that it has ended. */
 const LONG_LIST = 10;
 
 export function listEnd({ rows, total, loadsMore, failed, hasMore }: ListFacts): 'loading' | 'failed' | 'end' | null {

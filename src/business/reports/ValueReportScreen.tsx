@@ -25,7 +25,7 @@ export default function ValueReportScreen() {
   return (
     <View style={styles.screen}>
       <Atmosphere glows={GLOWS.money} />
-      {/* The report brings a bar of its own. */}
+      {/* The report draws its own header, with a button to share it. */}
       {!valueReport && <Header title={TITLE} />}
       <ModuleGate allowed={(access) => access.valueReport}>
         <Report />
@@ -47,7 +47,7 @@ function Report() {
   const send = async () => {
     if (!data) return;
     haptic.light();
-    // Without a share sheet nothing has happened that the user must know of.
+    // The user sees that no share sheet opens.
     await share(shareText(data)).catch(() => {});
   };
 
@@ -84,7 +84,7 @@ function Report() {
       ) : error ? (
         <QueryError error={error} onRetry={() => void refetch()} />
       ) : (
-        // It brings the page's margins itself.
+        // Takes back the page's margins: the skeleton has its own.
         <View style={styles.waiting}>
           <ListSkeleton rows={4} avatar={0} />
         </View>

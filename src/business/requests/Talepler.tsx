@@ -119,7 +119,7 @@ function NewRequestButton() {
 interface RequestsProps {
   list: RequestListQuery;
   search: RequestSearch;
-  /** Under the last row. */
+  /** Height of the free room under the last row. */
   room: number;
 }
 
@@ -172,7 +172,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.md,
     borderRadius: radius.md,
     borderWidth: 1,
-    // As the search beside it.
+    // Invisible, as the border of the search field beside it.
     borderColor: colors.surface2,
     backgroundColor: colors.surface2,
   },

@@ -6,13 +6,13 @@ import { ACTIONS, defaultQty, qtyInput } from './requestModel';
 export interface ActionInput {
   action: RequestAction;
   note: string;
-  /** By line. */
+  /** What was typed, by the line's id. */
   quantities: Readonly<Record<number, string>>;
 }
 
 export interface ActionFaults {
   note?: string;
-  /** By line. */
+  /** By the line's id. */
   quantities: Readonly<Record<number, string>>;
 }
 
@@ -31,10 +31,10 @@ export const emptyInput = (action: RequestAction, items: readonly MaterialReques
 /** Letters and signs do not get into a quantity. */
 export const typedQty = (text: string): string => text.replace(/[^\d.,]/g, '');
 
-/** Weights and volumes, of which there may be thousandths. */
+/** Units of weight and volume. */
 const MEASURES = /^(kg|kilo|kilogram|g|gr|gram|mg|ton|l|lt|litre|dl|cl|ml|mililitre)$/;
 
-/** 1.500 kg are one and a half, 1.500 boxes more than a thousand. */
+/** "1.500" kilograms are one and a half, "1.500" boxes are fifteen hundred. */
 export const readQty = (typed: string, unit: string): number | null =>
   MEASURES.test(trLower(unit).trim()) ? parseDecimal(typed) : parseGrouped(typed);
 
@@ -44,7 +44,7 @@ function qtyFault(qty: number | null): string | null {
   return qty > MAX_QTY ? 'Miktar çok büyük.' : null;
 }
 
-/** What is sent, or what is wrong with it. */
+/** What is sent to the server, or what the user has to correct first. */
 export function checkInput(
   { action, note: typed, quantities }: ActionInput,
   items: readonly MaterialRequestItem[],

@@ -35,7 +35,7 @@ test.each([
 
 test('an action proposes what the step before has settled', () => {
   expect(defaultQty('approve', line)).toBe(12);
-  // Nothing was approved of it: that is no gap.
+  // An approved 0 is a decision, and no missing value.
   expect(defaultQty('ship', line)).toBe(0);
   expect(defaultQty('receive', line)).toBe(12);
 });

@@ -12,7 +12,7 @@ import type {
 interface FilterWords {
   key: MaterialRequestFilter;
   label: string;
-  /** Of the empty list: "Onay bekleyen talep yok". */
+  /** Begins the title of the empty list: "Onay bekleyen talep yok". */
   empty: string;
   text: string;
 }
@@ -85,7 +85,7 @@ export function emptyCopy(filter: MaterialRequestFilter, search: string, urgent:
 
 // Steps and actions ----------------------------------------------------------
 
-/** The way of a request to the branch. */
+/** The steps of a request, until its goods are in the branch. */
 export const REQUEST_STEPS: readonly { status: MaterialRequestStatus; label: string }[] = [
   { status: 'pending', label: 'Talep edildi' },
   { status: 'approved', label: 'Onaylandı' },
@@ -99,9 +99,9 @@ interface ActionWords {
   /** Heads the sheet in which the action is confirmed. */
   title: string;
   confirm: string;
-  /** What the action leads to. */
+  /** The status that the request has afterwards. */
   status: MaterialRequestStatus;
-  /** The quantity that it sets on each line. */
+  /** The quantity that the action sets on each line. */
   qty?: 'approved_qty' | 'shipped_qty' | 'received_qty';
   noteLabel: string;
   noteRequired?: boolean;
@@ -187,7 +187,7 @@ export const roundQty = (quantity: number): number => Math.round(quantity * 10_0
 /** The quantity as one would type it. */
 export const qtyInput = (quantity: number): string => String(roundQty(quantity)).replace('.', ',');
 
-/** How far a received quantity is from the shipped one: "−0,5 kg", or null when it is not. */
+/** How far a received quantity is from the shipped one: "−0,5 kg", or null when both are the same. */
 export function differenceText(received: number | null, shipped: number | null, unit: string): string | null {
   if (received === null || shipped === null) return null;
   const difference = received - shipped;

@@ -18,7 +18,7 @@ export interface RequestEnd extends Reached {
 
 const ENDS = ['rejected', 'cancelled'] as const;
 
-/** The way of a request as far as it is known, and its end when it was given up. */
+/** The steps of a request with who took them and when, and its end when it was rejected or cancelled. */
 export function requestSteps(request: MaterialRequest): { steps: RequestStep[]; end: RequestEnd | null } {
   const { status, status_label, stamps, timeline, updated_at } = request;
   const reached: Reached[] = [

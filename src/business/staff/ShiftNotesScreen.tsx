@@ -42,7 +42,7 @@ function Notes() {
       <List
         data={shown}
         keyExtractor={keyOf}
-        // Its own key, too: a card that the list uses for the next note would take its running change along.
+        // The list reuses a card for other notes: without this key it would take its running change along.
         renderItem={({ item }) => <NoteCard key={item.id} note={item} filter={filter} />}
         ItemSeparatorComponent={Gap}
         refreshControl={<RefreshControl {...pull} />}
@@ -64,7 +64,7 @@ function Notes() {
           />
         }
       />
-      {/* The next note moves under the finger when one has been dealt with. */}
+      {/* When a note has been dealt with, the next one moves up under the finger. */}
       <TapShield key={shown.length} />
     </View>
   );

@@ -36,7 +36,7 @@ function StaffToday() {
     queryKey: bizKeys.staffToday(branch, tenant),
     queryFn: () => getApi().staffToday(branch),
     staleTime: STALE_MS,
-    // After a night, yesterday's staff would still be at work.
+    // In the morning, the last answer would still show yesterday's staff at work.
     refetchOnWindowFocus: true,
   });
   const pull = usePullToRefresh(() => [refetch()]);

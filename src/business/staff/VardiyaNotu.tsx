@@ -23,7 +23,7 @@ import { MicRing } from './telling/MicRing';
 import { NotePanel } from './telling/NotePanel';
 
 const LONGEST_S = 60;
-/** The page needs as long to slide in: nobody is recorded before they can see it. */
+/** The recording begins by itself, but not before the page has slid in and can be seen. */
 const SLIDE_MS = 400;
 const TICK_MS = 250;
 const CLOSE_SIZE = 44;
@@ -43,7 +43,7 @@ const HELD = 'Kaydınız henüz gönderilmedi. Gönderin ya da baştan anlatın.
 
 /** Takes down what happened in a shift, for the managers. */
 export default function VardiyaNotu() {
-  // Read as they were passed: another decoding would break a branch's name with a "%".
+  // Not `useLocalSearchParams`, which decodes them once more and breaks on a branch's name with a "%".
   const { branch, sube } = (useRoute().params ?? {}) as { branch?: string; sube?: string };
   const { top, bottom } = useSafeAreaInsets();
   const person = useSession(({ me }) => me?.user.name);
@@ -173,7 +173,7 @@ const LightButton = ({ title, disabled = false, busy = false, onPress }: LightBu
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#08080a' },
   head: { flexDirection: 'row', paddingHorizontal: space.lg },
-  // As much room at the right as the button takes at the left.
+  // The button stands only at the left; as much room at the right keeps the title in the middle.
   titles: { flex: 1, alignItems: 'center', paddingLeft: space.sm, paddingRight: CLOSE_SIZE + space.sm },
   title: { ...type.heading, textAlign: 'center' },
   context: { ...type.caption, textAlign: 'center', fontFamily: 'monospace' },

@@ -87,7 +87,7 @@ test('a count that was begun on an item’s screen belongs to the branch that wa
   await press('Sayım yap');
   expect(screen.getByText('Şube 1 · Şu an: 5 kg')).toBeTruthy();
   await press('4');
-  // A notice has led to the other branch and back.
+  // Another branch comes on screen beneath the open sheet.
   act(() => useBizBranch.getState().setBranch(2));
   await screen.findByRole('button', { name: 'Şube: Şube 2. Değiştir' });
   await press('Kaydet');

@@ -78,9 +78,9 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingHorizontal: space.lg },
   main: { flex: 1, gap: 6, paddingVertical: space.md },
   pressed: { opacity: 0.7 },
-  // What stands at the right moves below large letters.
+  // With large letters, what stands at the right moves below.
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.sm },
-  // As high as the chip, which comes and goes.
+  // The chip comes and goes, and the row keeps its height.
   second: { minHeight: 24 },
   name: { ...type.bodyStrong, flexGrow: 1, flexShrink: 1, flexBasis: 110 },
   amount: type.number,

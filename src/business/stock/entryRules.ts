@@ -34,14 +34,14 @@ export function moveEntry(typed: string, type: StockMoveType, { quantity, unit }
   return { value, caption: `Yeni bakiye: ${formatQty(quantity)} → ${next}${stops}` };
 }
 
-/** The reasons that need no typing. */
+/** Ready-made reasons, to be tapped. */
 export const REASONS: Record<StockMoveType, readonly string[]> = {
   waste: ['Bozuldu', 'Yere düştü', 'Son kullanma tarihi geçti', 'Hatalı hazırlık'],
   out: ['Şubeye transfer', 'Personel yemeği', 'İkram', 'Numune'],
   in: ['Tedarikçi teslimatı', 'Sayım farkı'],
 };
 
-/** A typed reason outlives a change of type, one of the old type's own does not. */
+/** The reason after a change of type: what was typed stays, a ready-made reason of the old type goes. */
 export const reasonAfterSwitch = (reason: string, from: StockMoveType): string =>
   REASONS[from].includes(reason.trim()) ? '' : reason;
 

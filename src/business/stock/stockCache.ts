@@ -82,7 +82,7 @@ function patchedRecord(record: StockItemDetail, branch: number, after: StockItem
   return { ...record, item, movements: [movement, ...older].slice(0, HISTORY) };
 }
 
-/** What stays the same stays the same object, and nothing counts as fetched anew. */
+/** Patches cached answers. Those that stay the same are not drawn again, and none counts as fetched anew. */
 function change<Data>(entries: { queryKey: string[] }, patched: (data: Data) => Data): void {
   for (const { queryKey, state } of queryClient.getQueryCache().findAll(entries)) {
     const data = state.data as Data | undefined;

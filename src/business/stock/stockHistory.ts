@@ -9,7 +9,7 @@ export interface StockWriteInput {
   op: StockOp;
   /** What was entered: the counted quantity, or what came or went. */
   quantity: number;
-  /** Of movements. */
+  /** Only movements have one. */
   reason?: string;
   /** The movements that the user had seen when the sheet was opened. */
   seen?: readonly number[];
@@ -34,7 +34,7 @@ export interface Saved {
 
 export type StockWriteResult = StockWrite & Saved;
 
-/** Whether a movement counts what leaves below 0 is up to the server. */
+/** Some servers write what leaves the shelf as a negative quantity. */
 const sameSize = (a: number, b: number): boolean => sameQuantity(Math.abs(a), Math.abs(b));
 
 /** Looks in the item's record for a write whose answer got lost. */
@@ -68,7 +68,7 @@ function around(
   return index < 0 ? [[], []] : [movements.slice(0, index), movements.slice(index + 1)];
 }
 
-/** A count by somebody else that this one has replaced though the counting person had not seen it. */
+/** A count by somebody else that this one has replaced, although its author had not seen it on the screen. */
 export function replacedCount({ prev, movement }: StockWriteResult, { movements }: StockItemDetail) {
   const [, older] = around(movements, movement);
   const seen = older.findIndex(({ balance }) => sameQuantity(balance, prev.quantity));

@@ -3,7 +3,7 @@ import { colors } from '@/ui/theme';
 
 interface StatusLook {
   label: string;
-  /** Of the chip. */
+  /** Colours the chip. */
   tone: 'good' | 'warn' | 'bad';
   quantity: string;
   level: string;

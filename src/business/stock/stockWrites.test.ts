@@ -135,7 +135,7 @@ test('a movement whose answer got lost is not booked again', async () => {
   await ayse.settled();
   expect(ayse.notice()?.title).toBe('Giriş kaydedildi');
 
-  // Without a connection nobody can look. The next try does it first.
+  // Without a connection the app cannot look what became of it. The next try looks first.
   server.script({ path, times: 1, fault: 'lose' });
   const reconnect = server.script({ method: 'GET', path: /./, fault: 'refuse' });
   ayse.move(FLOUR, 'out', 2, 'Numune');
@@ -168,7 +168,7 @@ test('whoever looks at the item again is told that a movement was saved after al
   expect(ayse.unsaved(TEA)).toBeNull();
   expect(ayse.item(TEA).quantity).toBeCloseTo(before + 5);
 
-  // The notice was over before the sheet was filled in, which had been opened without the movement.
+  // The sheet had been opened before the movement was known, and is saved after it.
   ayse.move(TEA, 'in', 5, 'Tedarikçi teslimatı', sheet);
   await ayse.settled();
   expect(ayse.notice()?.body).toContain('5 lt yine de ulaşmış');
@@ -239,7 +239,7 @@ test('a shelf that held less than was taken gets back what it held', async () =>
   await ayse.settled();
   ayse.move(OIL, 'out', 5, 'Personel yemeği');
   expect(ayse.item(OIL).quantity).toBe(0);
-  // Before the answer is there; a second tap does nothing.
+  // The answer is not there yet, and a second tap does nothing.
   const undo = ayse.notice()!.action!.onPress;
   undo();
   undo();

@@ -38,7 +38,7 @@ interface Pending extends StockWrite {
 export const saveCount = (branch: number, item: StockItem, quantity: number): void =>
   void write({ branch, item, op: 'count', quantity });
 
-/** Takes the item's record as it was when its user began to enter the movement. */
+/** Takes the item's record as it was when the user opened the sheet. */
 export const saveMovement = (
   { branch, item, movements }: StockItemDetail,
   op: StockMoveType,
@@ -114,7 +114,7 @@ function mayHaveChanged(error: unknown): boolean {
 /** What has to be fetched again, by the first word of its key. */
 const due = new Set<string>();
 
-/** The last write to end fetches for all: an earlier answer would show the old quantities of the others. */
+/** Fetches once the last write has ended: an earlier answer would show old quantities of what is still being saved. */
 function refreshWhenCalm(words: string[]): void {
   for (const word of words) due.add(word);
   if (isAnyBusy()) return;
@@ -145,7 +145,7 @@ function sendWrite(pending: Pending): Promise<Saved> {
       const attempt = { ...first, known: [...first.known, ...seen] };
       pending.look = (record) => findSaved(record, attempt, sent, useSession.getState().me?.user.name);
       const saved = pending.look(await getApi().stockItem(id, branch));
-      // The new quantity was shown on top of one that held the first attempt already.
+      // The cached quantity held the first attempt already, and the notice has added the same amount once more.
       if (saved && first !== pending && !sameQuantity(saved.server.quantity, shown.quantity)) tellArrived(input, prev);
       return saved;
     },
@@ -201,7 +201,7 @@ async function undo(task: Task): Promise<void> {
 async function tellOfReplaced(task: Task, done: StockWriteResult): Promise<void> {
   const { input, prev, server, movement } = done;
   if (!movement) return;
-  // The write itself is saved, and the item's history shows everything.
+  // A failure is not worth a notice: the count is saved, and the item's history shows the other one.
   const record = await getApi()
     .stockItem(prev.id, input.branch)
     .catch(() => null);

@@ -8,7 +8,7 @@ import type { StockOp } from './stockRules';
 interface Unsaved {
   op: StockOp;
   quantity: number;
-  /** Finds it in the item's record. Absent when the server has refused it. */
+  /** Finds the write in the item's record. Absent when the server has refused it. */
   look?: (record: StockItemDetail) => unknown;
 }
 

@@ -18,7 +18,7 @@ type PagedQuery = UseInfiniteQueryResult<InfiniteData<unknown>>;
 interface PagedListProps<Row extends { id: number }> extends Pick<ListProps<Row>, Part> {
   query: PagedQuery;
   rows: readonly Row[];
-  /** What the query asks for. The answer to something else begins at its top. */
+  /** What the query asks for. When it changes, the list goes back to its top. */
   question: string;
   skeleton: ReactNode;
   onPull?: () => void;
@@ -27,15 +27,15 @@ interface PagedListProps<Row extends { id: number }> extends Pick<ListProps<Row>
   foot?: number;
 }
 
-/** A row that moves to another page while one scrolls comes twice. */
+/** The rows without repetitions: one that moves to the next page while the user scrolls arrives with both. */
 export function once<Row extends { id: number }>(rows: readonly Row[]): Row[] {
   const known = new Set<number>();
   return rows.filter(({ id }) => !known.has(id) && known.add(id));
 }
 
 /**
- * For a list's `onEndReached`, which is called only once for each end: the next page is then fetched as soon as nothing
- * else is on its way, and the last answer was no failure.
+ * Gives a list its `onEndReached`. Lists call it once when the user comes to the end, perhaps during a refresh or after
+ * a failure. The next page is fetched as soon as that is over.
  */
 export function useNextPage(query: PagedQuery, question: string): () => void {
   const { data, error, isFetching, hasNextPage, fetchNextPage } = query;
@@ -60,7 +60,7 @@ export function PagedList<Row extends { id: number }>(props: PagedListProps<Row>
     return [query.refetch()];
   });
   const again = () => void query.refetch();
-  // An empty answer to the question before says nothing about this one.
+  // The rows are still those of the question before. That it found none says nothing about this one.
   if (!data || (isPlaceholderData && !rows.length)) {
     return error ? <QueryError error={error} onRetry={again} /> : skeleton;
   }

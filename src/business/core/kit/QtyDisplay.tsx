@@ -11,7 +11,7 @@ interface QtyDisplayProps {
   wrong?: boolean;
 }
 
-/** The number that the keypad below it writes. */
+/** The number that is typed on the keypad beneath. */
 export function QtyDisplay({ value, unit, caption, wrong = false }: QtyDisplayProps) {
   const shown = value || '0';
   return (
@@ -41,7 +41,8 @@ export function QtyDisplay({ value, unit, caption, wrong = false }: QtyDisplayPr
 
 const styles = StyleSheet.create({
   column: { alignItems: 'center', paddingHorizontal: space.lg, paddingBottom: space.md },
-  // A long unit moves below its number. Just as wide as both, the row would break on some phones although they fit.
+  // A long unit moves below its number. The row is as wide as the panel: if it were just as wide as its content, some
+  // phones would break it although everything fits.
   number: {
     alignSelf: 'stretch',
     flexDirection: 'row',

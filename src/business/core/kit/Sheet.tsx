@@ -42,7 +42,7 @@ interface SheetContent {
 
 interface SheetProps extends SheetContent {
   visible: boolean;
-  /** Changes when other content takes the place of the first, so that a double tap presses nothing in it. */
+  /** Names the content. When other content takes its place, the second tap of a double tap presses nothing there. */
   panel?: string;
 }
 
@@ -59,14 +59,14 @@ export function Sheet({ visible, panel, ...content }: SheetProps) {
   return (
     <View ref={layer} style={styles.layer}>
       {visible && <SheetBody {...content} />}
-      {/* The second tap on a button that closes the panel must not press what lies beneath it, either. */}
+      {/* Catches the second tap of a double tap that has opened or closed the panel. */}
       {hasOpened && <TapShield key={visible ? `open ${panel}` : 'closed'} />}
     </View>
   );
 }
 
 function SheetBody({ onClose, title, subtitle, sticky, footer, list, children }: SheetContent) {
-  // No window opens that a phone's screen reader would tell of.
+  // A phone's screen reader announces new windows by itself, but this panel is none.
   useEffect(() => {
     if (title) AccessibilityInfo.announceForAccessibility(title);
   }, [title]);

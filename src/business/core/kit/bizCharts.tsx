@@ -11,12 +11,12 @@ export { methodColor } from './chartGeometry';
 
 export interface BarEntry {
   key: string;
-  /** On the axis. */
+  /** Stands on the axis, under the bar. */
   label: string;
   value: number;
-  /** Caption of the bar's detail; the label without one. */
+  /** Caption of the detail that a touch shows; without it, `label` is the caption. */
   title?: string;
-  /** Under the detail's value. */
+  /** Stands under the value in that detail. */
   sub?: string;
 }
 

@@ -92,7 +92,7 @@ export interface BarBox {
 }
 
 export interface BarLayout {
-  /** Where the bars stand. */
+  /** The height at which the bars stand, from the top of the drawing. */
   base: number;
   /** The upper end of the scale. */
   top: number;

@@ -4,16 +4,16 @@ import { FitText } from '@/platform/fitText';
 import { colors, space, type } from '@/ui/theme';
 
 interface SplitRowProps {
-  /** Stands before the rest. */
+  /** Stands at the left of the row. */
   lead?: ReactNode;
   right: ReactNode;
-  /** Draws the line that parts it from the row above. */
+  /** Draws a line between this row and the one above. */
   ruled?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** A row of a card with something at its right, which moves below where a line does not hold both. */
+/** A row of a card. Where one line does not hold it all, `right` moves below. */
 export const SplitRow = ({ lead, right, ruled, style, children }: SplitRowProps) => (
   <View style={[styles.row, ruled && styles.ruled, style]}>
     {lead}
@@ -29,12 +29,11 @@ interface FigureRowProps extends Omit<SplitRowProps, 'right' | 'children'> {
   sub?: string;
   value: string;
   valueSub?: string;
-  /** Of the value. */
+  /** Colours the value alone. */
   color?: string;
   strong?: boolean;
 }
 
-/** A name and its figure. */
 export const FigureRow = ({ label, sub, value, valueSub, color, strong, ...row }: FigureRowProps) => (
   <SplitRow
     {...row}

@@ -48,7 +48,7 @@ interface StatTileProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Letters of a figure that fits beside two others on a narrow phone. */
+/** A figure with more characters than this does not fit beside two others on a narrow phone. */
 const SHORT_FIGURE = 13;
 
 /** One figure; three fit side by side. */

@@ -1,7 +1,7 @@
 import { formatDay } from '@/api/businessDays';
 import type { Campaign } from '@/api/records/operations';
 
-/** Monday first; weekdays are counted from 1. */
+/** The server numbers the weekdays from 1 for Monday. */
 const WEEKDAYS = ['Pzt', 'Sal', 'Çar', 'Per', 'Cum', 'Cmt', 'Paz'];
 
 const STATUS = new Map([

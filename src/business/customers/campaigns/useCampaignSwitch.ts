@@ -11,11 +11,11 @@ import { bizKeys } from '../../core/bizKeys';
 import { invalidateBiz } from '../../core/bizRoutes';
 import { switched } from './campaignRules';
 
-/** Whether the server may have something else than the phone believes. */
+/** Whether the server may hold the campaign in another state than the phone shows after this error. */
 const isUncertain = (error: unknown): boolean =>
   !(error instanceof ApiError) || [0, 403, 404].includes(error.status) || error.status >= 500;
 
-/** Starts and stops one campaign, which shows it at once. */
+/** Starts and stops one campaign. Its card shows the new state at once. */
 export function useCampaignSwitch(campaign: Campaign) {
   const queryKey = bizKeys.campaigns(useSession((session) => session.tenantOverride));
 

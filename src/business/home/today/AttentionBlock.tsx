@@ -13,7 +13,7 @@ interface Source {
   error: Error | null;
 }
 
-/** An older server, or a role that may not ask, is no failure that anybody could mend. */
+/** Whether trying again can help. It cannot where the server is too old for the question, or the role may not ask. */
 const isMissing = ({ isLoadingError, error }: Source): boolean =>
   isLoadingError && !(error instanceof ApiError && error.status >= 400 && error.status < 500);
 

@@ -69,7 +69,7 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
         <Icon size={18} color={color} />
       </View>
       <View style={styles.fill}>
-        {/* Its end says when. */}
+        {/* Never shortened: how many minutes are left stands at its end. */}
         <Text style={styles.title}>{title}</Text>
         <Text style={type.caption}>{sub}</Text>
       </View>

@@ -86,7 +86,7 @@ function BellButton() {
 /** Tells a platform owner whose business is on screen. */
 export function TenantSwitcher({ accent }: { accent: string }) {
   const open = useSession((session) => session.tenantOverride);
-  // On the way from one business into another, the account still names the first.
+  // While another business is being entered, the account still names the one before.
   const tenant = useSession(({ me }) => (me?.tenant?.id === open ? me.tenant : null));
   const large = useLargeLetters();
   const card = useSession(({ tenantCard }) => (tenantCard?.id === open ? tenantCard : null));

@@ -58,7 +58,7 @@ export function IndicatorGrid({ withSales }: { withSales: boolean }) {
 
 const open = (href: string) => (href === MESSAGES ? router.navigate(href) : router.push(href as Href));
 
-/** Opens the screen that owns its figure, where the account may see that. */
+/** One figure. A tap opens the screen from which it comes, where the account may see that. */
 function Card({ label, value, icon, tone, iconTone = tone, sub, change, wide, href, accent }: CardProps) {
   const large = useLargeLetters();
   const Icon = icons[icon];

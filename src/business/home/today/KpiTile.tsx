@@ -11,7 +11,7 @@ export interface KpiTileProps {
   value: string;
   unit?: string;
   spark?: readonly number[];
-  /** Of `total` so many are on, and so many of them need somebody. */
+  /** A square for each of `total` tables: `on` of them are taken, and `hot` of these wait for a waiter. */
   squares?: { on: number; total: number; hot?: number };
   onPress?: () => void;
   wide?: boolean;
@@ -89,6 +89,6 @@ const styles = StyleSheet.create({
   squares: { minHeight: SPARK.height, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 2 },
   square: { width: 4, height: 10, borderRadius: 1.5 },
   spark: { height: SPARK.height },
-  // A narrow tile must not be stretched by its line.
+  // The drawing must not stretch a narrow tile.
   drawing: { maxWidth: '100%' },
 });

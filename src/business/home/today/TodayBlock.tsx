@@ -11,7 +11,7 @@ import { useKitchenForecast, useSummary, useTables, useTodayReport } from './hom
 import { KpiTile } from './KpiTile';
 import { HeroLight, heroFrame, TodayHero } from './TodayHero';
 
-/** A report is followed by the next one within a minute, and a slow line adds its seconds. */
+/** How long a report counts as live: the next one comes after a minute, on a slow line some seconds later. */
 const LIVE_MS = 90_000;
 
 /** Today's turnover with its tiles, or what stands in their place. */
@@ -30,7 +30,7 @@ export function TodayBlock({ standing }: { standing: Standing }) {
 function Hero() {
   const { data, isRefetchError, dataUpdatedAt } = useTodayReport();
   const { data: forecast } = useKitchenForecast();
-  // After a night or a nap, the last report stands here until the next one has come.
+  // When the phone has slept, an old report stands here until the next one has come.
   const isOld = useNow((now) => now - dataUpdatedAt > LIVE_MS);
   return data && <TodayHero data={data} tip={kitchenTip(forecast)} old={isRefetchError || isOld} />;
 }

@@ -16,7 +16,7 @@ const BARS_HEIGHT = 36;
 const LARGEST_LETTERS = 1.8;
 const HOUR_LABELS = [0, 0.25, 0.5, 0.75, 1];
 
-/** The room of a chart of this width, with the phone's letters. */
+/** Where things lie in a chart of this width, with letters as large as the phone's. */
 export function useChartFrame(width: number): ChartFrame {
   const { fontScale } = useWindowDimensions();
   return chartFrame(width, Math.min(LARGEST_LETTERS, Math.max(1, fontScale)));
@@ -29,7 +29,7 @@ interface TodayChartProps {
   touched: number | null;
 }
 
-/** Turnover so far over last week's, with the way to closing time. */
+/** The lines of today's and last week's turnover, with a forecast up to closing time. */
 export function TodayChart({ data, frame, touched }: TodayChartProps) {
   const { width, height, zero } = frame;
   const series = chartSeries(data);

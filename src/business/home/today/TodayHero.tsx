@@ -24,7 +24,7 @@ const DRAG = 10;
 interface TodayHeroProps {
   data: TodayReport;
   tip: string | null;
-  /** Newer figures have not come: these are of their own time. */
+  /** The figures are not live: newer ones have not come yet. */
   old?: boolean;
 }
 
@@ -132,8 +132,8 @@ function ReadableChart({ data, hour, onHour }: ReadableChartProps) {
   const leave = () => onHour(null);
   const drag = usePanGesture({
     disableReanimated: true,
-    // @ts-expect-error The page still scrolls where a finger moves up or down. The detector's property of this name is
-    // lost with every new configuration, so it travels with the gesture.
+    // @ts-expect-error Lets the page scroll where a finger moves up or down. `GestureDetector` takes this too, but
+    // forgets it whenever the gesture changes.
     touchAction: 'pan-y',
     activeOffsetX: [-DRAG, DRAG],
     failOffsetY: [-DRAG, DRAG],
@@ -155,7 +155,7 @@ function ReadableChart({ data, hour, onHour }: ReadableChartProps) {
   return (
     <GestureDetector gesture={either} touchAction="pan-y">
       <View
-        // Beneath another screen a browser measures nothing.
+        // In a browser, what lies beneath another screen is measured as 0 wide.
         onLayout={({ nativeEvent }) => setWidth((kept) => Math.round(nativeEvent.layout.width) || kept)}
         style={{ minHeight: frame.height }}
       >

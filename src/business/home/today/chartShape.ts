@@ -5,7 +5,7 @@ export interface Point {
   y: number;
 }
 
-/** The plot's height; the letters above and below come to it. */
+/** Height of the plot alone, without the letters above and below. */
 const PLOT = 84;
 const ABOVE = 26;
 const BELOW = 22;
@@ -15,7 +15,7 @@ const SIDE = 2;
 export interface ChartFrame {
   width: number;
   height: number;
-  /** The line on which the day stands. */
+  /** The height of the axis, from the top. */
   zero: number;
   /** How much larger than usual the letters are. */
   letters: number;
@@ -26,7 +26,7 @@ export function chartFrame(width: number, letters: number): ChartFrame {
   return { width, height: zero + BELOW * letters, zero, letters };
 }
 
-/** How far into the drawing a fraction of the day lies. */
+/** Where a part of the day, from 0 to 1, lies between left and right. */
 export const across = ({ width }: ChartFrame, x: number): number => x * (width - 2 * SIDE) + SIDE;
 
 export const place = (frame: ChartFrame, { x, value }: SeriesPoint, max: number): Point => ({
@@ -34,7 +34,7 @@ export const place = (frame: ChartFrame, { x, value }: SeriesPoint, max: number)
   y: frame.zero - (value / max) * PLOT,
 });
 
-/** The hour under a finger, of as many as the day has. */
+/** Which of the day's hours lies under a finger. */
 export function hourAt({ width }: ChartFrame, x: number, hours: number): number {
   const fraction = (x - SIDE) / (width - 2 * SIDE);
   return Math.min(hours - 1, Math.max(0, Math.round(fraction * (hours - 1))));
@@ -60,7 +60,7 @@ export function smooth(points: readonly Point[]): string {
   return [`M${pair(first.x, first.y)}`, ...curves].join(' ');
 }
 
-/** The same line with what lies between it and the ground. */
+/** The area between the line of `smooth` and the ground. */
 export function area(points: readonly Point[], ground: number): string {
   const [first, last] = [points[0], points.at(-1)];
   if (!first || !last || first === last) return '';

@@ -30,7 +30,7 @@ export type Standing = 'off' | 'coming' | 'failed' | 'here';
 
 interface HomeAnswers {
   summary: Standing;
-  /** The last attempt to fetch the summary failed, also when an earlier one had brought it. */
+  /** The last attempt to fetch the summary has failed. An earlier answer may still be on screen. */
   summaryFailed: boolean;
   /** The server wants a tenant to be chosen first. */
   tenantRequired: boolean;
@@ -43,7 +43,7 @@ export interface HomeBlocks {
   tenantCard: boolean;
   hero: Standing;
   indicators: 'coming' | 'here';
-  /** Without the hero, the grid tells what was sold. */
+  /** The grid tells what was sold, where the large card with the turnover is missing. */
   salesCards: boolean;
   payments: Standing;
   toMessages: boolean;
@@ -88,7 +88,7 @@ export function shiftChip({ open, opened_at }: NonNullable<DashboardSummary['shi
 
 // Under the hero -------------------------------------------------------------
 
-/** What the kitchen should know of the coming hour, when that will be busy. */
+/** Advice for the kitchen when the coming hour will be busy. */
 export function kitchenTip(forecast: KitchenForecast | undefined): string | null {
   if (!forecast?.ready || (forecast.level !== 'busy' && forecast.level !== 'rush')) return null;
   const { level, expected, normal, prep } = forecast;
@@ -99,7 +99,7 @@ export function kitchenTip(forecast: KitchenForecast | undefined): string | null
   return `Önümüzdeki saat ${very}yoğun: ~${formatQty(expected)} sipariş bekleniyor${usual}.${ahead}`;
 }
 
-/** What the tiles under the hero read of the report. */
+/** What the tiles under the turnover show of the report. */
 export interface TileFigures {
   receipts: number;
   average: number;

@@ -6,13 +6,13 @@ import { type TableAlert, tableAlerts } from '@/restaurant/core/tableAlerts';
 
 // Turnover -------------------------------------------------------------------
 
-/** How far a day may stray from last week's before the forecast no longer follows. */
+/** The forecast takes no day for quieter or busier than this, compared with last week's. */
 const LEAST_RATIO = 0.2;
 const MOST_RATIO = 3;
 
 const sumOf = (amounts: readonly number[]): number => amounts.reduce((sum, amount) => sum + amount, 0);
 
-/** How many hours of the day have begun. A server may leave out a zero, so the last one that is there decides. */
+/** How many hours of the day have begun. A server may leave out hours without sales: the last figure counts. */
 const begunHours = ({ hours }: TodayReport): number => hours.findLastIndex((row) => row.today !== null) + 1;
 
 /** Today's turnover at closing time, if the rest of the day goes as last week's did in proportion. */
@@ -35,7 +35,7 @@ export interface SeriesPoint {
 export interface ChartSeries {
   today: SeriesPoint[];
   lastWeek: SeriesPoint[];
-  /** From the last point of today to closing time, or nothing. */
+  /** From today's last point to closing time; empty when there is no forecast. */
   forecast: SeriesPoint[];
   max: number;
 }
@@ -73,11 +73,11 @@ export function chartSeries(report: TodayReport): ChartSeries {
 export const receiptSpark = (report: TodayReport): number[] =>
   report.hours.slice(0, begunHours(report)).map((row) => row.today_receipts ?? 0);
 
-/** What the head of the chart tells: of now, or of the hour under a finger. */
+/** What stands above the chart: the figures of now, or those of the hour under a finger. */
 export interface DayReading {
-  /** The time that a finger points at. */
+  /** The time under the finger, null without one. */
   at: string | null;
-  /** That time is still to come, so the turnover is that of now. */
+  /** `at` is still to come. `net` is then the turnover so far. */
   toCome: boolean;
   net: number;
   lastWeek: number;
@@ -115,7 +115,7 @@ export interface AttentionItem {
 interface AttentionInput {
   tables?: readonly DiningTable[];
   runout?: MenuRunout;
-  /** When that answer came: its minutes count from then, also when it tells the same as the last one. */
+  /** When `runout` came: the minutes in it count from then. */
   runoutAt?: number;
   notes?: ShiftNoteList;
   tableHref: (code: string) => string;
@@ -125,7 +125,7 @@ interface AttentionInput {
 
 const MOST_ITEMS = 4;
 const MOST_RUNOUTS = 2;
-/** Minutes ahead. What runs out later can wait. */
+/** In minutes. A dish that runs out later needs no attention yet. */
 const RUNOUT_SOON = 240;
 
 /** Tables first, then dishes that run out, then the team's notes. */
@@ -133,7 +133,7 @@ export function attentionItems(input: AttentionInput): AttentionItem[] {
   return [...tableItems(input), ...runoutItems(input), ...noteItems(input)].slice(0, MOST_ITEMS);
 }
 
-/** A table that might like a dessert is none of them. */
+/** Tables to which somebody has to go now. That guests might like a dessert is not urgent. */
 export const urgentTables = (tables: readonly DiningTable[]): TableAlert[] =>
   tableAlerts(tables)
     .filter(({ kind }) => kind !== 'upsell')

@@ -12,7 +12,7 @@ import { salesQuery } from '../../core/salesQuery';
 import { useBusinessDay } from '../../core/useBusinessDay';
 import { type HomeSwitches, homeSwitches, type Standing } from './homeFacts';
 
-/** The shift notes have one list for all who show it. */
+/** As many as the screen of the shift notes asks for: both show the same cached list. */
 const NOTE_DAYS = 7;
 
 export function useHomeSwitches(): HomeSwitches {
@@ -33,10 +33,10 @@ function useScope() {
 
 export type Summary = Omit<DashboardSummary, 'generated_at'>;
 
-/** What has failed is asked for again in its turn, and not because another block begins to show it. */
+/** What has failed is asked for again with the next refresh, not when another block begins to show it. */
 const retryOnMount = false;
 
-/** The time of the answer changes with each, and nobody shows it. */
+/** Nobody shows the time of the answer, which would make each one look new. */
 const withoutTime = ({ generated_at: _, ...summary }: DashboardSummary): Summary => summary;
 
 export function useSummary() {
@@ -75,7 +75,7 @@ export function useTodaySales() {
   });
 }
 
-/** What the restaurant tells is an extra: after a failure it waits for its next turn. */
+/** A figure of the restaurant. After a failure it is asked for again with the next refresh, not before. */
 function useExtra<Answer, Read = Answer>(
   right: keyof BizAccess,
   key: (tenant: number | null, branch: number | null) => readonly unknown[],

@@ -5,7 +5,7 @@ import { isOld, queryClient } from '@/api/serverCache';
 
 const EVERY_MS = 60_000;
 
-// First words of the keys. Of these, only what the home shows is in use while the home is in front.
+// First words of query keys. Only queries in use are fetched: while the home is in front, those that it shows.
 const TURNOVER = 'reports-today';
 const SALES = 'sales-report';
 const LIVE = ['summary', TURNOVER, 'waiter-tables', 'menu-runout', 'biz', 'kitchen-forecast'];
@@ -34,7 +34,7 @@ async function fetchLive(): Promise<void> {
 
 /** The user is back: what has grown old meanwhile is fetched at once, and the summary in any case. */
 function fetchOld(): void {
-  // The tab bar and the tab beside count the same calls and requests.
+  // Both count the same calls and requests: the summary for the home, the inbox for the tab bar.
   void fetchAgain(['summary', 'inbox']);
   void fetchAgain(ALL, isOld);
 }

@@ -12,14 +12,14 @@ export interface Indicator {
   value: string;
   icon: IndicatorIcon;
   tone: IndicatorTone;
-  /** Where the icon does not follow the tone. */
+  /** The tone of the icon, where it differs. */
   iconTone?: IndicatorTone;
   sub?: string;
   /** Percent against the day before at this time; null when nothing was sold by then. Stands in place of `sub`. */
   change?: number | null;
   /** Takes a whole row. */
   wide?: boolean;
-  /** A screen to open; the messages are a tab to go to. */
+  /** What a tap opens. */
   href?: string;
 }
 
@@ -31,11 +31,11 @@ interface IndicatorInput {
   inbox: Inbox | undefined;
   chat: { unread: number; requests: number };
   access: BizAccess;
-  /** Nothing above the grid tells what was sold. */
+  /** Adds cards for what was sold, when nothing above the grid tells it. */
   withSales: boolean;
 }
 
-/** The cards of the grid, each as far as the server tells about its subject. */
+/** The cards of the grid. What the server says nothing about has none. */
 export function indicators({ summary, inbox, chat, access, withSales }: IndicatorInput): Indicator[] {
   const { sales, waiter_calls, shift, stock, material_requests, loyalty } = summary ?? {};
   return [

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { ChevronRight } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
 
-/** The head of a card with several lines; it opens something when it has an arrow. */
+/** The head of a card with several lines; the arrow tells that the card opens something. */
 export const SectionHead = ({ title, opens = false }: { title: string; opens?: boolean }) => (
   <View style={styles.head}>
     <Text role="heading" style={[type.label, styles.title]}>

@@ -8,14 +8,14 @@ import { isTenantMissing, isTenantRequired } from '../../core/tenantSwitch';
 
 export const pickTenant = () => router.push({ pathname: '/isletme-sec', params: { neden: 'ozet' } });
 
-/** Leaves a tenant that no longer exists, as far as the phone knows it. */
+/** Leaves a tenant that no longer exists. */
 function forgetTenant(): void {
   const { me, setMe, setTenantOverride } = useSession.getState();
   setTenantOverride(null);
   // Its name and its modules would stay on screen until the server has answered, or for good without a network.
   if (me) setMe({ ...me, tenant: null, branch: null });
   refreshMe().catch(() => {
-    // The account is asked for again with the app's next start.
+    // The account is read again on a later return to the app.
   });
 }
 
@@ -29,7 +29,7 @@ export function useTenantWatch(error: Error | null): void {
     if (isTenantMissing(error)) {
       const { branch, setBranch } = useBizBranch.getState();
       if (branch !== null) {
-        // It may be the branch alone that is gone: the next answer, without it, will tell.
+        // Perhaps only the branch is gone. The next request, for all branches, will tell.
         setBranch(null);
         return;
       }

@@ -30,7 +30,7 @@ interface RangeSheetProps {
   onApply: (range: DateRange) => void;
 }
 
-/** The calendar in which a range of business days is chosen. Each opening wants a sheet of its own, by key. */
+/** A calendar to choose a range of business days. Give it a new `key` for each opening: it keeps what was tapped. */
 export function RangeSheet({ visible, initial, onClose, onApply }: RangeSheetProps) {
   const dayStart = useBusinessDay();
   const [draft, setDraft] = useState(() => draftOf(initial));
@@ -157,7 +157,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  // Neighbours touch and make one band.
+  // The days inside a range touch one another and make one band.
   inside: { width: '100%', borderRadius: 0 },
   today: { borderColor: colors.borderStrong },
   pressed: { opacity: 0.7 },

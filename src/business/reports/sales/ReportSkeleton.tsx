@@ -7,7 +7,6 @@ const BARS = [40, 70, 55, 90, 65, 110, 80, 50, 95, 60];
 
 const Label = () => <Skeleton width={90} height={12} />;
 
-/** Stands for the first cards until they are there. */
 export const ReportSkeleton = () => (
   <View style={styles.cards}>
     <Card>

@@ -10,7 +10,7 @@ export const draftOf = ({ from, to }: DateRange): RangeDraft => ({ start: from, 
 
 export const rangeOf = ({ start, end }: RangeDraft): DateRange => ({ from: start, to: end ?? start });
 
-/** The first day, then the last; the next tap begins anew. */
+/** The first tap sets the first day and the second tap the last. A third one begins anew. */
 export function pickDay(draft: RangeDraft, day: string): RangeDraft {
   if (draft.end !== null || day < draft.start) return { start: day, end: null };
   return day === draft.start ? draft : { start: draft.start, end: day };

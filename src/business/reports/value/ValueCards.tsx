@@ -139,7 +139,7 @@ interface SourceLineProps {
   ruled?: boolean;
 }
 
-/** Width of a phone, in points of its letters, from which the three columns fit. */
+/** The three columns fit from this width on. Letters of twice the size need twice as much. */
 const COLUMNS_FROM = 300;
 
 /** Where the columns don't fit, the name has a line of its own. */

@@ -27,14 +27,14 @@ export function percentOf(share: number): string {
   return `%${share}'${share === 0 || ones ? (ONES[ones] ?? 'si') : TENS[tens]}`;
 }
 
-/** The fee's bar beside the full one of what was brought, in percent. */
+/** Length of the fee's bar, in percent of the full bar of the sales that the product has brought. */
 export function feeWidth(fee: number, total: number): number {
   return total > 0 ? Math.min(100, Math.max(2, (fee / total) * 100)) : 0;
 }
 
 const GAP = 4;
 
-/** The strokes of a ring: where each begins and how long it is. One that the gap would swallow has no length. */
+/** The strokes of a ring: where each begins and how long it is. One that is shorter than the gap has no length. */
 export function ringArcs(amounts: readonly number[], circumference: number): { start: number; length: number }[] {
   const total = amounts.reduce((sum, amount) => sum + amount, 0) || 1;
   let end = 0;
@@ -48,7 +48,7 @@ export function ringArcs(amounts: readonly number[], circumference: number): { s
 
 const SITE_NAME = PRODUCT_SITE.replace(/^https?:\/\//, '').replace(/\/.*$/, '');
 
-/** What the business tells others of it, in one line. */
+/** The report in a few sentences, for others to read. */
 export function shareText({ days, multiple, brought, caught }: ValueReport): string {
   const times = multiple && multiple >= 1 ? ` (ücretinin ${formatNumber(multiple, 1)} katı)` : '';
   return [

@@ -40,7 +40,7 @@ export function ZRow({ report }: { report: ZReport }) {
   );
 }
 
-/** Room that a text keeps beside what stands at its right. */
+/** Least width of a text beside what stands at its right. */
 const TEXT_ROOM = 120;
 
 interface LineProps {

@@ -5,7 +5,7 @@ export type ZTone = 'good' | 'warn' | 'bad' | 'muted';
 /** Less than half a kuruş is no difference. */
 const NOTHING = 0.005;
 
-/** Of counted minus expected cash. */
+/** `difference` is the counted cash minus the expected. */
 export function diffTone(difference: number | null | undefined): ZTone {
   if (difference == null) return 'muted';
   if (Math.abs(difference) < NOTHING) return 'good';

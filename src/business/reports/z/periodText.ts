@@ -1,6 +1,6 @@
 import { daysBefore, formatDate, formatLongDate, formatTime, parseDate } from '@/api/formatters';
 
-/** From here on, times alone would not tell how long a till was open. */
+/** A till that was open for longer needs dates: "ertesi gün" could mean two different days. */
 const LONG_MS = 36 * 3_600_000;
 
 /** When a closing's sales began and ended. */
@@ -15,6 +15,6 @@ export function periodText(from: string | undefined, to: string | undefined): st
   return [start, end].map((moment) => `${formatDate(moment)} ${formatTime(moment)}`).join(' – ');
 }
 
-/** Empty when the till wrote something that is no moment. */
+/** Empty when the till has written no readable time. */
 export const closingText = (closedAt: string | undefined): string =>
   [formatLongDate(closedAt), formatTime(closedAt)].filter(Boolean).join(' ');

@@ -111,7 +111,7 @@ test.each<[difference: number | null, row: string, tone: ZKvRow['tone'], chip: s
   [-0.004, '−0,00 ₺', 'good', 'Kasa tam'],
   [0, '0,00 ₺', 'good', 'Kasa tam'],
   [0.01, '+0,01 ₺', 'warn', 'Fazla +0,01 ₺'],
-  // Nothing recorded: the row computes what the chip does not claim.
+  // Without a recorded difference, the row computes one, and the chip claims nothing.
   [null, '−4,50 ₺', 'bad', 'Sayılmadı'],
 ])('a cash difference of %s', (cash_diff, value, tone, label) => {
   const { sections, diff } = model({}, { cash_diff });

@@ -11,9 +11,9 @@ export interface ZKvRow {
   value: string;
   sub?: string;
   tone?: ZTone;
-  /** A total. */
+  /** The row is a total. */
   strong?: boolean;
-  /** The row to look at: the cash difference. */
+  /** Marks the row that matters most, the cash difference. */
   highlight?: boolean;
 }
 
@@ -188,7 +188,7 @@ const cashierRow = ({ name, amount, count: times }: Members): ZKvRow => ({
 
 // Cash -----------------------------------------------------------------------
 
-/** Members of the cash detail with a place of their own, or none at all. */
+/** Members of the cash detail that need no row from `numberRows`. */
 const CASH_KEYS = 'opening sales in out drops expected counted refunds fx shifts difference diff'.split(' ');
 
 function cashRows(report: ZReport, cash: Members | undefined): ZKvRow[] {
@@ -236,7 +236,7 @@ function currencyTill(currency: string, till: Members | undefined): ZKvRow[] {
 
 // Foreign currency and tips --------------------------------------------------
 
-/** Comes as a list of payments or as one member for each currency. */
+/** Some tills write a list of payments, others one member for each currency. */
 function currencyRows(fx: unknown): ZKvRow[] {
   if (Array.isArray(fx)) {
     return objs(fx).map((payment) => {

@@ -3,7 +3,7 @@ import { trUpper } from '@/api/formatters';
 import { closingText } from './periodText';
 import type { ZReportModel, ZSection } from './zReportModel';
 
-/** Columns of a line, as many as a message shows on a phone. */
+/** Characters of a line, as many as a message shows on a phone. */
 const SHARE_WIDTH = 34;
 
 /** Label and value at both ends of a line, or of two lines when one does not hold them. */

@@ -5,7 +5,7 @@ import { formatMoney, formatNumber } from '@/api/formatters';
 
 const DECIMAL = /^[+-]?(?:\d+\.?\d*|\.\d+)(?:e[+-]?\d+)?$/i;
 
-/** A number, also one written as a text. What the language alone takes for one, such as "0x10", is none. */
+/** Reads a number, also from a text. "0x10" is none, though JavaScript takes it for one. */
 export function num(value: unknown): number | undefined {
   if (typeof value === 'string' && !DECIMAL.test(value.trim())) return undefined;
   const number = typeof value === 'string' || typeof value === 'number' ? Number(value) : Number.NaN;
@@ -29,7 +29,7 @@ export const objs = (value: unknown): Members[] =>
     .map(obj)
     .filter((entry) => entry !== undefined);
 
-/** The first of some members that can be read. */
+/** The first of the named members that `read` understands. */
 export function first<T>(read: (value: unknown) => T | undefined, from: Members, ...names: string[]): T | undefined {
   for (const name of names) {
     const value = read(from[name]);

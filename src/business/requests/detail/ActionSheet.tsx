@@ -19,7 +19,7 @@ interface ActionSheetProps {
   onClose: () => void;
 }
 
-/** Asks for what an action needs and does it. Each opening wants a sheet of its own, by key. */
+/** Asks for what an action needs and does it. Give it a new `key` for each opening: it keeps what was typed. */
 export function ActionSheet({ visible, request, action, reload, onClose }: ActionSheetProps) {
   const [input, setInput] = useState(() => emptyInput(action, request.items));
   const [faults, setFaults] = useState<ActionFaults>(NO_FAULTS);

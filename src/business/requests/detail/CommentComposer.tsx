@@ -37,7 +37,7 @@ export function CommentComposer({ request, reload }: CommentComposerProps) {
     request,
     reload,
     onFailed(text) {
-      // What has been typed since then stays.
+      // What the user has begun to write meanwhile stays.
       if (mounted.current) setTyped((now) => now || text);
       else unsent.set(request.id, text);
     },

@@ -9,7 +9,7 @@ import { PlainInput } from '@/ui/uiKit';
 import { readQty, typedQty } from '../actionInput';
 import { differenceText } from '../requestModel';
 
-/** Letters that stand beside a number without cutting it. */
+/** A unit with more letters than this leaves its number too little room. */
 const SHORT_UNIT = 6;
 
 interface QtyLineProps {

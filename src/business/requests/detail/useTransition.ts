@@ -18,9 +18,9 @@ import { invalidateBiz } from '../../core/bizRoutes';
 import { ACTIONS } from '../requestModel';
 
 const WARNING_MS = 6500;
-/** A record that has stood on the screen for longer is looked at again before a decision on it. */
+/** Before a decision on a record that is older than this, the server is asked whether somebody has moved it. */
 const SEEN_MS = 30_000;
-/** The longest that a decision waits for this look, and that a failure waits for the record. */
+/** The longest that a decision waits for this question, and a failure until the record has been read again. */
 const LOOK_MS = 1500;
 const RELOAD_MS = 8000;
 
@@ -44,7 +44,7 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
         if (Date.now() - seen > SEEN_MS) await checkUnmoved(request, input.action);
         return await getApi().transitionMaterialRequest(request.id, input);
       } catch (error) {
-        // It may have been done all the same, when the answer got lost.
+        // Perhaps only the answer got lost. The record tells whether the request has been moved.
         await within(RELOAD_MS, reload()).catch(() => {});
         const now = queryClient.getQueryData<MaterialRequest>(key);
         const move = now?.timeline.find((event) => isOwn(event, input.action) && !isKnown(event, request));
@@ -81,14 +81,14 @@ const isOwn = ({ type, user }: MaterialRequestEvent, action: RequestAction): boo
   type === ACTIONS[action].status && user === useSession.getState().me?.user.name;
 
 /**
- * The server lets a request be rejected also after its approval. Whoever does so has to know of it, and the record may
- * have been on the screen for long.
+ * Fails when somebody else has moved the request since it was read. The server itself would accept some decisions all
+ * the same, such as a rejection after an approval of which the user knows nothing.
  */
 async function checkUnmoved(request: MaterialRequest, action: RequestAction): Promise<void> {
   const now = await within(LOOK_MS, getApi().materialRequest(request.id)).catch(() => null);
   const move = now?.timeline.find(({ type }) => type === now.status);
   if (!move || isKnown(move, request)) return;
-  // The same under the own name is an earlier attempt whose answer got lost.
+  // The same step in the user's own name is an earlier attempt whose answer got lost.
   if (isOwn(move, action)) return;
   throw new ApiError(`${move.user ?? 'Başka biri'} bu arada değiştirdi: ${move.label}. Talebe yeniden bakın.`, 409);
 }

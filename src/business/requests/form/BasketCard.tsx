@@ -11,7 +11,7 @@ const LONGEST_NOTE = 255;
 
 interface BasketCardProps {
   basket: Basket;
-  /** By product. */
+  /** By the product's id. */
   faults: Readonly<Record<number, string>>;
   onChange: (product: number, change: Partial<BasketLine>) => void;
   onRemove: (line: BasketLine) => void;

@@ -41,7 +41,7 @@ export function ProductSearch({ branch, basket, onAdd }: ProductSearchProps) {
         </Pressable>
       )}
       {(text !== '' || listsAll) && (
-        // An empty text asks for all products, and the first letter is not yet what somebody looks for.
+        // An empty `q` asks for all products. Right after the first letter it is still empty, though nobody wants them.
         <Results q={q} ready={q !== '' || text === ''} branch={branch} basket={basket} onAdd={onAdd} />
       )}
     </>
@@ -62,7 +62,7 @@ function Results({ q, ready, branch, basket, onAdd }: ResultsProps) {
     placeholderData: keepWithinTenant(tenant),
     enabled: ready,
   });
-  // An empty answer to the text before says nothing about this one.
+  // The products are still those of the text before. That it found none says nothing about this one.
   const products = isPlaceholderData && !data?.products.length ? undefined : data?.products;
   return (
     <Card style={[styles.results, isPlaceholderData && products && styles.previous]}>
@@ -103,7 +103,7 @@ function Results({ q, ready, branch, basket, onAdd }: ResultsProps) {
 interface ProductRowProps {
   product: ProductHit;
   first: boolean;
-  /** How much of it is in the basket. */
+  /** How much of the product is in the basket. */
   chosen: number | undefined;
   accent: string;
   onAdd: (product: ProductHit) => void;

@@ -9,13 +9,13 @@ import { type BasketLine, isQty } from './basket';
 
 interface QtySheetProps {
   visible: boolean;
-  /** Undefined once the line is gone. */
+  /** Undefined once the line has been removed from the basket. */
   line: BasketLine | undefined;
   onClose: () => void;
   onDone: (qty: number) => void;
 }
 
-/** Takes the quantity of one line. Each opening wants a sheet of its own, by key. */
+/** Takes the quantity of one line. Give it a new `key` for each opening: it keeps what was typed. */
 export function QtySheet({ visible, line, onClose, onDone }: QtySheetProps) {
   const [typed, setTyped] = useState(() => (line ? qtyInput(line.qty) : ''));
   const qty = parseDecimal(typed);

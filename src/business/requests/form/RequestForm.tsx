@@ -32,8 +32,8 @@ const UNSENT_REQUEST = {
 };
 
 /**
- * The branches among which the user may choose, and the one that asks; null when the server knows it. It starts with the
- * branch that was selected when the form opened.
+ * The branch for which goods are asked, at first the one that was selected when the form opened, and the branches among
+ * which the user may choose. Whoever may not choose has none: the server knows theirs.
  */
 function useAskingBranch() {
   const { data } = useBranches();
@@ -167,7 +167,7 @@ const Fault = ({ text }: { text: string | undefined }) => (text ? <Text style={s
 const styles = StyleSheet.create({
   content: { gap: space.xl, paddingHorizontal: space.lg, paddingTop: space.sm, paddingBottom: space.xxl },
   part: { gap: space.sm },
-  // Up to the edges of the screen, where there is more.
+  // The row scrolls from one edge of the screen to the other, not only between the page's margins.
   chips: { marginHorizontal: -space.lg },
   notes: { minHeight: 64, textAlignVertical: 'top' },
   fault: { ...type.small, color: colors.dangerText },

@@ -20,14 +20,14 @@ export const isQty = (qty: number | null): qty is number => qty !== null && qty 
 export const changeLine = (basket: Basket, product: number, change: Partial<BasketLine>): Basket =>
   basket.map((line) => (line.product_id === product ? { ...line, ...change } : line));
 
-/** One more of a product that is there already. */
+/** Adds a product, or one more of it when it is in the basket already. */
 export function addProduct(basket: Basket, { id, name, unit }: ProductHit): Basket {
   const known = basket.find((line) => line.product_id === id);
   if (known) return changeLine(basket, id, { qty: Math.min(QTY_MAX, roundQty(known.qty + 1)) });
   return [...basket, { product_id: id, name, unit, qty: 1, note: '', noteOpen: false }];
 }
 
-/** The quantity one step on, or null where it ends. */
+/** The quantity after one step, or null when that is none that may be asked for. */
 export function stepped(qty: number, step: 1 | -1): number | null {
   const next = roundQty(qty + step);
   return isQty(next) ? next : null;
@@ -43,7 +43,7 @@ export interface RequestChoices {
   priority: MaterialRequestPriority;
   neededBy: string | null;
   notes: string;
-  /** Null when the server knows the branch. */
+  /** Null for a user who may not choose: the server knows their branch. */
   branch: number | null;
 }
 

@@ -3,11 +3,11 @@ import type { Basket } from './basket';
 
 /** What the server has found wrong. */
 export interface FormFaults {
-  /** Under their fields. */
+  /** Messages that stand under their fields. */
   fields: Readonly<Record<string, string>>;
-  /** By product: lines may be removed while the messages stand. */
+  /** By the product's id, not by the line's place: lines may be removed while their messages stand. */
   lines: Readonly<Record<number, string>>;
-  /** On fields that the form does not show. */
+  /** Messages about fields that the form does not show. */
   others: readonly string[];
 }
 

@@ -20,7 +20,7 @@ export function useCreateRequest(onFaults: (messages: FieldMessages) => void) {
   const [form] = useState(Date.now);
   const [sentId, setSentId] = useState<number | null>(null);
   const isInFront = useIsFocused();
-  // Once the form knows that nothing is lost any more. A call or a notice may have opened another screen over it.
+  // Not in `onScreen`: the form would still ask whether to leave it, and a call may have opened a screen over it.
   useEffect(() => {
     if (sentId !== null && isInFront) router.replace(ROUTES.request(sentId));
   }, [sentId, isInFront]);
@@ -59,7 +59,7 @@ function tellOfDoubt(error: unknown): void {
   });
 }
 
-/** The server knows no key for a request: without an answer, the newest ones are looked through for it. */
+/** Without an answer, looks for the request among the newest ones: the server would take a second one for a new one. */
 const createOnce = (input: MaterialRequestInput, form: number): Promise<MaterialRequest> =>
   sendOnce({
     key: `new material request ${form} ${JSON.stringify(input)}`,

@@ -19,7 +19,7 @@ interface KindTilesProps {
   onFilter(filter: NoteFilter): void;
 }
 
-/** What the open notes tell of. */
+/** How much of each kind the open notes tell. A tap leaves only the notes of one kind. */
 export function KindTiles({ counts, filter, onFilter }: KindTilesProps) {
   const { width, fontScale } = useWindowDimensions();
   const flexBasis = `${100 / columnsFor(width / fontScale) - 4}%` as const;

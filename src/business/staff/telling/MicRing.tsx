@@ -8,7 +8,7 @@ const ROUND = 2 * Math.PI * TRACK;
 const PINK = '#f472b6';
 const WINE = '#500724';
 
-/** One mark for each hour of a clock's face, from the top on, as if they were a voice's levels. */
+/** Lengths of the marks around the microphone, clockwise from the top. They look like the levels of a voice. */
 const MARKS = [14, 9, 12, 8, 11, 14, 10, 13, 8, 12, 9, 11];
 const MARKS_MIDDLE = 71;
 
@@ -40,7 +40,7 @@ export function MicRing({ progress }: { progress: number }) {
           strokeWidth={3}
           strokeLinecap="round"
           strokeDasharray={[share * ROUND, ROUND]}
-          // A circle begins at its right.
+          // A circle is drawn from its right edge on. The ring fills from the top.
           transform={`rotate(-90 ${MIDDLE} ${MIDDLE})`}
         />
       )}

@@ -62,7 +62,7 @@ function Item({ item: { kind, text, table } }: { item: ShiftNoteItem }) {
 
 const styles = StyleSheet.create({
   panel: {
-    // A few words take the whole width, too.
+    // As wide as the page, also around a few words.
     alignSelf: 'stretch',
     gap: space.md,
     padding: space.lg,

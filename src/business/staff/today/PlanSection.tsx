@@ -23,7 +23,7 @@ export function PlanSection({ plan, withBranch }: PlanSectionProps) {
       {working.length > 0 && (
         <View>
           {byShift(working).map((person, index) => (
-            // Somebody may have two shifts.
+            // The same person may stand here twice, with two shifts.
             <WorkingRow key={index} person={person} withBranch={withBranch} />
           ))}
         </View>

@@ -42,10 +42,10 @@ export const hoursText = ({ worked_hours, overtime_hours, missing_hours }: Atten
     .map(([name, hours]) => `${name} ${formatHours(hours)}`)
     .join(' · ');
 
-/** Whoever has no beginning comes after all others. */
+/** People whose shift has no beginning come after all others. */
 const NO_START = '99';
 
-/** First those who are at work now, then by the beginning of the shift. */
+/** Sorts who is at work now before the others, then by the beginning of the shift. */
 export const byShift = (people: readonly WorkingPerson[]): WorkingPerson[] =>
   [...people].sort((a, b) => {
     const [startA, startB] = [a.start || NO_START, b.start || NO_START];
