@@ -700,6 +700,17 @@ describe('a web site with commercials', () => {
     expect(off()).toBeLessThan(IN_STEP_S);
   });
 
+  test('one in a broadcast is no film either, though another one came before', async () => {
+    await openSite(0, 20);
+    await pass(21_000);
+    await show(Number.POSITIVE_INFINITY);
+    await pass(60_000);
+    await show(30);
+    await pass(40_000);
+    expect(player.count('seek')).toBe(0);
+    expect([player.position, session().url]).toEqual([30, SITE]);
+  });
+
   test('the film’s own end leads to the next one', async () => {
     await openSite(3590, 3600);
     await pass(20_000);

@@ -239,7 +239,9 @@ export class Follower implements SitePlayerEvents {
     const end = this.filmLength ? Math.min(place, this.filmLength) : place;
     this.isCommercial = time.d > 0 && time.d < end - DRIFT_SEEK_S;
     if (!this.isCommercial) {
-      this.filmLength = Math.max(this.filmLength, time.d);
+      // A broadcast that plays tells none.
+      const length = time.d || (time.s === PlayerState.playing ? Number.POSITIVE_INFINITY : 0);
+      this.filmLength = Math.max(this.filmLength, length);
       return time;
     }
     // After its end, the film is still to come.

@@ -80,6 +80,25 @@ test('a YouTube page plays one video after the other', () => {
   expect(posted).toHaveLength(before + 2);
 });
 
+test('a YouTube broadcast has no length, and shows what is on now', () => {
+  const player = {
+    ...{ seekTo: jest.fn(), getVideoData: () => ({ isLive: true }), getDuration: () => 50_000 },
+    ...{ getCurrentTime: () => 49_990, getPlaybackRate: () => 1, getPlayerState: () => 1, isMuted: () => false },
+    getAvailablePlaybackRates: () => [1],
+  };
+  let ready: Listener = () => {};
+  const Player = jest.fn((_box: string, options: { events: Record<string, Listener> }) => {
+    ready = options.events.onReady!;
+    return player;
+  });
+  open(youTubePage('aaaaaaaaaaa', 0), { YT: { Player } });
+  (globals.onYouTubeIframeAPIReady as Listener)();
+  ready();
+  tell({ c: 'seek', at: 600 });
+  expect(player.seekTo).toHaveBeenCalledWith(50_000, true);
+  expect(last('time')).toMatchObject({ d: 0 });
+});
+
 test('a song ends in its last half second, and stands still instead of being muted', () => {
   const { known, on } = listeners();
   const controller = { addListener: on, play: jest.fn(), resume: jest.fn(), pause: jest.fn(), seek: jest.fn() };

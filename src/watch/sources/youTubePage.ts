@@ -5,9 +5,11 @@ import { PLAYER_ORIGIN } from './playerOrigin';
 const SCRIPT = `
 let player, ready = false;
 const ratesOf = () => { try { return player.getAvailablePlaybackRates() || [1]; } catch { return [1]; } };
+// A broadcast tells how long it has been on, though everybody sees what is on now.
+const isLive = () => { try { return player.getVideoData().isLive === true; } catch { return false; } };
 function time() {
   try {
-    post({ type: 'time', t: player.getCurrentTime() || 0, d: player.getDuration() || 0,
+    post({ type: 'time', t: player.getCurrentTime() || 0, d: isLive() ? 0 : player.getDuration() || 0,
       r: player.getPlaybackRate() || 1, rates: ratesOf(), s: player.getPlayerState(), m: player.isMuted() });
   } catch {}
 }
@@ -16,7 +18,7 @@ const commands = {
     player[play ? 'loadVideoById' : 'cueVideoById']({ videoId: id, startSeconds: at }),
   play: () => player.playVideo(),
   pause: () => player.pauseVideo(),
-  seek: ({ at }) => player.seekTo(at, true),
+  seek: ({ at }) => player.seekTo(isLive() ? player.getDuration() : at, true),
   rate: ({ r }) => player.setPlaybackRate(r),
   mute: ({ on }) => on ? player.mute() : player.unMute(),
 };
