@@ -75,7 +75,7 @@ function Comments({ post: held, list }: CommentsProps) {
   const { replies, loadMore } = useReplies();
   const form = useCommentForm(post);
   const { written, reply } = form;
-  useLeaveGuard(form.isUnsent, UNSENT);
+  useLeaveGuard(form.isUnsent, { ...UNSENT, onLeave: form.drop });
   const patches = useCommentPatches(({ m }) => m);
   const rows = commentRows({ items, pinned: firstPage?.pinned, replies, written, patches });
   useEffect(() => noticeArrival(post.id, rows));

@@ -1,8 +1,11 @@
 import { ApiError } from '@/api/errors';
 import type { CommunityComment } from '@/api/records/community';
+import { queryClient } from '@/api/serverCache';
 import { readServerTime } from '@/api/serverClock';
 import { useSession } from '@/api/sessionStore';
 import { useToast } from '@/services/toastStore';
+import { CK } from '../core/communityKeys';
+import { useCommentPatches } from '../core/communityStores';
 import { changeDraft, commentDraft } from './commentDrafts';
 import { dropDraft, noticeArrival, sendComment } from './commentSender';
 
@@ -79,8 +82,12 @@ test('a reply to somebody else corrects nothing', async () => {
 
 test('one that is thrown away after a lost answer is taken back, or its writer is told', async () => {
   await lose('Harika!');
+  // The post was read meanwhile, and counts it.
+  queryClient.setQueryData(CK.post(5), {});
   await dropDraft(5);
   expect(mockApi.deleteComment.mock.calls).toEqual([[8]]);
+  expect(queryClient.getQueryState(CK.post(5))?.isInvalidated).toBe(true);
+  expect(useCommentPatches.getState().gone.has(8)).toBe(true);
   expect(useToast.getState().current).toBeNull();
   await lose('Harika!');
   mockApi.comments.mockRejectedValue(lost);

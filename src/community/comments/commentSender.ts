@@ -1,15 +1,22 @@
 import { getApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
 import type { CommentPage, CommunityComment, Cursor } from '@/api/records/community';
+import { queryClient } from '@/api/serverCache';
 import { Attempt } from '@/api/serverClock';
 import { orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
+import { CK } from '../core/communityKeys';
+import { useCommentPatches } from '../core/communityStores';
 import { commentRemoval } from '../core/communityWrites';
 import { changeDraft, commentDraft, type NewComment, type SentComment } from './commentDrafts';
 import type { CommentListRow } from './commentRows';
 
 /** Pages that are searched for a comment. */
 const SEARCHED_PAGES = 20;
+
+/** Asks for the server's own figure: what is held may count a comment that got no answer, or was slow, or not. */
+export const recount = (postId: number): void =>
+  void queryClient.invalidateQueries({ queryKey: CK.post(postId), refetchType: 'all' });
 
 /** A reply to a reply stands below the same comment. */
 const parentOf = ({ target }: NewComment) => (target ? target.parent_id || target.id : null);
@@ -31,7 +38,7 @@ export async function sendComment(postId: number, comment: NewComment): Promise<
   if (unanswered && unanswered.target?.id === target?.id) {
     const made = await search(postId, unanswered);
     if (made && unanswered.body === body) return made;
-    if (made) await commentRemoval(made.id).send();
+    if (made) await takeBack(postId, made);
   }
   changeDraft(postId, { unanswered: null });
   const sent = { ...comment, attempt: new Attempt() };
@@ -53,18 +60,29 @@ export function noticeArrival(postId: number, rows: readonly CommentListRow[]): 
   changeDraft(postId, { unanswered: null, ...(text.trim() === unanswered.body && { text: '', target: null }) });
 }
 
-/** For a sheet that is closed: what is not on its way has been thrown away, also where it may have arrived. */
-export async function dropDraft(postId: number): Promise<void> {
+/**
+ * For a sheet that is closed: what is not on its way has been thrown away, also where it may have arrived. `asked` is
+ * what had got no answer when the user was asked about that: the list may have brought it before they said so.
+ */
+export async function dropDraft(postId: number, asked: SentComment | null = null): Promise<void> {
   const { sending, unanswered } = commentDraft(postId);
+  const lost = unanswered ?? asked;
   const rest = { text: sending?.body ?? '', target: sending?.target ?? null, written: [] };
-  if (sending || !unanswered) return changeDraft(postId, rest);
+  if (sending || !lost) return changeDraft(postId, rest);
   changeDraft(postId, { ...rest, unanswered: null });
   try {
-    const made = await search(postId, unanswered);
-    if (made) await commentRemoval(made.id).send();
+    const made = await search(postId, lost);
+    if (made) await takeBack(postId, made);
   } catch {
     toast.info('Yorumun gönderilmiş olabilir', 'Sunucudan yanıt gelmedi. Gönderinin yorumlarını kontrol et.');
   }
+}
+
+/** The list and the post may have it already. */
+async function takeBack(postId: number, { id }: CommunityComment): Promise<void> {
+  await commentRemoval(id).send();
+  useCommentPatches.getState().remove(id);
+  recount(postId);
 }
 
 /** Looks page by page for the comment that an attempt has made. */

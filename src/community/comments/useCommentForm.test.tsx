@@ -8,9 +8,10 @@ import { useToast } from '@/services/toastStore';
 import { CK } from '../core/communityKeys';
 import { postQuery } from '../core/communityQueries';
 import { currentComment, currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
+import { noticeArrival } from './commentSender';
 import { useCommentForm } from './useCommentForm';
 
-const mockApi = { addComment: jest.fn(), comments: jest.fn(), post: jest.fn() };
+const mockApi = { addComment: jest.fn(), comments: jest.fn(), deleteComment: jest.fn(), post: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) }));
 jest.mock('../core/communityQueries', () => ({
   ...jest.requireActual('../core/communityQueries'),
@@ -140,6 +141,22 @@ test('a post that counts a comment whose answer got lost does not count it again
   await send();
   await waitFor(() => expect(mockApi.post).toHaveBeenCalledTimes(2));
   await waitFor(() => expect(currentPost(post).comments_count).toBe(4));
+});
+
+test('a comment that the list brings while its writer is asked about it is thrown away all the same', async () => {
+  const lost = new ApiError('', 0, 'network');
+  mockApi.addComment.mockRejectedValue(lost);
+  mockApi.comments.mockRejectedValueOnce(lost);
+  const { form, type, send } = open();
+  type('Merhaba');
+  await send();
+  const { drop } = form();
+  const made = { ...comment(9, 'deniz'), body: 'Merhaba', is_mine: true, created_at: new Date().toISOString() };
+  act(() => noticeArrival(5, [{ type: 'comment', comment: made, isPinned: false }]));
+  expect(form().text).toBe('');
+  mockApi.comments.mockResolvedValue({ comments: [made] });
+  await act(async () => drop());
+  expect(mockApi.deleteComment).toHaveBeenCalledWith(9);
 });
 
 test('nobody is asked about a comment that is on its way, only about what follows it', async () => {

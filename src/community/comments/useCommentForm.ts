@@ -10,7 +10,7 @@ import { haptic } from '@/ui/uiKit';
 import { CK, canWrite, reportWriteError, useLimits } from '../core/communityCore';
 import { currentPost, usePostPatches } from '../core/communityStores';
 import { changeDraft, commentDraft, type NewComment, useCommentDraft } from './commentDrafts';
-import { dropDraft, sendComment } from './commentSender';
+import { dropDraft, recount, sendComment } from './commentSender';
 import { countReplies } from './countReplies';
 
 /** The strip above the field appears first. */
@@ -22,7 +22,7 @@ const mention = ({ author }: CommunityComment) => `@${author.username} `;
 export function useCommentForm(post: CommunityPost) {
   const { id } = post;
   const { comment_max: max } = useLimits();
-  const { text, target, sending, written } = useCommentDraft(id);
+  const { text, target, sending, unanswered, written } = useCommentDraft(id);
   const field = useRef<TextInputInstance>(null);
   const cancelReply = () => changeDraft(id, { target: null });
   useBackOverlay(target !== null, cancelReply);
@@ -45,8 +45,7 @@ export function useCommentForm(post: CommunityPost) {
       });
       if (made.parent_id) countReplies(id, made.parent_id, 1);
       usePostPatches.getState().patch(id, { comments_count: currentPost(post).comments_count + 1 });
-      // A figure that was fetched after a lost answer, or during a slow one, has it already: the server's own follows.
-      void queryClient.invalidateQueries({ queryKey: CK.post(id), refetchType: 'all' });
+      recount(id);
       // The list brings the comment when it is opened the next time.
       void queryClient.invalidateQueries({ queryKey: CK.comments(id), refetchType: 'none' });
     },
@@ -88,5 +87,6 @@ export function useCommentForm(post: CommunityPost) {
     isUnsent: text.replace(/^@\S+/, '').trim() !== '' && text.trim() !== sending?.body,
     reply,
     send,
+    drop: () => void dropDraft(id, sending ? null : unanswered),
   };
 }
