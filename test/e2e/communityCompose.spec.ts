@@ -204,15 +204,30 @@ test('from the page of a place one posts there, and mends the caption later', as
   const post = community.posts.find(({ caption }) => caption === 'Dalgalr')!;
   expect(community.places.get(post.placeId!)?.name).toBe('Moda Sahili');
 
-  await button(page, 'Gönderi seçenekleri').last().click();
-  await button(page, 'Açıklamayı düzenle').click();
+  const edit = async () => {
+    await button(page, 'Gönderi seçenekleri').last().click();
+    await button(page, 'Açıklamayı düzenle').click();
+  };
+  await edit();
   const field = page.getByLabel('Açıklama', { exact: true });
   await expect(field).toHaveValue('Dalgalr');
   await field.fill('Dalgalar #deniz');
-  server.script({ method: 'PATCH', path: `/community/posts/${post.id}`, fault: 'cut', times: 1 });
+  const change = { method: 'PATCH', path: `/community/posts/${post.id}`, times: 1 };
+  server.script({ ...change, fault: 'cut' });
   await button(page, 'Kaydet').last().click();
   await expect(field).toBeHidden();
   await expect(page.getByRole('link', { name: '#deniz' })).toBeVisible();
+
+  // Whoever comes back before the answer goes on from the new words.
+  await edit();
+  await field.fill('Dalgalar');
+  const answer = server.holdBack(change);
+  await button(page, 'Kaydet').last().click();
+  await back(page);
+  await edit();
+  answer();
+  await expect(field).toHaveValue('Dalgalar');
+  await back(page);
   await back(page);
   await page.getByRole('tab', { name: 'Yeni', exact: true }).click();
   await expect(text(page, /Dalgalar/)).toBeVisible();

@@ -50,9 +50,10 @@ function Loaded({ id }: { id: number }) {
 function Editor({ post }: { post: CommunityPost }) {
   const { caption_max: max } = useLimits();
   const { side } = useColumn(COLUMN_MAX);
-  const [initial] = useState(() => currentPost(post).caption);
-  const [caption, setCaption] = useState(initial);
-  const isChanged = caption !== initial;
+  const stored = currentPost(post).caption;
+  const [typed, setTyped] = useState<string>();
+  const caption = typed ?? stored;
+  const isChanged = caption !== stored;
   const goBack = useBackFromHere();
 
   const saving = useSoleChange(`caption of post ${post.id}`, {
@@ -64,12 +65,12 @@ function Editor({ post }: { post: CommunityPost }) {
       toast.success('Gönderi güncellendi');
     },
     onScreen() {
-      letGo();
+      setTyped(undefined);
       goBack();
     },
     failed: (error) => reportWriteError(error, 'Kaydedilemedi'),
   });
-  const letGo = useLeaveGuard(isChanged && !saving.busy);
+  useLeaveGuard(isChanged && !saving.busy);
   const save = () => {
     if (caption.length > max) toast.error('Açıklama çok uzun', `En fazla ${max} karakter olabilir.`);
     else if (canWrite()) saving.run(caption);
@@ -85,7 +86,7 @@ function Editor({ post }: { post: CommunityPost }) {
           multiline
           autoFocus
           value={caption}
-          onChangeText={setCaption}
+          onChangeText={setTyped}
           // What would be typed now would be lost.
           editable={!saving.busy}
           placeholder="Açıklama"

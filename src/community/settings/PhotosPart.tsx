@@ -23,10 +23,14 @@ import { showInOwnProfile } from './showInOwnProfile';
 /** Beside the main photo. */
 const EXTRA_MAX = 2;
 
+/** One after the other: the answer to a new photo lists them all. */
+const ORDER = 'community photos';
+
 /** The photos that visitors leaf through. */
 export function PhotosPart({ profile }: { profile: CommunityProfile }) {
   const extra = extraPhotos(profile);
   const removing = useChange({
+    order: ORDER,
     ...removal((photo: string) => getApi().community.deletePhoto(photoName(photo))),
     done(_, photo) {
       const { photos } = myCommunity()?.profile ?? profile;
@@ -89,6 +93,7 @@ function AddPhoto({ known }: { known: string[] }) {
   const mounted = useMountedRef();
   const isPicking = useRef(false);
   const adding = useChange({
+    order: ORDER,
     send: (file: FilePart) => getApi().community.addPhoto(file),
     async find() {
       const { profile } = await getApi().community.me();
