@@ -1,4 +1,5 @@
 // Draws what the phone shows as a page, with every view at the place that the phone's layout has given it.
+import { readFileSync } from 'node:fs';
 import { fittedPieces, LINE, wordsIn } from './letters.ts';
 import { colorOf, escaped } from './markup.ts';
 import type { Phone } from './phone.ts';
@@ -88,14 +89,21 @@ function gradientOf({ colors, startPoint, endPoint, locations }: Props, width: n
 
 function paragraph(drawn: Drawn, { letters }: Screen): string {
   const most = drawn.look.numberOfLines;
-  const cut = {
-    display: '-webkit-box',
-    '-webkit-box-orient': 'vertical',
-    '-webkit-line-clamp': most,
-    overflow: 'hidden',
-  };
   const width = drawn.view.layout?.width ?? 0;
-  const spans = fittedPieces(drawn, letters, width).map(({ text, ...face }) => {
+  const pieces = fittedPieces(drawn, letters, width);
+  const cut = {
+    overflow: 'hidden',
+    // A text that fits exactly gets no dots.
+    'margin-right': '-1px',
+    ...(most === 1
+      ? { 'white-space': 'nowrap', 'text-overflow': 'ellipsis' }
+      : { display: '-webkit-box', '-webkit-box-orient': 'vertical', '-webkit-line-clamp': most }),
+    // The dots have the look of the whole, whose own line must not make those of its words higher.
+    'font-size': px(pieces[0]!.size),
+    'line-height': 0,
+    color: colorOf(pieces[0]!.color) ?? '#000',
+  };
+  const spans = pieces.map(({ text, ...face }) => {
     const css = {
       'font-size': px(face.size),
       'font-weight': face.weight,
@@ -183,12 +191,22 @@ function draw(drawn: Drawn, screen: Screen, [left, top]: [number, number] = [0, 
   return `<div class="view" style="${escaped(inHtml(css))}">${inside}</div>`;
 }
 
+/** The phone's own letters, which few computers have. */
+function lettersOfPhone(): string {
+  const folder = 'node_modules/@fontsource-variable/roboto';
+  const inPage = (_: string, file: string) =>
+    `url(data:font/woff2;base64,${readFileSync(`${folder}/${file}`, 'base64')})`;
+  return readFileSync(`${folder}/index.css`, 'utf8').replace(/url\((.+?)\)/g, inPage);
+}
+
 /** A page as large as the phone's screen. */
 export function pageOf({ screen, tree, keyboard }: Phone): string {
   const size = `width:${screen.width}px;height:${screen.height}px;overflow:hidden`;
   const keys = `position:fixed;z-index:2000;left:0;right:0;bottom:0;height:${keyboard.height}px;background:${GROUND}`;
-  return `<!doctype html><meta charset="utf-8"><style>
+  return `<!doctype html><meta charset="utf-8"><style>${lettersOfPhone()}
 * { box-sizing: border-box } .view { position: absolute } svg { display: block }
-body { margin: 0; background: #000; ${size}; font-family: Roboto, "Noto Color Emoji", sans-serif }
+body { margin: 0; background: #000; ${size}; font-family: "Roboto Variable", "Noto Color Emoji", sans-serif;
+  /* Without it, letters have widths in whole pixels, and a text that fits exactly would break. */
+  text-rendering: geometricPrecision }
 </style>${[...tree.roots.values()].map((root) => draw(root, screen)).join('')}<div style="${keys}"></div>`;
 }
