@@ -130,7 +130,7 @@ const styles = StyleSheet.create({
     boxShadow: '0px 8px 16px rgba(0,0,0,0.5)',
     elevation: 12,
   },
-  texts: { flexGrow: 1, flexShrink: 1 },
+  texts: { flexGrow: 1 },
   title: { color: colors.text, fontSize: 15, fontWeight: '700' },
   body: { color: colors.textMuted, fontSize: 13.5, marginTop: 1 },
   action: { color: '#c4b5fd', fontSize: 14, fontWeight: '700' },

@@ -2,7 +2,7 @@
 import config from '../../app.config.ts';
 import type { Device } from './device.ts';
 import { mayUse } from './offered.ts';
-import { type Any, INSETS, type Props } from './views.ts';
+import { type Any, INSETS, type Props, type Screen } from './views.ts';
 
 const silent = () => {};
 const allowed = (granted: boolean) => ({
@@ -17,9 +17,8 @@ const MICROPHONE = 'android.permission.RECORD_AUDIO';
 /** The smallest file that passes for a photo. */
 const PHOTO = Uint8Array.of(0xff, 0xd8, 0xff, 0xda, 0, 2, 1, 2, 3, 0xff, 0xd9);
 
-/** The constants of the framework's modules. */
-export function constantsOf({ screen }: Device): Record<string, Props> {
-  const { width, height, density, letters } = screen;
+/** What the phone tells of its screen. */
+export function dimensionsOf({ width, height, density, letters }: Screen): Props {
   const pixels = {
     width: width * density,
     height: height * density,
@@ -27,6 +26,12 @@ export function constantsOf({ screen }: Device): Record<string, Props> {
     fontScale: letters,
     densityDpi: density * 160,
   };
+  return { windowPhysicalPixels: pixels, screenPhysicalPixels: pixels };
+}
+
+/** The constants of the framework's modules. */
+export function constantsOf({ screen }: Device): Record<string, Props> {
+  const { width, height } = screen;
   return {
     PlatformConstants: {
       reactNativeVersion: { major: 0, minor: 88, patch: 2 },
@@ -41,7 +46,7 @@ export function constantsOf({ screen }: Device): Record<string, Props> {
     SourceCode: { scriptURL: 'assets://index.android.bundle' },
     I18nManager: { isRTL: false, doLeftAndRightSwapInRTL: true, localeIdentifier: 'tr_TR' },
     AppState: { initialAppState: 'active' },
-    DeviceInfo: { Dimensions: { windowPhysicalPixels: pixels, screenPhysicalPixels: pixels }, isEdgeToEdge: true },
+    DeviceInfo: { Dimensions: dimensionsOf(screen), isEdgeToEdge: true },
     BlobModule: { BLOB_URI_SCHEME: 'content', BLOB_URI_HOST: 'com.mirelo.app.blobs' },
     StatusBarManager: { HEIGHT: INSETS.top, DEFAULT_BACKGROUND_COLOR: 0 },
     KeyboardController: { keyboardBorderRadius: 0 },

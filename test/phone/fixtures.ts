@@ -49,11 +49,17 @@ export function memoryOf(server: TestServer, account: Account): PhoneOptions {
   return { stored, secrets: { mirelo_token: server.signIn(account) } };
 }
 
-/** Waits until a screen shows what it has loaded, and expects it to be whole. */
+/** The largest that a phone offers. */
+const LARGEST_LETTERS = 2;
+
+/** Waits until a screen shows what it has loaded, and expects it to be whole, also in large letters. */
 export async function expectScreen(phone: Phone, text: string): Promise<void> {
   await phone.until(text);
   await phone.settled();
   expect(phone.sees('Bir şey ters gitti')).toBe(false);
   expect(faultsOn(phone)).toEqual([]);
   expect(await coveredByKeyboard(phone)).toEqual([]);
+  phone.blur();
+  await phone.setLetters(LARGEST_LETTERS);
+  expect(faultsOn(phone)).toEqual([]);
 }

@@ -126,6 +126,13 @@ export function linesOf(pieces: Piece[], width: number): { width: number; height
   return lines;
 }
 
+/** The room that the longest word needs. Numbers and addresses may break anywhere. */
+export const longestWord = (pieces: Piece[]): number =>
+  Math.max(
+    0,
+    ...pieces.flatMap((piece) => (piece.text.match(/[\p{L}’']+/gu) ?? []).map((word) => widthOf(word, piece))),
+  );
+
 /** A paragraph as it is drawn in this width: some have one line, and smaller letters where it is too long. */
 export function fittedPieces(drawn: Drawn, letters: number, width: number): Piece[] {
   const { adjustsFontSizeToFit, minimumFontScale = 0 } = drawn.look;

@@ -1,6 +1,7 @@
 // Whoever holds the phone: reads, touches, writes, goes back, and puts it away.
 import { globSync, readFileSync } from 'node:fs';
 import { Script } from 'node:vm';
+import { dimensionsOf } from './answers.ts';
 import { Device, type PhoneOptions, wait } from './device.ts';
 import { loadLayout } from './layout.ts';
 import { wordsIn } from './letters.ts';
@@ -248,6 +249,14 @@ export class Phone extends Device {
     else if (modal) this.event(modal, 'topRequestClose', {}, { isDiscrete: true });
     else this.emit('hardwareBackPress', null);
     await this.rest(60);
+  }
+
+  /** Gives the phone other letters, of which the app hears at once. */
+  async setLetters(letters: number): Promise<void> {
+    this.screen.letters = letters;
+    this.tree.layOut();
+    this.emit('didUpdateDimensions', dimensionsOf(this.screen));
+    await this.rest();
   }
 
   /** A link that another app opens while this one runs. */

@@ -1,5 +1,5 @@
 // What a phone's own layout can do to a screen, and no browser shows.
-import { fittedPieces, linesOf, wordsIn } from './letters.ts';
+import { fittedPieces, linesOf, longestWord, wordsIn } from './letters.ts';
 import type { Phone } from './phone.ts';
 import { type Box, type Drawn, isField, isText, type Props, scrolls } from './views.ts';
 
@@ -39,13 +39,19 @@ const free = (look: Props, kind: 'margin' | 'padding'): number =>
 const borders = (look: Props): number =>
   SIDES.reduce((sum, side) => sum + (Number(look[`border${side}Width`] ?? look.borderWidth) || 0), 0);
 
-function mayBreak({ look, view, children }: Drawn): boolean {
+/** Some rows hide on purpose what has no room in their only line. */
+const wraps = ({ look }: Drawn): boolean =>
+  look.flexWrap === 'wrap' && look.flexDirection === 'row' && !(look.height && look.overflow === 'hidden');
+const inFlowOf = ({ children }: Drawn): Drawn[] =>
+  children.filter(({ look }) => look.position !== 'absolute' && look.display !== 'none');
+const grows = ({ look }: Drawn): boolean => look.flexGrow > 0 || look.flex > 0;
+const shrinks = ({ look }: Drawn): boolean => look.flexShrink > 0 || look.flex < 0;
+
+function mayBreak(row: Drawn): boolean {
+  const { look, view } = row;
   const own = free(look, 'padding') + borders(look);
-  if (look.flexWrap !== 'wrap' || look.flexDirection !== 'row' || !view.layout) return false;
-  // Some rows hide on purpose what has no room in their only line.
-  if (look.height && look.overflow === 'hidden') return false;
-  const inFlow = children.filter((child) => child.look.position !== 'absolute' && child.look.display !== 'none');
-  if (inFlow.length < 2 || inFlow.some((child) => child.look.flexGrow > 0 || child.look.flex > 0)) return false;
+  const inFlow = inFlowOf(row);
+  if (!wraps(row) || !view.layout || inFlow.length < 2 || inFlow.some(grows)) return false;
   const gaps = Number(look.columnGap ?? look.gap ?? 0) * (inFlow.length - 1);
   const widths = inFlow.map((child) => (child.view.layout?.width ?? 0) + free(child.look, 'margin'));
   const content = widths.reduce((sum, width) => sum + width, gaps);
@@ -60,6 +66,35 @@ function mayBreak({ look, view, children }: Drawn): boolean {
 const breakingRows = ({ tree }: Phone): string[] =>
   [...tree.seen()].filter(({ drawn }) => mayBreak(drawn)).map(({ drawn }) => `a row that may break: ${wordsIn(drawn)}`);
 
+/**
+ * Where one child alone can both grow and shrink, the layout engine takes it as having no width of its own, whatever its
+ * `flexBasis` says: the row never wraps, and that child is squeezed. It wraps where the child only grows, has a least width,
+ * or stands beside another one that can shrink.
+ */
+function squeezes(row: Drawn): boolean {
+  const inFlow = inFlowOf(row);
+  const [child, ...others] = inFlow.filter((one) => grows(one) || shrinks(one));
+  if (!wraps(row) || inFlow.length < 2 || !child || others.length) return false;
+  return grows(child) && shrinks(child) && !child.look.minWidth;
+}
+
+const squeezingRows = ({ tree }: Phone): string[] =>
+  [...tree.seen()]
+    .filter(({ drawn }) => squeezes(drawn))
+    .map(({ drawn }) => `a row that never wraps: ${wordsIn(drawn)}`);
+
+/** Words that are cut in a row that could have wrapped. */
+const cutWords = ({ tree, screen }: Phone): string[] =>
+  [...tree.seen()]
+    .filter(({ drawn, around }) => {
+      const row = around.findLast(wraps)?.view.layout;
+      if (!isText(drawn) || around.some(isText) || !row) return false;
+      const width = drawn.view.layout?.width ?? 0;
+      const needed = longestWord(fittedPieces(drawn, screen.letters, width));
+      return needed > width + 1 && needed <= row.width;
+    })
+    .map(({ drawn }) => `a cut word: ${wordsIn(drawn)}`);
+
 /** Words outside any text: a released app draws nothing of them. */
 const bareWords = ({ tree }: Phone): string[] =>
   [...tree.seen()]
@@ -71,6 +106,8 @@ export const faultsOn = (phone: Phone): string[] => [
   ...emptyLists(phone),
   ...tornFigures(phone),
   ...breakingRows(phone),
+  ...squeezingRows(phone),
+  ...cutWords(phone),
   ...bareWords(phone),
 ];
 

@@ -38,7 +38,7 @@ export function NotificationCard({ notification, accent, onOpen }: NotificationC
         </View>
         {message ? (
           <Text numberOfLines={3} style={type.small}>
-            {message}
+            {message.replaceAll(' ₺', '\u00a0₺')}
           </Text>
         ) : null}
         <Text style={type.caption}>{since}</Text>

@@ -110,7 +110,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.successSoft,
   },
   meta: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
-  when: { flexGrow: 1, flexShrink: 1 },
+  when: { flexGrow: 1, flexBasis: 150 },
   count: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   chip: {
     flexDirection: 'row',

@@ -110,7 +110,7 @@ function Fact({ label, value, selectable }: FactProps) {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.sm },
-  names: { flexGrow: 1, flexShrink: 1, flexBasis: 190, gap: 2 },
+  names: { flexGrow: 1, flexBasis: 190, gap: 2 },
   quantity: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
   figure: { maxWidth: '100%' },
   unit: { ...type.heading, color: colors.textMuted },

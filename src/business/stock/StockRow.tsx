@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { formatQty, inOneLine } from '@/api/formatters';
 import type { StockItem } from '@/api/records/operations';
 import { useAccent } from '@/ui/accent';
@@ -20,8 +20,12 @@ interface StockRowProps {
   onCount?: (item: StockItem) => void;
 }
 
+/** Room for the name beside its amount, in plain letters. */
+const NAME_ROOM = 110;
+
 export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps) {
   const { name, category, unit, quantity, min, tracked, status } = item;
+  const { fontScale } = useWindowDimensions();
   const look = STATUS_LOOKS[status];
   const amount = formatQty(quantity, unit);
   const chip = status === 'ok' ? null : look.label;
@@ -36,7 +40,7 @@ export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
       >
         <View style={styles.line}>
-          <Text numberOfLines={2} style={styles.name}>
+          <Text numberOfLines={2} style={[styles.name, { flexBasis: NAME_ROOM * fontScale }]}>
             {name}
           </Text>
           <Text style={[styles.amount, { color: look.quantity }]}>{amount}</Text>
@@ -82,9 +86,9 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.sm },
   // The chip comes and goes, and the row keeps its height.
   second: { minHeight: 24 },
-  name: { ...type.bodyStrong, flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  name: { ...type.bodyStrong, flexGrow: 1 },
   amount: type.number,
-  facts: { ...type.caption, flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  facts: { ...type.caption, flexGrow: 1, flexBasis: 110 },
   unsaved: { color: colors.dangerText },
   count: {
     width: 56,

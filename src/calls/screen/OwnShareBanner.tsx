@@ -66,7 +66,7 @@ export function OwnShareBanner() {
 const styles = StyleSheet.create({
   card: { margin: 16, gap: 12, padding: 12, borderRadius: 18, backgroundColor: '#15803d' },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
-  title: { color: colors.white, fontSize: 15, fontWeight: '700', flexGrow: 1, flexShrink: 1 },
+  title: { color: colors.white, fontSize: 15, fontWeight: '700', flexGrow: 1, flexBasis: 120 },
   stop: {
     marginLeft: 'auto',
     height: 38,

@@ -84,7 +84,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 64 },
   person: {
     flexGrow: 1,
-    flexShrink: 1,
     flexBasis: 172,
     minHeight: 64,
     flexDirection: 'row',

@@ -63,7 +63,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: alpha(ORANGE, 0.1),
   },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 200 },
+  texts: { flexGrow: 1, flexBasis: 200 },
   dishes: { maxWidth: '100%', flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   chip: { paddingVertical: 4 },
   dish: {

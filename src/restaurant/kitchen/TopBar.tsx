@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
   letter: { fontSize: 24, fontWeight: '900', color: colors.white },
   // On a small phone in large letters the clock moves below.
   narrow: { flexWrap: 'wrap', gap: space.sm },
-  title: { flexGrow: 1, flexShrink: 1, flexBasis: 80 },
+  title: { flexGrow: 1, flexBasis: 80 },
   wideTitle: { flexShrink: 1, maxWidth: 260 },
   clock: { ...type.hero, marginLeft: 'auto', fontSize: 32, lineHeight: 38, fontWeight: '800', letterSpacing: -1 },
 });

@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
   },
   soldOut: { opacity: 0.6 },
   pressed: { opacity: 0.6 },
-  facts: { flexGrow: 1, flexShrink: 1, flexBasis: 170, gap: 2, paddingVertical: space.md },
+  facts: { flexGrow: 1, flexBasis: 170, gap: 2, paddingVertical: space.md },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   name: { ...type.bodyStrong, flexShrink: 1 },
   struck: { textDecorationLine: 'line-through' },

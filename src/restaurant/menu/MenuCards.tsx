@@ -99,7 +99,7 @@ const CardHead = ({ icon: Icon, color, title }: { icon: LucideIcon; color: strin
 );
 
 const styles = StyleSheet.create({
-  fill: { flexGrow: 1, flexShrink: 1, flexBasis: 160 },
+  fill: { flexGrow: 1, flexBasis: 160 },
   card: {
     gap: space.md,
     padding: space.lg,

@@ -73,7 +73,7 @@ function Line({ line, soldOut, onStep }: LineProps) {
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
-  text: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 2 },
+  text: { flexGrow: 1, flexBasis: 140, gap: 2 },
   note: { ...type.small, color: colors.warningText },
   soldOut: { ...type.small, color: colors.dangerText, fontWeight: '700' },
   empty: { minHeight: 46, flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: space.sm },

@@ -134,5 +134,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     paddingTop: space.md,
   },
-  add: { flexGrow: 1, flexShrink: 1, flexBasis: 180 },
+  add: { flexGrow: 1, flexBasis: 180 },
 });

@@ -175,7 +175,7 @@ const styles = StyleSheet.create({
     userSelect: 'none',
   },
   pressed: { opacity: 0.6 },
-  name: { flexGrow: 1, flexShrink: 1, flexBasis: 150 },
+  name: { flexGrow: 1, flexBasis: 150 },
   end: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginLeft: 'auto' },
   mark: {
     minWidth: 32,
@@ -195,5 +195,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     paddingTop: space.md,
   },
-  sum: { flexGrow: 1, flexShrink: 1, flexBasis: 160 },
+  sum: { flexGrow: 1, flexBasis: 160 },
 });

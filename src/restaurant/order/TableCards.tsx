@@ -114,13 +114,13 @@ const styles = StyleSheet.create({
   readyHead: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   readyTitle: { ...type.bodyStrong, flex: 1, color: colors.success },
   ticket: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
-  items: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2 },
+  items: { flexGrow: 1, flexBasis: 150, gap: 2 },
   none: { flexDirection: 'row', alignItems: 'center' },
   split: { minHeight: 36, justifyContent: 'center', paddingHorizontal: space.md, borderRadius: radius.pill },
   splitText: { fontWeight: '700' },
   // In large letters the price gets a line of its own.
   line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
-  name: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
+  name: { flexGrow: 1, flexBasis: 130 },
   end: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: space.sm, marginLeft: 'auto' },
   note: { ...type.small, color: colors.warningText },
 });

@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
   wave: { flexDirection: 'row', alignItems: 'center', gap: 2 },
   // In large letters the price gets a line of its own.
   line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
-  name: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
+  name: { flexGrow: 1, flexBasis: 130 },
   price: { marginLeft: 'auto' },
   unknown: { ...type.small, color: colors.warningText },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },

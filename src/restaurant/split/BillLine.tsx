@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
     userSelect: 'none',
   },
   pressed: { opacity: 0.7 },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2 },
+  texts: { flexGrow: 1, flexBasis: 150, gap: 2 },
   open: { ...type.small, color: colors.warningText },
   right: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginLeft: 'auto' },
   dots: { flexDirection: 'row', paddingLeft: 5 },

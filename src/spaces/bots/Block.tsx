@@ -117,7 +117,6 @@ const styles = StyleSheet.create({
   },
   main: {
     flexGrow: 1,
-    flexShrink: 1,
     flexBasis: 150,
     fontSize: 14.5,
     lineHeight: 20,

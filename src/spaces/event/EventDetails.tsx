@@ -124,7 +124,7 @@ const styles = StyleSheet.create({
   art: { height: 120, alignItems: 'center', justifyContent: 'center', backgroundColor: '#0f1218' },
   // With large letters the button moves to its own line.
   placeRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10, padding: 13 },
-  placeWords: { flexGrow: 1, flexShrink: 1, flexBasis: 160, minWidth: 0 },
+  placeWords: { flexGrow: 1, flexBasis: 160, minWidth: 0 },
   attendance: { gap: 9 },
   counts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 12 },
   count: { flexGrow: 1, fontSize: 14.5, lineHeight: 20, color: colors.text },
@@ -135,7 +135,7 @@ const styles = StyleSheet.create({
   going: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 11 },
   faces: { flexDirection: 'row' },
   over: { marginLeft: -8 },
-  names: { flexGrow: 1, flexShrink: 1, flexBasis: 140, fontSize: 13.5, lineHeight: 19, color: '#d4d4d8' },
+  names: { flexGrow: 1, flexBasis: 140, fontSize: 13.5, lineHeight: 19, color: '#d4d4d8' },
   note: { flexDirection: 'row', gap: 10, padding: 13, borderRadius: 14, borderWidth: 1, borderColor: '#27272a' },
   noteText: { flex: 1, minWidth: 0, fontSize: 14, lineHeight: 20, color: '#d4d4d8' },
   strong: { fontWeight: '700', color: colors.text },

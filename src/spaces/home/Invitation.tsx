@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   },
   faces: { flexDirection: 'row' },
   over: { marginLeft: -8 },
-  friendNames: { flexGrow: 1, flexShrink: 1, flexBasis: 150, minWidth: 0 },
+  friendNames: { flexGrow: 1, flexBasis: 150, minWidth: 0 },
   inside: { gap: 4 },
   // With large letters the number moves to its own line.
   entry: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, paddingVertical: 10 },
@@ -93,7 +93,6 @@ const styles = StyleSheet.create({
   dot: { width: 8, height: 8, borderRadius: 4 },
   title: {
     flexGrow: 1,
-    flexShrink: 1,
     flexBasis: 130,
     minWidth: 0,
     fontSize: 14.5,

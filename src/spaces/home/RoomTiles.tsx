@@ -176,7 +176,6 @@ const styles = StyleSheet.create({
   timer: { marginLeft: 'auto', flexShrink: 1, fontFamily: MONO, fontSize: 11.5, lineHeight: 16, color: '#fed7aa' },
   wideName: {
     flexGrow: 1,
-    flexShrink: 1,
     flexBasis: 150,
     fontSize: 19,
     lineHeight: 25,

@@ -97,7 +97,6 @@ const styles = StyleSheet.create({
   today: { flexWrap: 'wrap' },
   event: {
     flexGrow: 1,
-    flexShrink: 1,
     flexBasis: 180,
     minWidth: 0,
     flexDirection: 'row',

@@ -79,7 +79,7 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(239,68,68,0.35)',
   },
   inPage: { marginHorizontal: 0, marginVertical: space.sm },
-  text: { flexGrow: 1, flexShrink: 1, flexBasis: 130, color: '#fecaca', fontSize: 13.5 },
+  text: { flexGrow: 1, flexBasis: 130, color: '#fecaca', fontSize: 13.5 },
   again: { marginLeft: 'auto' },
   retry: { color: '#fff', fontWeight: '700', fontSize: 13.5 },
 });

@@ -52,5 +52,5 @@ const styles = StyleSheet.create({
   },
   content: { padding: 16, gap: 12 },
   row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: 10 },
-  count: { ...type.small, flexGrow: 1, flexShrink: 1 },
+  count: { ...type.small, flexGrow: 1 },
 });

@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.md, minHeight: 32, paddingVertical: space.sm },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: colors.borderStrong },
   body: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.md },
-  left: { flexGrow: 1, flexShrink: 1 },
+  left: { flexGrow: 1, maxWidth: '100%' },
   label: { ...type.body, color: colors.textMuted },
   right: { marginLeft: 'auto', alignItems: 'flex-end', maxWidth: '100%' },
   strong: { fontWeight: '800' },

@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     gap: space.sm,
   },
-  cardTitle: { flexGrow: 1, flexShrink: 1 },
+  cardTitle: { flexGrow: 1 },
   tile: {
     flexGrow: 1,
     flexShrink: 1,

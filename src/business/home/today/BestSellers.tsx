@@ -60,7 +60,7 @@ const styles = StyleSheet.create({
   number: { color: colors.textMuted, fontSize: 12, fontWeight: '700' },
   // The amount moves below a name that needs the room.
   line: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.md },
-  item: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  item: { flexGrow: 1, flexBasis: 110 },
   ownLine: { flexBasis: '100%' },
   total: { fontSize: 14.5, marginLeft: 'auto' },
 });

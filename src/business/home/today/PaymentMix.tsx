@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatMoneyShort, formatPercent, trUpper } from '@/api/formatters';
 import type { SalesReport } from '@/api/records/business';
 import { FitText } from '@/platform/fitText';
+import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, space, type } from '@/ui/theme';
 import { ROUTES } from '../../core/bizRoutes';
 import { Donut, methodColor } from '../../core/kit/bizCharts';
@@ -16,6 +17,7 @@ const MOST_METHODS = 5;
 
 /** How the day was paid. */
 function PaymentMix({ data: { payments } }: { data: Pick<SalesReport, 'payments'> }) {
+  const large = useLargeLetters();
   const slices = payments
     .filter(({ amount }) => amount > 0)
     .map(({ method, label, amount }) => ({ key: method, label, value: amount, color: methodColor(method) }));
@@ -42,7 +44,7 @@ function PaymentMix({ data: { payments } }: { data: Pick<SalesReport, 'payments'
             </View>
           }
         />
-        <View style={styles.legend}>
+        <View style={[styles.legend, large && styles.ownLine]}>
           {payments.slice(0, MOST_METHODS).map(({ method, label, share_pct }) => (
             <View key={method} style={styles.method}>
               <View style={[styles.dot, { backgroundColor: methodColor(method) }]} />
@@ -71,6 +73,7 @@ const styles = StyleSheet.create({
   center: { width: RING.size - 2 * RING.thickness - 10, alignItems: 'center' },
   total: { color: colors.text, fontSize: 15, lineHeight: 20, fontWeight: '700', textAlign: 'center' },
   legend: { flexGrow: 1, flexBasis: 160, minWidth: 0, gap: 7 },
+  ownLine: { flexBasis: '100%' },
   method: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   dot: { width: 9, height: 9, borderRadius: 5 },
   label: { flex: 1, minWidth: 0, color: colors.text },

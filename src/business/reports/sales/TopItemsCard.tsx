@@ -92,6 +92,6 @@ const styles = StyleSheet.create({
   rank: { ...type.number, minWidth: 22, color: colors.textSubtle },
   item: { flex: 1, gap: 6 },
   title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.md },
-  name: { ...type.bodyStrong, flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  name: { ...type.bodyStrong, flexGrow: 1, flexBasis: 110 },
   ownLine: { flexBasis: '100%' },
 });

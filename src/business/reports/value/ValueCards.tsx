@@ -211,7 +211,7 @@ const styles = StyleSheet.create({
   fill: { height: 8, borderRadius: 4 },
   barValue: { ...type.number, fontSize: 12, lineHeight: 16, color: alpha(colors.white, 0.8) },
   multiple: { color: GREEN, fontWeight: '800' },
-  ring: { width: RING.shown, height: RING.shown },
+  ring: { flexShrink: 1, width: RING.shown, height: RING.shown },
   ringCenter: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   ringCount: { ...type.number, fontSize: 24, lineHeight: 28, fontWeight: '800' },
   ringLabel: { ...type.caption, color: alpha(colors.white, 0.72) },

@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   lines: { flex: 1, gap: 3 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.md },
-  text: { flexGrow: 1, flexShrink: 1 },
+  text: { flexGrow: 1 },
   end: { marginLeft: 'auto' },
   net: { ...type.number, fontWeight: '800' },
   day: { ...type.small, color: colors.textMuted },

@@ -52,7 +52,7 @@ const styles = StyleSheet.create({
     backgroundColor: alpha(colors.warning, 0.08),
   },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', gap: space.sm },
-  name: { flexGrow: 1, flexShrink: 1, flexBasis: 120 },
+  name: { flexGrow: 1, flexBasis: 120 },
   asked: { ...type.number, marginLeft: 'auto', color: colors.textMuted },
   stages: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
   stage: {

@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
   line: { gap: 4, paddingVertical: space.md },
   edge: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.md },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 140, gap: 2 },
+  texts: { flexGrow: 1, flexBasis: 140, gap: 2 },
   box: {
     width: 156,
     flexDirection: 'row',

@@ -152,7 +152,7 @@ const styles = StyleSheet.create({
   product: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md, paddingVertical: space.md },
   edge: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   pressed: { opacity: 0.7 },
-  texts: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 4 },
+  texts: { flexGrow: 1, flexBasis: 150, gap: 4 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   plus: {
     width: 36,

@@ -76,6 +76,6 @@ const styles = StyleSheet.create({
   item: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
   badge: { width: 52, paddingVertical: 4, alignItems: 'center', borderRadius: radius.xs },
   badgeText: { fontSize: 10.5, lineHeight: 14, fontWeight: '700' },
-  text: { ...type.body, flexGrow: 1, flexShrink: 1, flexBasis: 130 },
+  text: { ...type.body, flexGrow: 1, flexBasis: 130 },
   table: { ...type.small, marginLeft: 'auto', fontFamily: 'monospace' },
 });

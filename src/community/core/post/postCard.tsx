@@ -182,7 +182,7 @@ const styles = StyleSheet.create({
     paddingVertical: 9,
     borderRadius: radius.md,
   },
-  noticeText: { ...type.small, flexGrow: 1, flexShrink: 1, flexBasis: 150, color: colors.text },
+  noticeText: { ...type.small, flexGrow: 1, flexBasis: 150, color: colors.text },
   publish: { marginLeft: 'auto', paddingHorizontal: 14, paddingVertical: 6, borderRadius: radius.pill },
   publishText: { fontSize: 13.5, fontWeight: '700' },
   footnote: { ...type.caption, paddingHorizontal: space.lg, paddingTop: 4 },

@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
   late: { borderColor: alpha(colors.danger, 0.45) },
   top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
   icon: { width: 48, height: 48, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
-  middle: { flexGrow: 1, flexShrink: 1, flexBasis: 120, gap: 5 },
+  middle: { flexGrow: 1, flexBasis: 120, gap: 5 },
   label: type.title,
   chips: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   waiting: { alignItems: 'flex-end', marginLeft: 'auto' },

@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
   alerts: { gap: space.sm },
   caption: { ...type.label, color: colors.warning },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
-  counts: { ...type.small, flexGrow: 1, flexShrink: 1, flexBasis: 160 },
+  counts: { ...type.small, flexGrow: 1, flexBasis: 160 },
   ready: { fontWeight: '700', color: colors.success },
   note: {
     minHeight: 40,

@@ -176,7 +176,7 @@ const styles = StyleSheet.create({
   content: { gap: space.md, paddingHorizontal: SIDE },
   page: { flexGrow: 1 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: space.md },
-  title: { flexGrow: 1, flexShrink: 1 },
+  title: { flexGrow: 1, maxWidth: '100%' },
   areas: { maxWidth: '100%' },
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   choice: { paddingTop: space.md },

@@ -208,7 +208,7 @@ const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
   order: {
     flexGrow: 1,
-    flexShrink: 1,
+    maxWidth: '100%',
     minHeight: BUTTON,
     flexDirection: 'row',
     alignItems: 'center',
