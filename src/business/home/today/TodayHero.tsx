@@ -102,7 +102,9 @@ function Comparison({ reading: { at, lastWeek, changePct }, day }: { reading: Da
       {large ? (
         <Text style={[type.small, styles.ownLine]}>{before}</Text>
       ) : (
-        <FitText style={[type.small, styles.fill]}>{before}</FitText>
+        <FitText minimumFontScale={0.4} style={[type.small, styles.fill]}>
+          {before}
+        </FitText>
       )}
     </View>
   );
