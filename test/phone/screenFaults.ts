@@ -101,7 +101,14 @@ const bareWords = ({ tree }: Phone): string[] =>
     .filter(({ drawn, around }) => drawn.name === 'RCTRawText' && !around.some(isText))
     .map(({ drawn }) => `words in no text: "${drawn.props.text}"`);
 
-/** What somebody would see wrong without touching anything. */
+/** Names in which a sentence's own full stop meets the next one. */
+const doubleStops = (phone: Phone): string[] =>
+  phone
+    .names()
+    .filter((name) => /[^.]\.\.(?!\.)/.test(name))
+    .map((name) => `two full stops: ${name}`);
+
+/** What somebody would see or hear wrong without touching anything. */
 export const faultsOn = (phone: Phone): string[] => [
   ...emptyLists(phone),
   ...tornFigures(phone),
@@ -109,6 +116,7 @@ export const faultsOn = (phone: Phone): string[] => [
   ...squeezingRows(phone),
   ...cutWords(phone),
   ...bareWords(phone),
+  ...doubleStops(phone),
 ];
 
 const isButton = ({ props }: Drawn) => /button|tab|link/.test(props.accessibilityRole ?? props.role ?? '');

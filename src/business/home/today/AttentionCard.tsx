@@ -61,7 +61,7 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`${title}. ${sub}. ${action}`}
+      accessibilityLabel={`${title}. ${sub.replace(/\.$/, '')}. ${action}`}
       onPress={open}
       style={({ pressed }) => [styles.row, large && styles.column, !first && styles.line, pressed && styles.pressed]}
     >
