@@ -23,9 +23,8 @@ const COLUMN_MAX = 640;
 export function Composer() {
   const post = useComposer();
   const { photos, isUploading, isEmpty, share } = post;
-  /** The photo in the editor. It stays there, whichever one is selected meanwhile. */
-  const [editing, setEditing] = useState<string | null>(null);
-  const photo = photos.photos.find(({ key }) => key === editing);
+  const [isEditing, setEditing] = useState(false);
+  const photo = photos.photos[photos.selected];
   const { width, side } = useColumn(COLUMN_MAX);
   const { bottom } = useSafeAreaInsets();
   const margin = side + space.lg;
@@ -55,25 +54,23 @@ export function Composer() {
         contentContainerStyle={[styles.content, { paddingHorizontal: margin, paddingBottom: bottom + 32 }]}
       >
         <RestrictionBanner />
-        <View {...(isUploading && covered)} style={isUploading && styles.locked}>
-          <PhotoPart photos={photos} width={width - 2 * space.lg} onEdit={setEditing} />
-        </View>
         <View {...(isUploading && covered)} style={[styles.form, isUploading && styles.locked]}>
+          <PhotoPart photos={photos} width={width - 2 * space.lg} onEdit={() => setEditing(true)} />
           <ComposerForm post={post} />
           <Notes post={post} />
         </View>
         <SendButtons post={post} />
       </KeyboardScroll>
       {/* Once a photo is removed, the next one or another button lies beneath the finger, and so it is after its editor. */}
-      <TapShield key={`${photos.photos.length} ${editing}`} />
-      {photo && (
+      <TapShield key={`${photos.photos.length} ${isEditing}`} />
+      {isEditing && photo && (
         <PhotoEditor
           key={photo.key}
           source={photo.src ?? photo}
           state={photo.edit}
-          onClose={() => setEditing(null)}
+          onClose={() => setEditing(false)}
           onDone={(edited) => {
-            setEditing(null);
+            setEditing(false);
             photos.applyEdit(photo.key, edited);
           }}
         />

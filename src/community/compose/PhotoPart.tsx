@@ -18,8 +18,8 @@ const EDIT = 'Fotoğrafı düzenle: kırp, filtre, ayarla';
 interface PhotoPartProps {
   photos: Photos;
   width: number;
-  /** Opens the editor for the photo with this key. */
-  onEdit: (key: string) => void;
+  /** Opens the editor for the selected photo. */
+  onEdit: () => void;
 }
 
 /** The photos of a new post: none yet, or one shown large above the others. */
@@ -34,7 +34,7 @@ export function PhotoPart({ photos: list, width, onEdit }: PhotoPartProps) {
   const keep = () => select(selected);
   const edit = () => {
     keep();
-    onEdit(photo.key);
+    onEdit();
   };
   return (
     <View style={styles.part}>

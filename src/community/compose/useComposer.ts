@@ -38,13 +38,9 @@ export function useComposer() {
   const photos = usePhotos(clearFailure);
 
   const text = caption.trim();
-  const isDirty =
-    photos.photos.length > 0 ||
-    // Chosen photos are still being made ready.
-    photos.isPicking ||
-    text !== presetCaption.trim() ||
-    location.trim() !== '' ||
-    place !== null;
+  const isDirty = Boolean(
+    photos.photos.length || photos.isPicking || text !== presetCaption.trim() || location.trim() || place,
+  );
   const isEmpty = photos.photos.length === 0 && text === '';
 
   const input = (draft: boolean): NewPost => ({

@@ -5,7 +5,7 @@ import type { CommunityPost } from '@/api/records/community';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
-import { CK, myCommunity, postRemoval, putPost, refresh } from '../core/communityCore';
+import { CK, postRemoval, putPost, refresh } from '../core/communityCore';
 import { communityErrorKind, communityErrorText } from '../core/communityErrors';
 import { CommunityRoutes } from '../core/communityRoutes';
 import { type NewPost, newPostSender } from './createPost';
@@ -32,15 +32,8 @@ function tell({ status }: CommunityPost): void {
 
 function takeIn(post: CommunityPost): void {
   putPost(post);
-  refresh(CK.feed);
-  refresh(CK.tags);
-  const username = myCommunity()?.profile.username;
-  if (username) refresh(CK.userPosts(username));
-  refresh(CK.me);
-  if (post.status === 'draft') refresh(CK.drafts);
-  if (!post.place) return;
-  const { id } = post.place;
-  for (const key of [CK.place(id), CK.placePosts(id, 'popular'), CK.placePosts(id, 'recent')]) refresh(key);
+  for (const key of [CK.drafts, CK.feed, CK.tags, CK.userPosts(post.author.username), CK.me]) refresh(key);
+  if (post.place) refresh(CK.place(post.place.id));
 }
 
 /** For a post whose upload was cancelled when the server had it already. */

@@ -28,5 +28,5 @@ export const CK = {
   page: (slug: string) => ['community', 'page', slug],
   pagePosts: (slug: string) => ['community', 'page-posts', slug],
   place: (id: number) => ['community', 'place', id],
-  placePosts: (id: number, tab: 'popular' | 'recent') => ['community', 'place-posts', id, tab],
+  placePosts: (id: number, tab: 'popular' | 'recent') => ['community', 'place', id, tab],
 } as const;

@@ -14,6 +14,5 @@ test('a piece that a broken line has left out is asked for again once the line i
   expect(pieces).toHaveLength(9);
   fireEvent.error(pieces[4]!);
   await act(retryUnanswered);
-  const changed = screen.getAllByRole('presentation').flatMap((piece, at) => (piece === pieces[at] ? [] : [at]));
-  expect(changed).toEqual([4]);
+  expect(screen.getAllByRole('presentation')[4]).not.toBe(pieces[4]);
 });

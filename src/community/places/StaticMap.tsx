@@ -22,10 +22,18 @@ interface StaticMapProps extends MapView {
 /** A small map of one place that does not move. */
 export function StaticMap({ icon, mirelo = false, area = false, tiles, attribution, ...view }: StaticMapProps) {
   const { zoom, width, height } = view;
+  const { key, onError } = usePhotoRetry();
   return (
-    <View accessible role="img" aria-label="Konum haritası" style={[styles.map, { width, height }]}>
+    <View key={key} accessible role="img" aria-label="Konum haritası" style={[styles.map, { width, height }]}>
       {mapTiles(view).map((tile) => (
-        <Tile key={`${tile.x} ${tile.y}`} uri={tileAddress(tiles, zoom, tile)} left={tile.left} top={tile.top} />
+        <Image
+          key={`${tile.x} ${tile.y}`}
+          source={{ uri: tileAddress(tiles, zoom, tile) }}
+          onError={onError}
+          cachePolicy="disk"
+          accessibilityLabel=""
+          style={[styles.tile, { left: tile.left, top: tile.top }]}
+        />
       ))}
       <View style={styles.veil} />
       {area ? (
@@ -43,20 +51,6 @@ export function StaticMap({ icon, mirelo = false, area = false, tiles, attributi
         {attribution || ATTRIBUTION}
       </Text>
     </View>
-  );
-}
-
-function Tile({ uri, left, top }: { uri: string; left: number; top: number }) {
-  const { key, onError } = usePhotoRetry();
-  return (
-    <Image
-      key={key}
-      source={{ uri }}
-      onError={onError}
-      cachePolicy="disk"
-      accessibilityLabel=""
-      style={[styles.tile, { left, top }]}
-    />
   );
 }
 
