@@ -1,12 +1,10 @@
 import { getApi } from '@/api/apiFactory';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
-import { repeated } from '@/services/repeated';
-import { newestGuard } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Flag, type LucideIcon, Pin, PinOff, Reply, Trash2 } from '@/ui/icons';
 import { reportComment } from '../core/communityActions';
-import { change, commentRemoval, putPost } from '../core/communityCore';
+import { change, commentRemoval, putPost, setInOrder } from '../core/communityCore';
 import { currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
 import { countReplies } from './countReplies';
 
@@ -47,17 +45,15 @@ export function openCommentMenu({ comment, post, onReply, onPinned }: CommentMen
 }
 
 /** A post has one pinned comment at most. Null takes the pin off. */
-function pin(post: CommunityPost, commentId: number | null, onPinned: () => void): void {
-  const isNewest = newestGuard(`pin of post ${post.id}`);
-  void change({
-    send: () => repeated(() => getApi().community.pin(post.id, commentId), isNewest),
+const pin = (post: CommunityPost, commentId: number | null, onPinned: () => void) =>
+  change({
+    send: () => setInOrder(`pin of post ${post.id}`, () => getApi().community.pin(post.id, commentId)),
     done(answer) {
       putPost(answer, 'pinned_comment_id');
       onPinned();
       toast.info(commentId ? 'Yorum sabitlendi' : 'Sabitleme kaldırıldı');
     },
   });
-}
 
 function confirmDelete(comment: CommunityComment, post: CommunityPost): void {
   const { id, parent_id, replies_count = 0 } = comment;

@@ -193,14 +193,16 @@ test('the posts of somebody who is blocked leave the lists at once, and can come
   expect(usePostPatches.getState().gone.size).toBe(0);
 });
 
-test('a follow whose answer gets lost does not undo what was chosen since', async () => {
+test('a follow that is slow or gets lost does not undo what was chosen since', async () => {
   let lose = (_: Error) => {};
   mockCommunity.follow.mockReturnValue(new Promise((_, reject) => (lose = reject)));
   mockCommunity.unfollow.mockResolvedValue({ profile });
   const following = followUser(profile);
-  await unfollowUser(profile);
+  const ending = unfollowUser(profile);
+  expect(mockCommunity.unfollow).not.toHaveBeenCalled();
   lose(new ApiError('', 0, 'network'));
   await following;
+  expect(await ending).toBe('none');
   expect(mockCommunity.follow).toHaveBeenCalledTimes(1);
 });
 

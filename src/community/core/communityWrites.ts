@@ -3,7 +3,8 @@ import { getApi } from '@/api/apiFactory';
 import { formatDate, formatTime } from '@/api/formatters';
 import type { CommunityPost, CommunityProfile, CommunityRestriction } from '@/api/records/community';
 import { putAnswer, queryClient } from '@/api/serverCache';
-import { answerTo, removal, type Sending } from '@/services/repeated';
+import { answerTo, removal, repeated, type Sending } from '@/services/repeated';
+import { newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { haptic } from '@/ui/kit/haptic';
 import { tellAtLength } from '@/ui/tellAtLength';
@@ -63,6 +64,12 @@ export async function change<Answer, Result>({
     reportWriteError(error, failure);
     return null;
   }
+}
+
+/** Sets what is called by this name: one choice after the other, and no late or second try undoes a newer one. */
+export function setInOrder<Answer>(name: string, send: () => Promise<Answer>): Promise<Answer> {
+  const isNewest = newestGuard(name);
+  return sendInOrder(name, () => repeated(send, isNewest));
 }
 
 /** Puts a profile into the cache, when a change has returned it. */

@@ -2,14 +2,13 @@ import { getApi } from '@/api/apiFactory';
 import type { CommunityProfile, CommunitySearchAnswer, CommunityUser, FollowState } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { showBlocked } from '@/chat/engine/threads/blocking';
-import { removal, repeated } from '@/services/repeated';
-import { newestGuard } from '@/services/sendInOrder';
+import { removal } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Ban, UserMinus } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { CK } from './communityKeys';
-import { afterGraphChange, canWrite, change, hidePostsOf, putProfile, refresh } from './communityWrites';
+import { afterGraphChange, canWrite, change, hidePostsOf, putProfile, refresh, setInOrder } from './communityWrites';
 
 /** A person of a list, or a profile. */
 export type Person = Pick<CommunityUser, 'id' | 'username' | 'name' | 'is_private'>;
@@ -33,9 +32,8 @@ async function changeRelation<Result>(
   { id, username }: Person,
   { name, send, done, failure }: RelationChange<Result>,
 ): Promise<Result | null> {
-  const isNewest = newestGuard(`${name} ${id}`);
   const result = await change({
-    send: () => repeated(send, isNewest),
+    send: () => setInOrder(`${name} ${id}`, send),
     done(profile) {
       putProfile(profile);
       return done(profile);

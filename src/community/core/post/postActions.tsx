@@ -9,8 +9,6 @@ import type {
 } from '@/api/records/community';
 import { useSession } from '@/api/sessionStore';
 import { copyText } from '@/platform/clipboard';
-import { repeated } from '@/services/repeated';
-import { newestGuard } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
@@ -18,7 +16,7 @@ import { haptic } from '@/ui/kit/haptic';
 import { CK } from '../communityKeys';
 import { usePostPatches } from '../communityStores';
 import { choosePost } from '../communityToggles';
-import { canWrite, change, dropPost, postRemoval, putPost, refresh } from '../communityWrites';
+import { canWrite, change, dropPost, postRemoval, putPost, refresh, setInOrder } from '../communityWrites';
 
 export const AUDIENCE_LABELS: Record<PostVisibility, string> = {
   public: 'Herkes',
@@ -55,9 +53,8 @@ export function setVisibility(post: CommunityPost, audience: PostVisibility): vo
 /** Puts a song on a post by the track's id; null takes it off. */
 export async function setMusic(post: CommunityPost, music: string | null): Promise<void> {
   if (!canWrite()) return;
-  const isNewest = newestGuard(`song of post ${post.id}`);
   await change({
-    send: () => repeated(() => getApi().community.updatePost(post.id, { music }), isNewest),
+    send: () => setInOrder(`song of post ${post.id}`, () => getApi().community.updatePost(post.id, { music })),
     done(answer) {
       putPost(answer, 'music');
       toast.info(music ? 'Şarkı eklendi' : 'Şarkı kaldırıldı');
