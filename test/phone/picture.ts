@@ -130,7 +130,7 @@ function field(drawn: Drawn, { letters }: Screen): { css: Css; inside: string } 
     'font-size': px(Number(look.fontSize ?? 14) * letters),
     'font-weight': look.fontWeight,
     'text-align': look.textAlign,
-    'white-space': 'pre-wrap',
+    'white-space': look.multiline ? 'pre-wrap' : 'pre',
     overflow: 'hidden',
     color: colorOf(text ? look.color : look.placeholderTextColor) ?? '#888',
   };
