@@ -28,7 +28,7 @@ interface WaiterCarts {
   /** Changes one table's cart, from the list as it is at this moment. */
   set(key: string, update: (cart: CartLine[]) => CartLine[]): void;
   setOrders(key: string, update: (orders: OpenOrder[]) => OpenOrder[]): void;
-  keepFor(key: string, table: DiningTableDetail | undefined): void;
+  keepFor(key: string, guests: SeenTable | undefined): void;
   /** Puts one table's cart into another's, with what is known of its orders. */
   move(from: string, to: string): void;
 }
@@ -48,10 +48,7 @@ export const useWaiterCarts = create<WaiterCarts>()((set) => ({
   guests: {},
   set: (key, update) => set(({ carts }) => ({ carts: withList(carts, key, update(carts[key] ?? [])) })),
   setOrders: (key, update) => set(({ orders }) => ({ orders: withList(orders, key, update(orders[key] ?? [])) })),
-  keepFor: (key, table) =>
-    set(({ guests }) =>
-      guests[key]?.table === table ? {} : { guests: { ...guests, [key]: table && { table, at: Date.now() } } },
-    ),
+  keepFor: (key, seen) => set(({ guests }) => ({ guests: { ...guests, [key]: seen } })),
   move: (from, to) =>
     set(({ carts, orders, guests }) => {
       const open = orders[from] ?? [];

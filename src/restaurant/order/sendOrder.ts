@@ -71,8 +71,9 @@ export async function sendCart(to: Destination): Promise<Sent> {
     count = toCents(count + cartCount(order.lines));
     // An order that had arrived before its cart was taken to another table is answered with the first one.
     if (answer.table.code === to.code) {
-      toOthers ||= guests !== undefined && haveLeft(guests, answer.table);
-      guests = { table: answer.table, at: Date.now() };
+      const now = { table: answer.table, at: Date.now() };
+      toOthers ||= guests !== undefined && haveLeft(guests, now);
+      guests = now;
     }
     rest = stillIn(inCart(), withoutSent(rest, order.lines));
   }

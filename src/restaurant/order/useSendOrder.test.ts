@@ -21,6 +21,7 @@ const tableWith = (since_min: number | null, ...ids: string[]): TableAnswer => {
     table: { code: 'A1', status: since_min === null ? 'empty' : 'occupied', since_min, lines } as DiningTableDetail,
   };
 };
+const seen = ({ table }: TableAnswer) => ({ table, at: Date.now() });
 const line = { productId: 'tost', name: 'tost', unit: 10, qty: 1, note: '', options: [], optionNames: [] };
 const add = () => useWaiterCarts.getState().set(CART, (cart) => addToCart(cart, line));
 
@@ -46,14 +47,14 @@ test.each<[string, TableAnswer | null, TableAnswer, boolean]>([
   ['the same has been ordered anew', tableWith(5, 'tost 12:00'), tableWith(9, 'tost 14:00'), true],
   ['the guests had not ordered, and others came', tableWith(5), tableWith(0, 'tost'), true],
 ])('an order goes out without a look at its table, and its answer tells when %s', async (_, before, after, told) => {
-  useWaiterCarts.getState().keepFor(CART, before?.table);
+  useWaiterCarts.getState().keepFor(CART, before ? seen(before) : undefined);
   mockOrder.mockResolvedValue(after);
   add();
   expect(await send()).toEqual(['Mutfağa gönderildi · 1 ürün', told]);
 });
 
 test('what is ordered after a lost answer tells that the guests have been moved meanwhile', async () => {
-  useWaiterCarts.getState().keepFor(CART, tableWith(null).table);
+  useWaiterCarts.getState().keepFor(CART, seen(tableWith(null)));
   mockOrder.mockRejectedValueOnce(new ApiError('', 0, 'timeout'));
   add();
   await send();

@@ -15,17 +15,20 @@ const free = table(null);
 
 /** A table's screen, from its opening on. `show` gives what it tells when the waiter has dishes in hand, or has none. */
 function open(cached?: DiningTableDetail, isWriting = false) {
-  const initialProps = { table: cached, readAt: 0, isWriting };
-  const { result, rerender, unmount } = renderHook((reading) => useTableGuests('A1', reading), { initialProps });
+  let reading = { table: cached, readAt: 0 };
+  const initialProps = { ...reading, isWriting };
+  const { result, rerender, unmount } = renderHook((props) => useTableGuests('A1', props), { initialProps });
   const show = (now: DiningTableDetail, writes = true) => {
-    rerender({ table: now, readAt: Date.now(), isWriting: writes });
+    reading = { table: now, readAt: Date.now() };
+    rerender({ ...reading, isWriting: writes });
     return result.current.haveLeft;
   };
-  const tap = () => rerender({ table: cached, readAt: 0, isWriting: true });
+  const tap = () => rerender({ ...reading, isWriting: true });
   return { show, tap, unmount, answer: (to: 'stay' | 'accept') => act(() => void result.current[to]()) };
 }
 
 beforeEach(() => useWaiterCarts.setState({ carts: {}, orders: {}, guests: {} }));
+afterEach(() => jest.useRealTimers());
 
 test.each<[string, DiningTableDetail, DiningTableDetail, boolean]>([
   ['paid', table(40, 'çay'), free, true],
@@ -51,32 +54,53 @@ test('on a slow line nobody is asked about the guests of an earlier visit, and t
   expect([show(table(2, 'kek')), show(free)]).toEqual([false, true]);
 });
 
+/** Lets time pass for the phone, too: it sleeps, or shows something else. */
+const pass = (minutes: number) => jest.useFakeTimers({ now: Date.now() + minutes * 60_000 });
+
 test('guests may wait for long before their first order', () => {
   const { show } = open();
   show(table(5));
-  jest.useFakeTimers({ now: Date.now() + 30 * 60_000 });
+  pass(30);
   expect([show(table(35, 'çay')), show(free)]).toEqual([false, true]);
-  jest.useRealTimers();
 });
 
-test('a cart that was left behind is asked about again for the next guests', () => {
+test.each<[string, DiningTableDetail, boolean]>([
+  ['others have sat down', table(20, 'çay'), true],
+  ['nobody has ordered', free, true],
+  ['a colleague has ordered soon after', table(55, 'çay'), false],
+])('a cart from before the till knew of its guests is asked about an hour later when %s', (_, now, asked) => {
+  const first = open();
+  first.show(free);
+  first.unmount();
+  pass(60);
+  expect(open(free, true).show(now)).toBe(asked);
+});
+
+test('who taps a dish on a phone that has just woken is not asked about the guests from before', () => {
+  const { show, tap } = open();
+  show(table(40, 'çay'), false);
+  pass(40);
+  tap();
+  expect([show(table(2, 'kek')), show(free)]).toEqual([false, true]);
+});
+
+test('a cart that was left behind is asked about again for the next guests, and once for each', () => {
   const first = open();
   first.show(table(40, 'çay'));
   expect(first.show(free)).toBe(true);
   first.answer('stay');
   expect([first.show(free), first.show(table(1, 'kek'))]).toEqual([false, true]);
+  first.answer('stay');
+  expect(first.show(table(1, 'kek'))).toBe(false);
   first.unmount();
 
   const later = open(free, true);
-  expect(later.show(table(3, 'kek'))).toBe(true);
-  later.answer('stay');
-  later.answer('accept');
-  expect([later.show(table(4, 'kek')), later.show(free)]).toEqual([false, true]);
+  expect([later.show(table(3, 'kek')), later.show(table(50, 'tost'))]).toEqual([false, true]);
 });
 
 test('the guests of a cart that was taken to another table are those who sit there', () => {
   const { keepFor, move } = useWaiterCarts.getState();
-  keepFor(cartKey(null, null, 'A1'), table(40, 'çay'));
+  keepFor(cartKey(null, null, 'A1'), { table: table(40, 'çay'), at: Date.now() });
   move(cartKey(null, null, 'B1'), cartKey(null, null, 'A1'));
   const { show } = open(undefined, true);
   expect([show(table(5, 'kek')), show(free)]).toEqual([false, true]);

@@ -1,9 +1,11 @@
 import { useEffect, useState } from 'react';
 import type { DiningTableDetail } from '@/api/records/restaurant';
-import { isBusy } from '../core/tableStatus';
 import { useWaiterPlace } from '../core/useWaiterPlace';
-import { cartKey, useWaiterCarts } from '../core/waiterCarts';
-import { haveLeft } from './tableGuests';
+import { cartKey, type SeenTable, useWaiterCarts } from '../core/waiterCarts';
+import { haveLeft, isOpen } from './tableGuests';
+
+/** The table is read three times as often. */
+const RECENT_MS = 60_000;
 
 interface Reading {
   table: DiningTableDetail | undefined;
@@ -21,23 +23,25 @@ export function useTableGuests(code: string, { table, readAt, isWriting }: Readi
   const { tenant, branch } = useWaiterPlace();
   const cart = cartKey(tenant, branch, code);
   const { keepFor } = useWaiterCarts.getState();
-  const known = useWaiterCarts(({ guests }) => guests[cart]);
-  const guests = isWriting ? known : undefined;
-  const left = guests !== undefined && table !== undefined && haveLeft(guests, table);
-  // What an earlier visit has left in the cache may tell of other guests.
+  const guests = useWaiterCarts(({ guests }) => guests[cart]);
+  const left = guests !== undefined && table !== undefined && haveLeft(guests, { table, at: readAt });
+
+  // What was read on an earlier visit, or before the phone slept, may tell of other guests.
   const [openedAt] = useState(Date.now);
-  const present = readAt >= openedAt && !left ? table : guests?.table;
-  useEffect(() => keepFor(cart, present), [keepFor, cart, present]);
+  useEffect(() => {
+    const isPresent = !left && readAt >= Math.max(openedAt, Date.now() - RECENT_MS);
+    if (!isWriting) keepFor(cart, undefined);
+    else if (table && isPresent) keepFor(cart, { table, at: readAt });
+  }, [keepFor, cart, isWriting, table, left, readAt, openedAt]);
 
-  // The answer "it stays here" holds until somebody else sits down, or leaves.
-  const busy = table !== undefined && isBusy(table.status);
-  const [stays, setStays] = useState<boolean | null>(null);
-  if (stays !== null && !left) setStays(null);
-
+  const accept = () => table && left && keepFor(cart, { table, at: readAt });
+  // At a free table the answer "it stays here" holds until somebody sits down.
+  const [missed, setMissed] = useState<SeenTable>();
+  const isFree = table !== undefined && !isOpen(table);
   return {
-    haveLeft: left && stays !== busy,
-    stay: () => setStays(busy),
+    haveLeft: left && !(isFree && missed === guests),
+    stay: () => (isFree ? setMissed(guests) : accept()),
     /** What is sent is for those who sit there now. */
-    accept: () => left && keepFor(cart, table),
+    accept,
   };
 }
