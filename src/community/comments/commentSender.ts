@@ -35,11 +35,9 @@ export async function sendComment(postId: number, comment: NewComment): Promise<
   const { body, target } = comment;
   const { unanswered } = commentDraft(postId);
   // What answers somebody else corrects nothing.
-  if (unanswered && unanswered.target?.id === target?.id) {
-    const made = await search(postId, unanswered);
-    if (made && unanswered.body === body) return made;
-    if (made) await takeBack(postId, made);
-  }
+  const made = unanswered && unanswered.target?.id === target?.id && (await search(postId, unanswered));
+  if (made && made.body === body) return made;
+  if (made) await takeBack(postId, made);
   changeDraft(postId, { unanswered: null });
   const sent = { ...comment, attempt: new Attempt() };
   try {
@@ -66,10 +64,10 @@ export function noticeArrival(postId: number, rows: readonly CommentListRow[]): 
  */
 export async function dropDraft(postId: number, asked: SentComment | null = null): Promise<void> {
   const { sending, unanswered } = commentDraft(postId);
+  const { body: text, target } = sending ?? { body: '', target: null };
+  changeDraft(postId, { text, target, written: [], unanswered: sending && unanswered });
   const lost = unanswered ?? asked;
-  const rest = { text: sending?.body ?? '', target: sending?.target ?? null, written: [] };
-  if (sending || !lost) return changeDraft(postId, rest);
-  changeDraft(postId, { ...rest, unanswered: null });
+  if (sending || !lost) return;
   try {
     const made = await search(postId, lost);
     if (made) await takeBack(postId, made);

@@ -31,13 +31,12 @@ export function useCommentForm(post: CommunityPost) {
   const change = useChange({
     send(comment: NewComment) {
       changeDraft(id, { sending: comment });
-      return sendComment(id, comment);
+      return sendComment(id, comment).finally(() => changeDraft(id, { sending: null }));
     },
     done(made, { body, target }) {
       haptic.success();
       const now = commentDraft(id);
       changeDraft(id, {
-        sending: null,
         written: [...now.written, made],
         // What has been typed meanwhile is another comment.
         text: now.text.trim() === body ? '' : now.text,
@@ -52,11 +51,7 @@ export function useCommentForm(post: CommunityPost) {
     onScreen({ status }) {
       if (status === 'hidden') toast.info('Yorumun incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
     },
-    failed(error) {
-      changeDraft(id, { sending: null });
-      reportWriteError(error, 'Yorum gönderilemedi');
-      return false;
-    },
+    failed: (error) => reportWriteError(error, 'Yorum gönderilemedi'),
   });
 
   const reply = (comment: CommunityComment) => {
