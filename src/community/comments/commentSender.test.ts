@@ -74,6 +74,13 @@ test('one that the list has brought stays, whatever is written next', async () =
   expect(mockApi.deleteComment).not.toHaveBeenCalled();
 });
 
+test('whoever has begun a reply when the list brings the comment before it goes on replying', async () => {
+  await lose('Harika!');
+  changeDraft(5, { text: 'Harika!', target: ece });
+  noticeArrival(5, [{ type: 'comment', comment: comment(8), isPinned: false }]);
+  expect(commentDraft(5)).toMatchObject({ text: '', target: ece });
+});
+
 test('a reply to somebody else corrects nothing', async () => {
   await lose('Harika!');
   await write('@ece evet', ece);

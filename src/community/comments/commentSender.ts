@@ -53,9 +53,11 @@ export async function sendComment(postId: number, comment: NewComment): Promise<
 
 /** Once the list shows what got no answer, it is a comment like any other. */
 export function noticeArrival(postId: number, rows: readonly CommentListRow[]): void {
-  const { unanswered, sending, text } = commentDraft(postId);
+  const { unanswered, sending, text, target } = commentDraft(postId);
   if (!unanswered || sending || !rows.map(({ comment }) => comment).some(madeBy(unanswered))) return;
-  changeDraft(postId, { unanswered: null, ...(text.trim() === unanswered.body && { text: '', target: null }) });
+  changeDraft(postId, { unanswered: null });
+  if (text.trim() === unanswered.body)
+    changeDraft(postId, { text: '', target: target === unanswered.target ? null : target });
 }
 
 /**
