@@ -47,7 +47,7 @@ export function GuestCard({ g, accent, canAdd, onAddUsual, onNote, onDetach }: G
       <Pressable
         onPress={onNote}
         role="button"
-        aria-label={g.note ? `Ekip notu: ${g.note}. Düzenle` : 'Ekip notu ekle'}
+        aria-label={g.note ? `Ekip notu: ${g.note.replace(/\.$/, '')}. Düzenle` : 'Ekip notu ekle'}
         style={({ pressed }) => [styles.noteRow, pressed && styles.pressed]}
       >
         <Pencil size={16} color={g.note ? colors.warningText : colors.textMuted} />
