@@ -15,6 +15,7 @@ import { conversationTitle } from '@/chat/engine/conversations/conversationRules
 import { plainText } from '@/chat/engine/messages/richText';
 import { List } from '@/platform/list';
 import { repeated } from '@/services/repeated';
+import { newestGuard } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -51,9 +52,11 @@ export default function Zamanlanmis() {
   const cancel = useChange<ScheduledMessage>({
     order: 'scheduled messages',
     send: (item) => getApi().cancelScheduled(item.id),
-    // The second answer would be the same for a message that has been sent meanwhile.
-    find: async ({ id }) =>
-      (await getApi().scheduledList(conversationId)).some((one) => one.id === id && one.status === 'cancelled'),
+    async find({ id }) {
+      await getApi().cancelScheduled(id);
+      // The answer would be the same for a message that has been sent meanwhile.
+      return (await getApi().scheduledList(conversationId)).some((one) => one.id === id && one.status === 'cancelled');
+    },
     done(_, { id }) {
       showScheduled(conversationId, id, (now) => ({ ...now, status: 'cancelled' }));
       toast.success('İptal edildi');
@@ -79,7 +82,7 @@ export default function Zamanlanmis() {
     if (!edited) return;
     const { id } = edited;
     const send = () => getApi().updateScheduled(id, { body, send_at: at.toISOString(), silent });
-    const changed = await repeated(send).catch((error) => {
+    const changed = await repeated(send, newestGuard(`scheduled ${id}`)).catch((error) => {
       void refetch();
       throw error;
     });

@@ -6,10 +6,9 @@ import type { Account } from '../world.ts';
 export function addScheduledRoutes(chat: ChatAccess): void {
   const { core, world, signed, inside } = chat;
 
-  const scheduledOf = (account: Account) =>
-    world.scheduled.filter((one) => one.userId === account.id && one.status === 'pending');
+  const scheduledOf = (account: Account) => world.scheduled.filter((one) => one.userId === account.id);
   const plan = (account: Account, id: number) => {
-    const found = scheduledOf(account).find((one) => one.id === id);
+    const found = scheduledOf(account).find((one) => one.id === id && one.status === 'pending');
     if (!found) throw new Refusal(404, 'Planlı mesaj bulunamadı.');
     return found;
   };
@@ -65,7 +64,8 @@ export function addScheduledRoutes(chat: ChatAccess): void {
     'DELETE',
     '/chat/scheduled/{}',
     signed(({ params }, account) => {
-      plan(account, Number(params[0])).status = 'cancelled';
+      const entry = scheduledOf(account).find((one) => one.id === Number(params[0]));
+      if (entry?.status === 'pending') entry.status = 'cancelled';
     }),
   );
 }

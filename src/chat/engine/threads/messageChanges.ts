@@ -170,7 +170,7 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
       try {
         const pins = await (message
           ? changeAtOnce(thread, message, { shown: () => ({ pinned: false }), send })
-          : send());
+          : repeated(send, newestChoice(messageId, { pinned: false })));
         if (pins) thread.write(() => ({ pins }));
       } catch (error) {
         const place = before.findIndex(isIt);

@@ -91,7 +91,8 @@ describe('loading', () => {
     offer('clearConversation', new ApiError('Bağlantı yok.', 0, 'network'));
     await expect(store().clearConversation(ROOM, 'me')).rejects.toThrow('Bağlantı yok.');
     expect(ids()).toEqual([1, 2]);
-    offer('messages', page([]));
+    // Somebody has written since.
+    offer('messages', page([message(3)]));
     await store().clearConversation(ROOM, 'me');
     expect(ids()).toEqual([]);
   });
@@ -542,6 +543,11 @@ describe('changing messages', () => {
       expect(await pinned).toBe(true);
       expect(pin).toHaveBeenCalledTimes(2);
       expect(thread().messages).toMatchObject([{ pinned: true }]);
+
+      // The message of an old pin need not be loaded.
+      const unpin = offer('unpin', []).mockRejectedValueOnce(silence);
+      await store().unpinById(ROOM, 7);
+      expect(unpin).toHaveBeenCalledTimes(2);
 
       const saves = held('save');
       offer('unsave', { saved: false });

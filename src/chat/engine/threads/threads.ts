@@ -246,9 +246,11 @@ const loading: ThreadLoading = {
   async clearConversation(id, mode) {
     const thread = openThread(id);
     // Sent again, it would also clear what others have written since.
+    const now = thread.read() ?? emptyThread;
+    const newest = upto(now, now.messages) || Number.POSITIVE_INFINITY;
     const { cleared_upto, total } = await orFound<ClearResult>(
       getApi().clearConversation(id, mode),
-      async () => (await getApi().messages(id)).messages.length === 0 && {},
+      async () => (await getApi().messages(id)).messages.every((one) => one.id > newest) && { cleared_upto: newest },
     );
     thread.write(({ messages }) => ({
       messages: withoutHistory(messages, cleared_upto ?? Number.POSITIVE_INFINITY),
