@@ -55,6 +55,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
   };
 
   const save = useChange({
+    order: id === null ? undefined : `folder ${id}`,
     send: (input: FolderInput) =>
       id === null ? createFolderOnce(input) : repeated(() => getApi().updateFolder(id, input)),
     done(saved) {

@@ -1,16 +1,12 @@
 import { router } from 'expo-router';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { getApi } from '@/api/apiFactory';
 import type { CallKind, MuteDuration } from '@/api/records/chat';
 import { withCalls } from '@/calls/core/loadCalls';
-import { askMuteTime } from '@/chat/engine/conversations/chatListActions';
-import { useChatCounts } from '@/chat/engine/conversations/conversationList';
+import { askMuteTime, mute } from '@/chat/engine/conversations/chatListActions';
 import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
 import { Bell, BellOff, type LucideIcon, Phone, User, Video } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
-import { Wheel } from '@/ui/Wheel';
-import { showDetail, useConversationChange } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
 
 /** The most frequent actions: call, mute, profile. */
@@ -21,18 +17,8 @@ export function InfoTiles({ facts }: InfoPartProps) {
   const call = (kind: CallKind) =>
     withCalls((calls) => calls.start(id, kind, { id: peer_id ?? 0, name: title, avatar, mirelo: support }));
 
-  const mute = useConversationChange(id, {
-    repeatable: true,
-    send: ({ on, duration }: { on: boolean; duration?: MuteDuration }) => getApi().mute(id, on, duration),
-    done({ muted: isMuted, muted_until, total }) {
-      useChatCounts.getState().set({ total });
-      showDetail(id, { muted: isMuted, muted_until });
-    },
-  });
-  const chooseMute = () => {
-    if (muted || !pro) mute.run({ on: !muted });
-    else askMuteTime((duration) => mute.run({ on: true, duration }));
-  };
+  const setMute = (value: MuteDuration | null) => void mute(detail, value, { isTold: false });
+  const chooseMute = () => (muted || !pro ? setMute(muted ? null : 'forever') : askMuteTime(setMute));
 
   return (
     <View style={styles.tiles}>
@@ -42,12 +28,7 @@ export function InfoTiles({ facts }: InfoPartProps) {
           <Tile icon={Video} label="Görüntülü" onPress={() => call('video')} />
         </>
       )}
-      <Tile
-        icon={muted ? Bell : BellOff}
-        label={muted ? 'Sesi aç' : 'Sessize al'}
-        busy={mute.busy}
-        onPress={chooseMute}
-      />
+      <Tile icon={muted ? Bell : BellOff} label={muted ? 'Sesi aç' : 'Sessize al'} onPress={chooseMute} />
       {peer_id && !support ? (
         <Tile
           icon={User}
@@ -62,22 +43,15 @@ export function InfoTiles({ facts }: InfoPartProps) {
 interface TileProps {
   icon: LucideIcon;
   label: string;
-  busy?: boolean;
   onPress(): void;
 }
 
-function Tile({ icon: Icon, label, busy = false, onPress }: TileProps) {
+function Tile({ icon: Icon, label, onPress }: TileProps) {
   const accent = useAccent();
   return (
-    <Pressable
-      onPress={onPress}
-      disabled={busy}
-      role="button"
-      aria-busy={busy}
-      style={({ pressed }) => [styles.tile, pressed && styles.pressed]}
-    >
+    <Pressable onPress={onPress} role="button" style={({ pressed }) => [styles.tile, pressed && styles.pressed]}>
       <View style={styles.icon}>
-        {busy ? <Wheel size="small" color={accent} /> : <Icon size={22} color={accent} />}
+        <Icon size={22} color={accent} />
       </View>
       <FitText style={styles.label}>{label}</FitText>
     </Pressable>

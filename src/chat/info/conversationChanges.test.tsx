@@ -1,5 +1,5 @@
 import { conversation } from '@test/chatFixtures';
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { router } from 'expo-router';
 import { ApiError } from '@/api/errors';
 import type { ConversationDetail, Member } from '@/api/records/chat';
@@ -56,12 +56,10 @@ test.each([
   const asked = jest.spyOn(actionSheet, 'show').mockReturnValue(undefined);
   render(<Part facts={facts} />);
   fireEvent.click(screen.getByText(taps[0]!));
-  await act(async () => {
-    asked.mock.lastCall?.[0].options.find(({ label }) => label === taps[1])?.onPress();
-    await new Promise((wake) => setTimeout(wake, 20));
-  });
+  act(() => asked.mock.lastCall?.[0].options.find(({ label }) => label === taps[1])?.onPress());
+  await waitFor(() => expect(operation).toHaveBeenCalledTimes(2), { timeout: 3000 });
+  await act(() => new Promise((wake) => setTimeout(wake, 20)));
   cleanup();
-  expect(operation).toHaveBeenCalledTimes(2);
   expect(useToast.getState().current).toBeNull();
   const page = queryClient.getQueryData<ConversationDetail>(chatKeys.conversation(ROOM))!;
   if (Part === LeavingSection) expect(router.dismissTo).toHaveBeenCalledWith('/mesajlar');

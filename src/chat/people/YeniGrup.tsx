@@ -7,7 +7,7 @@ import { handleLine } from '@/api/displayNames';
 import { contactsFrom, refreshConversations, useConversations } from '@/chat/engine/conversations/conversationList';
 import { useConversationDetail } from '@/chat/engine/threads/conversationDetail';
 import { openConversationById } from '@/chat/inbox/rowActions';
-import { renewDetail } from '@/chat/info/conversationChanges';
+import { renewDetail, useConversationChange } from '@/chat/info/conversationChanges';
 import { Tick } from '@/chat/shared/Tick';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { List } from '@/platform/list';
@@ -58,7 +58,7 @@ export default function YeniGrup() {
     setChosen(next);
   };
 
-  const add = useChange<number>({
+  const add = useConversationChange<number>(target ?? 0, {
     repeatable: true,
     async send(conversationId) {
       const { members: now } = await getApi().addMembers(conversationId, selected);

@@ -9,9 +9,9 @@ import { chatKeys } from '@/chat/engine/chatKeys';
 import { newestChoice } from '@/chat/engine/threads/messageChanges';
 import { openMessage } from '@/chat/shared/openMessage';
 import { List } from '@/platform/list';
+import { orToast } from '@/services/orToast';
 import { repeated } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { BookmarkMinus } from '@/ui/icons';
@@ -28,18 +28,6 @@ export default function Kaydedilenler() {
   const { bottom } = useSafeAreaInsets();
   const { data, error, isPending, refetch } = useQuery({ queryKey: chatKeys.saved, queryFn: () => getApi().saved() });
   const pull = usePullToRefresh(() => [refetch()]);
-  const removal = useChange<number>({
-    order: 'saved messages',
-    // In its conversation the message may be saved again meanwhile.
-    send: (messageId) => repeated(() => getApi().unsave(messageId), newestChoice(messageId, { saved: false })),
-    // Hidden again, since a failure before it may have fetched the whole list anew.
-    done: (_, messageId) => hideSaved(messageId),
-    failed: () => queryClient.invalidateQueries({ queryKey: chatKeys.saved }),
-  });
-  const remove = (messageId: number) => {
-    hideSaved(messageId);
-    removal.run(messageId);
-  };
   const items = data?.items ?? [];
   const card = <SelfCard accent={accent} isInFront={() => navigation.isFocused()} />;
 
@@ -114,6 +102,19 @@ const askToRemove = (onRemove: () => void): void =>
       },
     ],
   });
+
+async function remove(messageId: number): Promise<void> {
+  // In its conversation the message may be saved again meanwhile.
+  const isWanted = newestChoice(messageId, { saved: false });
+  hideSaved(messageId);
+  const done = await orToast(
+    'Yapılamadı',
+    repeated(() => getApi().unsave(messageId), isWanted),
+  );
+  // Hidden again, since a failure beside it may have fetched the whole list anew.
+  if (done) hideSaved(messageId);
+  else void queryClient.invalidateQueries({ queryKey: chatKeys.saved });
+}
 
 const hideSaved = (messageId: number): void =>
   putAnswer<SavedPage>(

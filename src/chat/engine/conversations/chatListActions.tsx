@@ -42,7 +42,11 @@ function changeRow<Value>(conversation: ConversationSummary, { value, meanwhile,
     value,
     before: fieldsOf(conversation, meanwhile),
     meanwhile,
-    show: (fields) => patchConversation(id, (row) => ({ ...row, ...fields })),
+    show(fields) {
+      patchConversation(id, (row) => ({ ...row, ...fields }));
+      // The conversation's own page can mute it, too.
+      if (fields.muted !== undefined) useThreads.getState().patchDetail(id, fields);
+    },
     async send(newest) {
       const { total, ...row } = await send(newest);
       useChatCounts.getState().set({ total });
@@ -105,17 +109,18 @@ export async function toggleRead(conversation: ConversationSummary): Promise<voi
 }
 
 /** Mutes for a while, or with null ends the mute. */
-export function mute(conversation: ConversationSummary, value: MuteDuration | null): Promise<void> {
+export function mute(
+  conversation: ConversationSummary,
+  value: MuteDuration | null,
+  { isTold = true } = {},
+): Promise<void> {
   const { id } = conversation;
   return changeRow(conversation, {
     value,
     meanwhile: { muted: value !== null, muted_until: null },
-    async send(newest) {
-      const answer = await (newest ? getApi().mute(id, true, newest) : getApi().mute(id, false));
-      useThreads.getState().patchDetail(id, { muted: answer.muted, muted_until: answer.muted_until });
-      return answer;
-    },
+    send: (newest) => (newest ? getApi().mute(id, true, newest) : getApi().mute(id, false)),
     done() {
+      if (!isTold) return;
       if (value) toast.info('Sohbet sessize alındı', muteEffect(value));
       else toast.info('Sohbetin sesi açıldı');
     },
