@@ -51,6 +51,25 @@ test('two people talk below a post: comments, replies, likes and pins', { tag: '
   await expect(button(his, 'Yorumlar, 1')).toBeVisible();
 });
 
+test('a comment whose sheet was closed before the answer is there at the next opening, which begins at the top', async ({
+  server,
+  openAs,
+}) => {
+  server.openCommunity();
+  const post = server.community.posts.find(({ caption }) => caption.startsWith('Moda’da'))!;
+  const page = await openAs(server.people.deniz, `/topluluk/p/${post.id}?yorum=1`);
+  const answer = server.holdBack({ method: 'POST', path: `/community/posts/${post.id}/comments` });
+  await page.getByLabel('Yorum yaz').fill('Ben de geliyorum');
+  await button(page, 'Gönder').click();
+  await button(page, 'Kapat').last().click();
+  answer();
+  const { length } = server.community.comments.filter(({ postId }) => postId === post.id);
+  await expect(button(page, `Yorumlar, ${length}`)).toBeVisible();
+  await button(page, 'Yorumları gör ve yaz').click();
+  await expect(text(page, 'Ben de geliyorum')).toBeInViewport();
+  await expect(text(page, /^Harika olmuş!/)).toBeInViewport();
+});
+
 test('a post goes into a conversation, and its card opens it there', async ({ server, openAs }) => {
   server.openCommunity();
   const { ayse, mert } = server.people;

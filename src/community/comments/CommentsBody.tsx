@@ -157,14 +157,16 @@ function useNewestInView(
 ): () => boolean {
   const movedAt = useRef(0);
   const newest = written.at(-1)?.id;
-  const show = useEffectEvent((id: number) => {
+  // Whoever opens the comments begins at their top, also where an own one has arrived meanwhile.
+  const atOpening = useRef(newest);
+  const show = useEffectEvent((id?: number) => {
     const index = rows.findIndex(({ comment, type: kind }) => kind !== 'more' && comment.id === id);
     if (index < 0) return;
     movedAt.current = Date.now();
     void list.current?.scrollToIndex({ index, viewPosition: 1 });
   });
   useEffect(() => {
-    if (newest !== undefined) show(newest);
+    if (newest !== atOpening.current) show(newest);
   }, [newest]);
   return () => Date.now() - movedAt.current < MOVE_MS;
 }
