@@ -79,6 +79,7 @@ test('a new username stays when the text fails, and the text waits to be sent ag
 
   const about = page.getByRole('textbox', { name: 'Hakkımda' });
   await about.fill('Yarım kalan');
+  await name.fill('Deniz Reis');
   await back(page);
   await expect(text(page, 'Değişiklikler kaydedilmedi')).toBeVisible();
   await page.keyboard.press('Escape');

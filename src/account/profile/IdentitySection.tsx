@@ -14,7 +14,6 @@ import { PROFILE_ORDER } from './useProfileChange';
 
 /** A name that is too long can be typed, so that the reason shows. */
 const TYPED_BEYOND = 10;
-const UNSAVED_NAME = { title: 'Görünen adın kaydedilmedi', leave: 'Kaydetmeden çık' };
 const FREE_NAME = 'İstediğin adı yaz; gerçek adın gerekmez.';
 
 const problemOf = (error: unknown): string =>
@@ -56,7 +55,7 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
     },
     failure: (_, error) => setError(problemOf(error)),
   });
-  useLeaveGuard(isChanged && !change.busy, UNSAVED_NAME);
+  useLeaveGuard(isChanged && !change.busy);
   const save = (changes: ProfileChanges) => {
     if (change.busy) return;
     setError('');
