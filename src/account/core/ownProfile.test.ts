@@ -1,11 +1,15 @@
 import { QueryObserver } from '@tanstack/react-query';
 import { message } from '@test/chatFixtures';
+import { ApiError } from '@/api/errors';
 import type { ChatProfile } from '@/api/records/people';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { emptyThread, useThreads } from '@/chat/engine/threads/threads';
-import { applyMyProfile, PROFILE_KEY, readProfileAgain } from './ownProfile';
+import { applyMyProfile, PROFILE_KEY, readProfileAgain, takeUsername } from './ownProfile';
+
+const mockApi = { setUsername: jest.fn(), profile: jest.fn() };
+jest.mock('@/api/apiFactory', () => ({ getApi: () => mockApi }));
 
 const ME = 1;
 const profile = (avatar: string | null) => ({ id: ME, name: 'Ayşe', avatar }) as ChatProfile;
@@ -69,4 +73,18 @@ test('without a new photo or name only the profile is new', () => {
   end();
   expect(queryClient.getQueryData<ChatProfile>(PROFILE_KEY)?.bio).toBe('Kahve');
   expect([told.mock.calls.length, isOld()]).toEqual([0, false]);
+});
+
+test.each([
+  ['request', 'ayse', 2],
+  ['answer', 'ayse.y', 1],
+])('a username is taken though the first %s got lost', async (_, found, requests) => {
+  const taken = { ...profile(null), username: 'ayse.y' };
+  mockApi.profile.mockResolvedValue({ ...taken, username: found });
+  mockApi.setUsername
+    .mockReset()
+    .mockRejectedValueOnce(new ApiError('', 0, 'network'))
+    .mockResolvedValue(taken);
+  await expect(takeUsername('ayse.y')).resolves.toEqual(taken);
+  expect(mockApi.setUsername).toHaveBeenCalledTimes(requests);
 });
