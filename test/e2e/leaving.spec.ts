@@ -1,7 +1,9 @@
 // What somebody has written is not lost by one tap too many, whichever way leads back.
 import type { Page } from '@playwright/test';
+import { demoBadge } from '@/demo/people/badgeCatalog';
 import { expect, test } from './fixtures.ts';
 import { back, button, heading, text } from './parts.ts';
+import { addPhotos } from './photos.ts';
 
 /** Going back asks, and leaves the screen as it was; then somebody does leave. */
 async function expectToAsk(page: Page, question: string, leave: string): Promise<void> {
@@ -145,6 +147,53 @@ test("a room's look, a bot and one's profile", async ({ openAs, server }) => {
   await button(page, 'Profili düzenle').click();
   await page.getByLabel('Biyografi').fill('Kahve ve kitap');
   await expectToAsk(page, unsaved, 'Kaydetmeden çık');
+});
+
+test('what is still being saved when one leaves is not overtaken by a later choice', async ({ openAs, server }) => {
+  const { deniz } = server.people;
+  const { space } = server;
+  const room = server.spaces.roomsOf(space).find(({ name }) => name === 'Sohbet')!;
+  const steps = [{ type: 'message' as const, room_id: room.id, text: 'Hoş geldin' }];
+  space.custom.push({ id: 5, name: 'Kapıcı', prompt: '', status: 'active', trigger: { type: 'join' }, steps });
+  deniz.badges.push(demoBadge('early'));
+  for (const method of ['POST', 'PUT', 'PATCH']) server.holdBack({ method, path: /(cover|badges|(rooms|bots)\/\d+)$/ });
+
+  const page = await openAs(deniz, `/alan/oda/${room.id}`);
+  // With its cache, a browser lets later requests to the same address wait. A phone does not.
+  await page.route('**/api/**', (request) => request.continue());
+  const save = page.getByRole('button', { name: /^(Kaydet|Kaydediliyor…|Botu çalıştır)$/ }).last();
+  const shape = button(page, 'Odayı şekillendir');
+  await shape.click();
+  await addPhotos(page, 'Kapak görseli ekle', ['a.jpg']);
+  await button(page, 'Altıgen').click();
+  await save.click();
+  await button(page, 'Kapat').click();
+  await button(page, 'Kaydetmeden çık').click();
+  await shape.click();
+  await expect(button(page, /^Kapak görseli/)).toBeDisabled();
+  await expect(save).toBeDisabled();
+
+  await page.goto(`${server.url}/alan/botlar/${space.id}`);
+  const bot = button(page, /^Kapıcı/);
+  await bot.click();
+  await save.click();
+  await back(page);
+  await bot.click();
+  await expect(save).toBeDisabled();
+
+  await page.goto(`${server.url}/profil`);
+  const show = async () => {
+    await button(page, /^Rozetlerim/).click();
+    await button(page, /^Erken Kullanıcı/)
+      .last()
+      .click();
+    await button(page, 'Vitrine ekle').click();
+  };
+  await show();
+  await save.click();
+  await back(page);
+  await show();
+  await expect(save).toBeDisabled();
 });
 
 test('a recording ends where a thread is opened over the room, and waits for its sender', async ({

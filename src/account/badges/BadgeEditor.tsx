@@ -7,7 +7,7 @@ import type { Badge, BadgeChoice, MyBadges } from '@/api/records/people';
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { MY_BADGES_KEY } from '@/ui/badges/badgeSheetStore';
@@ -45,7 +45,7 @@ export function BadgeEditor({ mine }: { mine: MyBadges }) {
   const isChanged = edit !== null && !isSameChoice(edit, mine);
   useBadgeCelebration(mine.badges);
 
-  const save = useChange({
+  const save = useSoleChange('showcase', {
     repeatable: true,
     send: (chosen: BadgeChoice) => getApi().setMyBadges(cleanChoice(chosen, mine.badges, max)),
     done(answer) {

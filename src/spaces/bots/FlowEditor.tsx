@@ -7,7 +7,7 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { PanelScroll } from '@/platform/keyboardScroll';
 import { useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useChange, useSoleChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Play } from '@/ui/icons';
 import { colors } from '@/ui/theme';
@@ -60,7 +60,7 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
     onScreen: (answer) => setLines(answer.lines),
     failure: 'Denenemedi',
   });
-  const save = useChange({
+  const save = useSoleChange(`bot ${botId}`, {
     send: () => saveBot(spaceId, botId, flow('active')),
     done() {
       void queryClient.invalidateQueries({ queryKey: SK.bots(spaceId) });

@@ -4,7 +4,7 @@ import { queryClient } from '@/api/serverCache';
 import type { FilePart } from '@/platform/fileParts';
 import { pickCroppedPhoto } from '@/services/pickCroppedPhoto';
 import { removal, repeated } from '@/services/repeated';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/uiKit';
@@ -29,7 +29,9 @@ interface CoverButtonProps {
 /** Changes the room's cover at once, without waiting for the rest of the design. */
 export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
   const refresh = () => void queryClient.invalidateQueries({ queryKey: SK.list });
-  const upload = useChange({
+  // An upload goes on when the designer is closed, and must not bring back what was removed meanwhile.
+  const name = `cover of ${roomId}`;
+  const upload = useSoleChange(name, {
     async send() {
       const file = await pickCover();
       return file && repeated(() => getApi().spaces.setCover(roomId, file));
@@ -43,13 +45,12 @@ export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
     failed: haptic.error,
     failure: 'Kapak yüklenemedi',
   });
-  const remove = useChange({
+  const { busy, run: remove } = useSoleChange(name, {
     ...removal<void>(() => getApi().spaces.removeCover(roomId)),
     done: refresh,
     onScreen: () => onChange(null),
     failure: 'Kaldırılamadı',
   });
-  const busy = upload.busy || remove.busy;
 
   function press() {
     if (!cover) {
@@ -64,7 +65,7 @@ export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
           label: 'Kaldır',
           icon: Trash2,
           destructive: true,
-          onPress: () => remove.run(),
+          onPress: () => remove(),
         },
       ],
     });

@@ -6,7 +6,7 @@ import type { RoomFormat, RoomPattern, RoomView, SpaceColorKey } from '@/api/rec
 import { queryClient } from '@/api/serverCache';
 import { safeBack, useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
-import { useChange } from '@/services/useChange';
+import { useSoleChange } from '@/services/useChange';
 import { CalendarClock, List, MessageCircle, Mic, Image as Photo, X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
@@ -53,7 +53,7 @@ export function Designer({ view }: { view: RoomView }) {
   const letGo = useLeaveGuard(!isSame(design, opened));
   const goBack = useBackFromHere();
 
-  const save = useChange({
+  const save = useSoleChange(`design of ${room.id}`, {
     repeatable: true,
     async send(wanted: RoomDesign) {
       const { spaces } = getApi();
