@@ -84,10 +84,13 @@ function Amount({ value }: { value: number }) {
   );
 }
 
+/** More characters than this do not fit beside the percentage. */
+const SHORT_COMPARISON = 40;
+
 function Comparison({ reading: { at, lastWeek, changePct }, day }: { reading: DayReading; day: string }) {
-  const large = useLargeLetters();
   const falls = changePct !== null && changePct < 0;
   const before = `geçen ${day} ${at ? `${at} ·` : 'bu saatte'} ${formatMoney(lastWeek)}`;
+  const large = useLargeLetters() || before.length > SHORT_COMPARISON;
   const Arrow = falls ? ArrowDownRight : ArrowUpRight;
   return (
     <View style={styles.comparison}>
