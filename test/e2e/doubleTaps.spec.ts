@@ -60,6 +60,18 @@ test('a vote or a reaction in a conversation stays', async ({ openAs, server }) 
   await expect.poll(() => votes.get(mert.id)).toEqual([]);
 });
 
+test('a conversation’s sound stays on, and its place at the top', async ({ openAs, server }) => {
+  const { ayse } = server.people;
+  const membership = server.world.conversations.get(server.team)!.members.get(ayse.id)!;
+  membership.mutedUntil = 'forever';
+  const page = await openAs(ayse, `/sohbet-bilgi/${server.team}`);
+  await tapTwice(page, button(page, 'Sesi aç'));
+  await expect(page.getByText('Ne kadar sessiz kalsın?')).toBeHidden();
+  expect(membership.mutedUntil).toBeNull();
+  await tapTwice(page, button(page, 'Sohbeti listede sabitle'));
+  expect(membership.pinnedAt).not.toBeNull();
+});
+
 test('a vote in a room stays', async ({ openAs, server }) => {
   const room = server.spaces.roomsOf(server.space).find(({ name }) => name === 'Sohbet')!;
   const page = await openAs(server.people.mert, `/alan/oda/${room.id}`);

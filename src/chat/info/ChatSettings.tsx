@@ -7,6 +7,7 @@ import { DISAPPEAR_OPTIONS, disappearLabel, mutedText } from '@/chat/engine/conv
 import { RowSection } from '@/chat/inbox/RowSection';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
+import { useSingleTap } from '@/ui/doubleTap';
 import { BellOff, CalendarClock, Images, type LucideIcon, Music, Pin, PinOff, Timer } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import type { RowProps } from '@/ui/uiKit';
@@ -20,6 +21,7 @@ const icon = (Icon: LucideIcon, active = true) => <Icon size={18} color={active 
 /** Media, sound and rules of the conversation: the advanced features. */
 export function ChatSettings({ facts }: InfoPartProps) {
   const { id, detail, row, pro, muted, group, canPinInList } = facts;
+  const pin = useSingleTap(() => row && void togglePin(row));
   const disappear = useConversationChange(id, {
     repeatable: true,
     send: (seconds: number) => getApi().settings(id, { disappear_seconds: seconds }),
@@ -72,7 +74,7 @@ export function ChatSettings({ facts }: InfoPartProps) {
           canPinInList && {
             icon: icon(row.pinned ? PinOff : Pin),
             title: row.pinned ? 'Sohbetin sabitlemesini kaldır' : 'Sohbeti listede sabitle',
-            onPress: () => void togglePin(row),
+            onPress: pin,
           },
         (can_settings || disappear_seconds !== 0) && {
           icon: icon(Timer, can_settings),

@@ -5,6 +5,7 @@ import { withCalls } from '@/calls/core/loadCalls';
 import { askMuteTime, mute } from '@/chat/engine/conversations/chatListActions';
 import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
+import { useSingleTap } from '@/ui/doubleTap';
 import { Bell, BellOff, type LucideIcon, Phone, User, Video } from '@/ui/icons';
 import { colors, radius } from '@/ui/theme';
 import type { InfoPartProps } from './InfoHead';
@@ -18,7 +19,7 @@ export function InfoTiles({ facts }: InfoPartProps) {
     withCalls((calls) => calls.start(id, kind, { id: peer_id ?? 0, name: title, avatar, mirelo: support }));
 
   const setMute = (value: MuteDuration | null) => void mute(detail, value, { isTold: false });
-  const chooseMute = () => (muted || !pro ? setMute(muted ? null : 'forever') : askMuteTime(setMute));
+  const chooseMute = useSingleTap(() => (muted || !pro ? setMute(muted ? null : 'forever') : askMuteTime(setMute)));
 
   return (
     <View style={styles.tiles}>
