@@ -33,15 +33,15 @@ export async function repeated<Answer>(send: () => Promise<Answer>, isWanted = (
   });
 }
 
-/** A change that removes something. What is not there any more has been removed, perhaps by the first attempt. */
-export function removal<Input>(remove: (input: Input) => Promise<unknown>) {
-  const send = async (input: Input): Promise<true> => {
-    try {
-      await remove(input);
-    } catch (error) {
-      if (!(error instanceof ApiError && error.status === 404)) throw error;
-    }
-    return true;
-  };
-  return { send, repeatable: true };
-}
+/** A change that removes something, after silence by a second try: what is not there any more has been removed. */
+export const removal = <Input>(remove: (input: Input) => Promise<unknown>) => ({
+  send: (input: Input) =>
+    repeated<true>(async () => {
+      try {
+        await remove(input);
+      } catch (error) {
+        if (!(error instanceof ApiError && error.status === 404)) throw error;
+      }
+      return true;
+    }),
+});

@@ -91,8 +91,9 @@ test('one that is thrown away after a lost answer is taken back, or its writer i
   await lose('Harika!');
   // The post was read meanwhile, and counts it.
   queryClient.setQueryData(CK.post(5), {});
+  mockApi.deleteComment.mockRejectedValueOnce(lost);
   await dropDraft(5);
-  expect(mockApi.deleteComment.mock.calls).toEqual([[8]]);
+  expect(mockApi.deleteComment.mock.calls).toEqual([[8], [8]]);
   expect(queryClient.getQueryState(CK.post(5))?.isInvalidated).toBe(true);
   expect(useCommentPatches.getState().gone.has(8)).toBe(true);
   expect(useToast.getState().current).toBeNull();
