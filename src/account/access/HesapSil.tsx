@@ -52,7 +52,7 @@ function DeletionForm() {
     async send() {
       const { token } = useSession.getState();
       await deleteAccountOnce(password);
-      // The long poll may have heard first that the session is over, and said so. Then nobody waits for `done`.
+      // The long poll may have heard first that the session is over, and signed out. `done` would then not run.
       const now = useSession.getState();
       if (now.token !== null && now.token !== token) return;
       haptic.success();

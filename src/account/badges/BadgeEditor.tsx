@@ -113,7 +113,7 @@ export function BadgeEditor({ mine }: { mine: MyBadges }) {
           <Button title="Kaydet" loading={save.busy} style={styles.save} onPress={() => save.run(edit)} />
         </View>
       ) : (
-        // The badges that the bar has covered.
+        // Badges now lie where the buttons were.
         <TapShield />
       )}
     </>

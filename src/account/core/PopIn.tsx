@@ -17,7 +17,7 @@ const SPARKS_MS = 1100;
 const SPARKS = Array.from({ length: 12 }, (_, i) => i);
 const SPARK_COLORS = ['#fbbf24', '#f472b6', '#a78bfa'];
 
-/** What it holds springs up once, with sparks around it. */
+/** Lets its content spring up once, with sparks around it. */
 export function PopIn({ active, children }: { active: boolean; children: ReactNode }) {
   const reduced = useReduceMotion();
   const plays = active && !reduced;

@@ -98,7 +98,7 @@ function Ring({ side, bg, turning }: { side: number; bg: string; turning: boolea
     if (!turning) return;
     const once = withTiming(turns.get() + 1, { duration: TURN_MS, easing: Easing.linear, reduceMotion });
     turns.set(withRepeat(once, -1, false, undefined, reduceMotion));
-    // It stops where it stands, and goes on from there.
+    // The ring stops where it stands, and turns on from there.
     return () => cancelAnimation(turns);
   }, [turning]);
   const angle = useAnimatedStyle(() => ({ transform: [{ rotate: `${360 * turns.get()}deg` }] }));
@@ -147,7 +147,7 @@ function Sheen({ size }: { size: number }) {
 const styles = StyleSheet.create({
   centred: { alignItems: 'center', justifyContent: 'center' },
   locked: { opacity: 0.45 },
-  // Taken out of the layout, it still stands in the middle; it leaves every touch to the glyph.
+  // In the middle though it takes no room. Every touch is the glyph's.
   behind: { position: 'absolute', pointerEvents: 'none' },
   clipped: { overflow: 'hidden' },
   full: { flex: 1 },

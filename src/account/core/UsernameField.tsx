@@ -55,7 +55,7 @@ export function UsernameField({
     <Field
       autoCapitalize="none"
       autoCorrect={false}
-      // Only the phone knows a word for names that are still to be chosen.
+      // Browsers have no word for a name that is still to be chosen.
       autoComplete={process.env.EXPO_OS === 'web' ? 'username' : 'username-new'}
       // Android alone has a keyboard that suggests nothing; elsewhere the type is ignored.
       keyboardType="visible-password"

@@ -26,7 +26,7 @@ export function markOnboardingDone(): void {
   if (key) kv.set(key, '1');
 }
 
-/** True for the one who makes the mark. */
+/** Marks the step as done. True only the first time, for whoever then opens it. */
 function takeFirstRun(): boolean {
   const key = doneKey();
   if (!key || kv.getString(key) === '1') return false;
@@ -39,7 +39,7 @@ export function useFirstRunOnboarding(): void {
   const personal = usePersonal();
   const { data: profile } = useMyProfile(personal);
   const isFocused = useIsFocused();
-  /** The profile for which the step is on its way: React may end an effect and start it again for nothing. */
+  /** The profile for which the step is about to open: the effect may be started again before it does. */
   const opening = useRef<ChatProfile | null>(null);
 
   useEffect(() => {

@@ -13,9 +13,9 @@ export const PROFILE_KEY = chatKeys.profile;
 
 const FRESH_MS = 60_000;
 
-/** What the community shows of the user, too. */
+/** Fields of the profile that the community shows as well. */
 const IDENTITY = ['avatar', 'name', 'username', 'display_name', 'nick_only'] as const;
-/** The beginnings of the community's cache keys under which it lies. */
+/** Parts of the community's cache that hold these fields. */
 const PLACES_OF_IDENTITY = ['me', 'user', 'user-posts', 'feed'];
 
 /** The signed-in user's own profile. Every screen that shows the own name or photo reads this one record. */
@@ -69,7 +69,7 @@ function showIdentity(before: ChatProfile | undefined, profile: ChatProfile): vo
 
 type Threads = Record<number, ThreadState>;
 
-/** The same threads come back when every own message already carries the photo. */
+/** Gives back the same object when every own message already carries the photo. */
 function withOwnPhoto(threads: Threads, userId: number, photo: string | null): Threads {
   const changed = Object.entries(threads).flatMap(([id, thread]) => {
     const isOld = thread.messages.some((one) => one.user_id === userId && one.user_avatar !== photo);

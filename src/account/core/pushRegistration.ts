@@ -13,7 +13,7 @@ const ASKED_KEY = 'push.asked';
 /** The first Android that asks before it shows notices. */
 const ASKING_LEVEL = 33;
 
-/** The token of a real server. The demo's opens nothing, and the chosen server's address outlives its start. */
+/** Null in the demo, whose token means nothing to the real server that is still chosen. */
 function serverToken(): string | null {
   const { token, demo } = useSession.getState();
   return demo ? null : token;
@@ -45,13 +45,13 @@ export async function unregisterPush(api: PushOperations = getApi()): Promise<vo
     try {
       await api.unregisterPush(pushToken);
     } catch {
-      // The server drops the phone with its session, too.
+      // The end of the session withdraws the phone as well.
     }
   };
   const first = kv.getString(TOKEN_KEY);
   const second = kv.getString(SECOND_TOKEN_KEY);
   const withdrawn = withdraw(first);
-  // Not after the answers: on a slow network the next account may have signed in by then.
+  // Without waiting for the answers: on a slow network the next account may have signed in by then.
   forgetPushLocally();
   await withdrawn;
   if (second) await withdraw(second);

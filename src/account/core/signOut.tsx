@@ -13,7 +13,7 @@ const SERVER_LIMIT_MS = 5000;
 async function tellServer(): Promise<void> {
   const api = lastingApi();
   giveUpSession();
-  // While the server still listens.
+  // Calls are hung up while the server still accepts the session.
   leaveCalls();
   await unregisterPush(api);
   await api.logout();
@@ -24,7 +24,7 @@ export async function signOut(): Promise<void> {
   await within(SERVER_LIMIT_MS, tellServer()).catch(() => {
     // The phone signs out whatever the server says.
   });
-  // A second tap may have ended it before, and somebody else may have signed in since.
+  // A second tap may have ended the session already, and somebody else may have signed in since.
   if (isCurrent()) await useSession.getState().signOut();
 }
 

@@ -9,7 +9,7 @@ import { notificationLook } from './notificationLook';
 interface NotificationCardProps {
   notification: BizNotification;
   accent: string;
-  /** Without it there is nothing behind the row. */
+  /** Absent where the notification leads nowhere. */
   onOpen?: () => void;
 }
 

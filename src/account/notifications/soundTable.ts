@@ -6,7 +6,7 @@ export interface ChannelSound {
   title: string;
   text: string;
   icon: LucideIcon;
-  /** The app's own sound for it. */
+  /** The app's own sound for this channel. */
   own: string;
   /** How long a preview is marked as playing, in milliseconds. */
   previewMs: number;

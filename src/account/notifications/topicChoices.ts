@@ -22,7 +22,7 @@ export function chooseTopic(topic: string, field: NotificationChannelKey, value:
     updated_at,
   });
   return choose<boolean, Shown, Shown>(`topic ${topic} ${field}`, {
-    // The answer to each holds them all.
+    // Each answer holds the state of all topics.
     line: 'topics',
     value,
     before: { on: !value },

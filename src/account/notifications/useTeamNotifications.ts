@@ -35,7 +35,7 @@ export function useTeamNotifications(unreadOnly: boolean) {
   };
 }
 
-/** Both go out in order: the answer to an earlier tap would bring back a number that is over. */
+/** Reading one and reading all take turns: the answer to an earlier tap would bring back a number that is over. */
 const ORDER = 'read-notifications';
 
 export function useReading() {
@@ -46,7 +46,7 @@ export function useReading() {
       showUnreadNotifications(unread);
       void refreshLists();
     },
-    // It stays unread, which is all there is to say.
+    // The notification stays marked as unread, which says enough.
     failed: () => false,
     order: ORDER,
   });

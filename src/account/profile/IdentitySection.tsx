@@ -50,7 +50,7 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
     onScreen: () => setTyped((now) => (now === typed ? null : now)),
     failed(error, { nick_only }) {
       haptic.error();
-      // The switch stands below the field that tells the reason.
+      // The reason shows at the name's field, which may be out of sight above the switch.
       if (nick_only !== undefined) toast.error('Kaydedilemedi', problemOf(error));
     },
     failure: (_, error) => setError(problemOf(error)),
@@ -151,6 +151,6 @@ const styles = StyleSheet.create({
   part: { gap: space.sm, padding: space.lg },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   button: { flexGrow: 1 },
-  // Nothing shows how high the button is: its title stands as near to what follows as to what precedes.
+  // The button has no visible edge: without this its title would stand too far from what follows.
   ghost: { marginBottom: -space.md },
 });

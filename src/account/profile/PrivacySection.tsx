@@ -89,7 +89,7 @@ interface SwitchRowProps {
   last?: boolean;
 }
 
-/** Missing where the server does not know the field. The switch moves when the server has answered. */
+/** Moves when the server has answered. There is no switch for a field that the server does not know. */
 function SwitchRow({ profile, field, title, subtitle, last }: SwitchRowProps) {
   const change = useProfileChange();
   if (profile[field] === undefined) return null;

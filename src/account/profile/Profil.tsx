@@ -95,7 +95,7 @@ function Portrait({ profile, badges }: { profile: ChatProfile; badges: Badge[] }
         aria-label="Profil fotoğrafını değiştir"
         aria-busy={isSending}
         disabled={isSending}
-        // A change of another field may have been answered meanwhile.
+        // The photo's answer may hold other fields as they were before a later change.
         onPress={() => changeAvatar(profile, () => void readProfileAgain(), setSending)}
       >
         <Avatar uri={avatar} name={shownName} size={96} seed={id} />

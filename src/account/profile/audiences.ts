@@ -6,7 +6,7 @@ const AUDIENCE_LABELS: readonly (readonly [Audience, string])[] = [
   ['nobody', 'Hiç kimse'],
 ];
 
-/** A private person has no business to choose. */
+/** Private persons belong to no business whose people could be meant. */
 export const audiencesFor = (personal: boolean) =>
   AUDIENCE_LABELS.filter(([value]) => !personal || value !== 'business');
 

@@ -10,7 +10,7 @@ import { useEvidencePicker } from './useEvidencePicker';
 
 const THUMBNAIL = 92;
 
-/** What the server keeps by itself. */
+/** What the server keeps as evidence without being asked. */
 function keptAnyway(target: ReportTarget): string {
   if (isCommunityTarget(target)) {
     return 'İçeriğin bildirim anındaki hâli (metin ve fotoğraflar) kendiliğinden kanıt olarak saklanır; sonradan silinse de kaybolmaz.';

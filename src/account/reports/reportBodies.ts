@@ -66,7 +66,7 @@ const LEGACY_REASONS: Record<string, LegacyReportReason> = {
 export const legacyReason = (code: string): LegacyReportReason =>
   (Object.hasOwn(LEGACY_REASONS, code) && LEGACY_REASONS[code]) || OTHER;
 
-/** Null for what older servers cannot take. */
+/** The report in the form of older servers; null for a target that they do not know. */
 export function buildLegacyInput(state: ReportState, target: ReportTarget): LegacyReportInput | null {
   const { type, userId, conversationId, messageId } = target;
   if (!userId || type === 'group' || isCommunityTarget(target)) return null;

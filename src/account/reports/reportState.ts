@@ -223,6 +223,6 @@ export function reportReducer(state: ReportState, action: ReportAction): ReportS
   }
 }
 
-/** Something would be lost with the sheet. */
+/** Whether something would be lost if the sheet closed. */
 export const isDirty = ({ step, description, images, messageIds }: ReportState): boolean =>
   step !== 'done' && (description.trim() !== '' || images.length > 0 || messageIds.length > 0);

@@ -43,6 +43,6 @@ const makeOnce = async (body: object, target: ReportTarget, send: () => Promise<
 
 function isAbout({ target_type, target }: MyReport, { type, userId, conversationId, targetId }: ReportTarget): boolean {
   const ids = type === 'group' ? [conversationId] : [userId, targetId];
-  // What has been removed since has no name any more.
+  // The server no longer names a target that has been removed since.
   return target_type === type && (target === null || ids.includes(target.id));
 }

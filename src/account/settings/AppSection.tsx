@@ -67,7 +67,7 @@ function EffectsRow() {
   const enabled = useFxSettings((settings) => settings.enabled);
   const flip = () => {
     setFxEnabled(!enabled);
-    // Felt only when the effects are on now.
+    // Plays only when the effects have just been turned on.
     fx.pop();
   };
   return (

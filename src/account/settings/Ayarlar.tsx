@@ -22,7 +22,7 @@ export function Ayarlar({ back = false }: { back?: boolean }) {
   const personal = usePersonal();
   const ofPlatform = useSession(({ me }) => me?.user.platform_owner === true);
   const tenant = useSession(({ tenantOverride }) => tenantOverride);
-  // A slow server is given a few seconds to hear of it.
+  // Signing out takes a few seconds where the server is slow to hear of it.
   const leaving = useChange({ send: signOut });
   return (
     <View style={styles.page}>

@@ -12,7 +12,7 @@ export async function checkUpdates(): Promise<void> {
   if (useUpdateCheck.getState().checking) return;
   useUpdateCheck.setState({ checking: true });
   try {
-    // Both open their own prompt when they find something.
+    // Both checks open a prompt of their own when they find something.
     if (!(await checkApk(true))) tell(await checkOta(true));
   } finally {
     useUpdateCheck.setState({ checking: false });
