@@ -2,8 +2,12 @@ import { getApi } from '@/api/apiFactory';
 import { useSession, whenSignedOut } from '@/api/sessionStore';
 import { deleteAccountOnce } from './deleteAccountOnce';
 
-const refusal = { status: 401, headers: new Map(), text: async () => '{"message":"x","code":"token_revoked"}' };
-const account = { status: 200, headers: new Map(), text: async () => '{"user":{"id":1,"name":"Ece"}}' };
+const answer = (status: number, code: string) => ({
+  status,
+  headers: new Map(),
+  text: async () => JSON.stringify({ message: 'x', code }),
+});
+const refusal = answer(401, 'token_revoked');
 
 async function endRefused(): Promise<string | null> {
   globalThis.fetch = jest.fn(async () => refusal) as never;
@@ -14,10 +18,14 @@ async function endRefused(): Promise<string | null> {
   return useSession.getState().signOutReason;
 }
 
+const DELETED = 'Hesabın silindi.';
+const ENDED = 'Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.';
+
 test.each([
-  ['is gone for good once the session is refused', [], 'Hesabın silindi.'],
-  ['is still there when the server knows it', [account], 'Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.'],
-])('an account whose deletion got no answer %s', async (_, looks, reason) => {
+  ['nothing more is heard', [], 0, DELETED],
+  ['the server refuses the session', [refusal], null, DELETED],
+  ['the password is wrong', [answer(422, 'invalid_password')], 422, ENDED],
+])('an account whose deletion got no answer, and then %s', async (_, answers, failure, reason) => {
   useSession.setState({
     ready: true,
     token: 'jeton',
@@ -25,11 +33,16 @@ test.each([
     server: 'https://kafe.example',
     signOutReason: null,
   });
-  globalThis.fetch = jest.fn(async (_address: string, { method }: RequestInit) => {
-    const answer = method === 'GET' && looks[0];
-    if (!answer) throw new TypeError('Failed to fetch');
-    return answer;
+  const queue = [null, ...answers];
+  globalThis.fetch = jest.fn(async () => {
+    const next = queue.shift();
+    if (!next) throw new TypeError('Failed to fetch');
+    return next;
   }) as never;
-  await expect(deleteAccountOnce('şifre')).rejects.toMatchObject({ status: 0 });
+  const outcome = deleteAccountOnce('şifre').then(
+    () => null,
+    ({ status }) => status,
+  );
+  await expect(outcome).resolves.toBe(failure);
   expect(await endRefused()).toBe(reason);
 });

@@ -1,31 +1,25 @@
 import { ApiError, giveUpSession, lastingApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
-import { sendOnce } from '@/services/sendOnce';
+import { whenSignedOut } from '@/api/sessionStore';
+import { repeated } from '@/services/repeated';
 
-/** Deletes the account. When no answer arrives, it is gone if the server no longer knows the session. */
-export async function deleteAccountOnce(password: string): Promise<'deleted'> {
+/** An attempt has got no answer. If the server refuses the session after that, the account is gone. */
+let isDoubtful = false;
+whenSignedOut(() => {
+  isDoubtful = false;
+});
+
+export function deleteAccountOnce(password: string): Promise<void> {
   const api = lastingApi();
   const keepSession = giveUpSession('Hesabın silindi.');
-  try {
-    return await sendOnce({
-      key: 'delete account',
-      async send() {
-        await api.deleteAccount(password);
-        return 'deleted' as const;
-      },
-      async find() {
-        try {
-          await api.me();
-          keepSession();
-          return null;
-        } catch (error) {
-          if (error instanceof ApiError && error.isAuth) return 'deleted' as const;
-          throw error;
-        }
-      },
-    });
-  } catch (error) {
-    if (!isUnanswered(error)) keepSession();
-    throw error;
-  }
+  return repeated(async () => {
+    try {
+      await api.deleteAccount(password);
+    } catch (error) {
+      if (isDoubtful && error instanceof ApiError && error.isAuth) return;
+      isDoubtful = isUnanswered(error);
+      if (!isDoubtful) keepSession();
+      throw error;
+    }
+  });
 }
