@@ -137,14 +137,10 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
 }
 
 function emptyLine({ room, parent }: RoomView, inThread: boolean): string {
-  if (inThread && !parent) return 'Bu konu silinmiş.';
-  if (!inThread && room.format === 'board') return 'Panoda henüz bir şey yok.';
-  const [state, invitation] = inThread
-    ? ['Henüz cevap yok.', 'İlk cevabı sen yaz.']
-    : room.format === 'topics'
-      ? ['Henüz konu yok.', 'İlk konuyu sen aç.']
-      : ['Henüz mesaj yok.', 'İlk mesajı sen yaz.'];
-  return room.can_post ? `${state} ${invitation}` : state;
+  const inviting = (words: string) => (room.can_post ? ` ${words}` : '');
+  if (inThread) return parent ? `Henüz cevap yok.${inviting('İlk cevabı sen yaz.')}` : 'Bu konu silinmiş.';
+  if (room.format === 'topics') return `Henüz konu yok.${inviting('İlk konuyu sen aç.')}`;
+  return room.format === 'board' ? 'Panoda henüz bir şey yok.' : `Henüz mesaj yok.${inviting('İlk mesajı sen yaz.')}`;
 }
 
 interface PostingNoteProps {
