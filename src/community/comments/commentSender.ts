@@ -14,7 +14,7 @@ import type { CommentListRow } from './commentRows';
 /** Pages that are searched for a comment. */
 const SEARCHED_PAGES = 20;
 
-/** Asks for the server's own figure: what is held may count a comment that got no answer, or was slow, or not. */
+/** Asks how many comments there are: a post that was read before the answer to a new one may count that one already. */
 export const recount = (postId: number): void =>
   void queryClient.invalidateQueries({ queryKey: CK.post(postId), refetchType: 'all' });
 
@@ -78,7 +78,7 @@ export async function dropDraft(postId: number, asked: SentComment | null = null
   }
 }
 
-/** The list and the post may have it already. */
+/** Removes a comment that the list may show already, and the post count. */
 async function takeBack(postId: number, { id }: CommunityComment): Promise<void> {
   await commentRemoval(id).send();
   useCommentPatches.getState().remove(id);
