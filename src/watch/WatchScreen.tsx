@@ -34,12 +34,12 @@ interface WatchPlaceProps {
 
 function WatchPlace({ conv, name, startsNew }: WatchPlaceProps) {
   const facts = useWatchFacts(conv, name);
-  const answer = useWatchLife(conv);
+  const refusal = useWatchLife(conv);
   const isAway = useFilmAway(conv);
   const config = useWatchConfig();
   const isLoading = useChatConfig().isLoading;
   const [canShow] = useState(webViewAvailable);
-  if (config && canShow) return <Watching {...{ facts, config, answer, isAway, startsNew }} />;
+  if (config && canShow) return <Watching {...{ facts, config, refusal, isAway, startsNew }} />;
   return (
     <View style={styles.screen}>
       <Header title="Birlikte İzle" subtitle={facts.title} />
@@ -59,15 +59,15 @@ const NotOffered = () => (
 interface WatchingProps {
   facts: WatchFacts;
   config: WatchConfig;
-  answer: ReturnType<typeof useWatchLife>;
+  refusal: ReturnType<typeof useWatchLife>;
   /** The film plays elsewhere. */
   isAway: boolean;
   startsNew: boolean;
 }
 
-function Watching({ facts, config, answer, isAway, startsNew }: WatchingProps) {
+function Watching({ facts, config, refusal, isAway, startsNew }: WatchingProps) {
   const { conv, isRoom, title } = facts;
-  const mayStart = facts.mayStart && !answer?.refusal;
+  const mayStart = facts.mayStart && !refusal;
   const { session } = useConvWatch(conv);
   const endsMyself = useSessionEnd(conv);
   // A sheet that closes keeps its texts.
@@ -85,7 +85,7 @@ function Watching({ facts, config, answer, isAway, startsNew }: WatchingProps) {
     const timer = setTimeout(() => mayStart && openSheet('start'), SHEET_DELAY_MS);
     return () => clearTimeout(timer);
   });
-  const begins = startsNew && answer !== null;
+  const begins = startsNew && refusal !== undefined;
   useEffect(() => (begins ? begin() : undefined), [begins]);
 
   const minimise = () => {
@@ -110,10 +110,10 @@ function Watching({ facts, config, answer, isAway, startsNew }: WatchingProps) {
       ) : (
         <>
           <Header title="Birlikte İzle" subtitle={title} />
-          {answer ? (
-            <NoFilm reason={answer.refusal} onStart={mayStart ? () => openSheet('start') : undefined} />
-          ) : (
+          {refusal === undefined ? (
             <LoadingWheel />
+          ) : (
+            <NoFilm reason={refusal} onStart={mayStart ? () => openSheet('start') : undefined} />
           )}
         </>
       )}

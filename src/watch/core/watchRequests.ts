@@ -8,8 +8,8 @@ import { newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { orFound } from '@/services/sendOnce';
 import { toast } from '@/services/toastStore';
 import { doubt, isCutOff, placeOf } from './watchPlaces';
-import { isFulfilled } from './watchRules';
-import { addFloating, ingest, showActions, type Timing, useWatch } from './watchStore';
+import { isDone } from './watchRules';
+import { addFloating, ingest, showActions, type Timing } from './watchStore';
 
 const userId = (): number => useSession.getState().me?.user.id ?? 0;
 
@@ -74,21 +74,20 @@ export async function controlWatch<A extends WatchAction['action']>(
   const action = { action: name, ...fields } as WatchAction;
   const sets = SHOWN_AT_ONCE[name];
   const isNewest = sets ? newestGuard(`watch:${key}:${sets}`) : () => true;
-  const shown = sets && before && { sessionId: before.id, action, at: place.clock.now() };
+  const at = place.clock.now();
+  const shown = sets && before && { sessionId: before.id, action, at };
   if (shown) {
     place.underWay.push(shown);
     showActions(key);
   }
-  const wished = useWatch.getState().convs[key]?.session;
   const send = (): Promise<{ answer: WatchSession | null; timing?: Timing }> =>
     sendInOrder(`watch:${key}`, () => timed(key, () => getApi().watchControl(key, rounded(action))));
   try {
     const { answer, timing } = await orFound(send(), async () => {
       const now = await fetchWatch(key);
-      const known = before && wished && { before, wished, now, serverMs: place.clock.now(), userId: userId() };
-      if (!isNewest() || (known && isFulfilled(action, known))) return { answer: now };
+      if (!isNewest() || (before && isDone(action, at, before, now, userId()))) return { answer: now };
       // What only sets something is sent again, unless somebody has chosen something else since.
-      return shown && now !== null && now.updated_ms < shown.at && send();
+      return shown && now !== null && now.updated_ms < at && send();
     }).finally(() => {
       place.underWay = place.underWay.filter((one) => one !== shown);
     });

@@ -70,47 +70,40 @@ export function applyOptimistic(
 /** Seconds that an action may have taken to the server. */
 const ON_ITS_WAY_S = 5;
 
-interface Outcome {
-  before: WatchSession;
-  /** As the phone has shown it since the action. */
-  wished: WatchSession;
-  /** As the server has it. */
-  now: WatchSession | null;
-  serverMs: number;
-  userId: number;
-}
-
-/** Whether an action has been done whose answer got lost. Others change the session too, so only what was wished tells. */
-export function isFulfilled(action: WatchAction, { before, wished, now, serverMs, userId }: Outcome): boolean {
+/**
+ * Whether the server has done an action of that time whose answer got lost. Others change the session too, so only what
+ * was wished tells.
+ */
+export function isDone(
+  action: WatchAction,
+  at: number,
+  before: WatchSession,
+  now: WatchSession | null,
+  userId: number,
+): boolean {
   if (now?.id !== before.id) return action.action === 'end';
-  const waiting = ({ queue = [] }: WatchSession, fits: (item: WatchQueueItem) => boolean) => queue.filter(fits).length;
+  /** How many more of these items wait than before. */
+  const added = (fits: (item: WatchQueueItem) => boolean) =>
+    (now.queue ?? []).filter(fits).length - (before.queue ?? []).filter(fits).length;
   switch (action.action) {
     case 'end':
     case 'meta':
       return false;
-    case 'rate':
-      return now.rate === wished.rate;
-    case 'control':
-      return now.control === wished.control;
     case 'next':
-    case 'video': {
+    case 'video':
       // The next film may be the same again.
-      const isShorter = waiting(now, () => true) < waiting(before, () => true);
-      return isShorter || now.video_id !== before.video_id || now.url !== before.url;
-    }
-    case 'queue_add': {
+      return added(() => true) < 0 || now.video_id !== before.video_id || now.url !== before.url;
+    case 'queue_add':
       // The server has a form of its own for each address.
-      const isMine = ({ by_id }: WatchQueueItem) => by_id === userId;
-      return waiting(now, isMine) > waiting(before, isMine);
-    }
-    case 'queue_remove': {
-      const removed = before.queue?.[action.index]?.url;
-      const isSame = ({ url }: WatchQueueItem) => url === removed;
-      return waiting(now, isSame) < waiting(before, isSame);
-    }
+      return added(({ by_id }) => by_id === userId) > 0;
+    case 'queue_remove':
+      return added(({ url }) => url === before.queue?.[action.index]?.url) < 0;
     default: {
-      const distance = expectedPosition(now, serverMs) - expectedPosition(wished, serverMs);
-      return now.state === wished.state && Math.abs(distance) < ON_ITS_WAY_S;
+      // What only sets something would change nothing now.
+      const again = applyOptimistic(now, action, at);
+      const distance = expectedPosition(again, now.server_ms) - expectedPosition(now, now.server_ms);
+      const isSame = again.state === now.state && again.rate === now.rate && again.control === now.control;
+      return isSame && Math.abs(distance) < ON_ITS_WAY_S;
     }
   }
 }

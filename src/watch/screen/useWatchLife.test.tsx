@@ -56,9 +56,9 @@ test('a screen that has seen no session stays, and so does one whose user signs 
 test('a screen of no conversation learns that there can be no film', async () => {
   stage.refusals.watch = [new ApiError('Sohbet bulunamadı.', 404)];
   const { result } = renderHook(() => useWatchLife(-99));
-  expect(result.current).toBeNull();
+  expect(result.current).toBeUndefined();
   await act(() => pass(10));
-  expect(result.current).toEqual({ refusal: 'Sohbet bulunamadı.' });
+  expect(result.current).toBe('Sohbet bulunamadı.');
 });
 
 test("a room's screen finds a session that somebody starts later, and leaves the mini player alone", async () => {

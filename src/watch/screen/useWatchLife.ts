@@ -28,21 +28,19 @@ function openThread(conv: number): void {
 /** There is no such conversation or room, or nobody watches together there. */
 const isRefusal = (error: unknown) => error instanceof ApiError && (error.status === 403 || error.status === 404);
 
-interface FirstAnswer {
-  /** Why there can be no film here. */
-  refusal: string | null;
-}
-
-/** Keeps what the screen shows current while it is in front. Gives what came of the first question, null until then. */
-export function useWatchLife(conv: number): FirstAnswer | null {
-  const [answer, setAnswer] = useState<FirstAnswer | null>(null);
+/**
+ * Keeps what the screen shows current while it is in front. Gives why there can be no film here, null where there can
+ * be one, and nothing until the server has been asked.
+ */
+export function useWatchLife(conv: number): string | null | undefined {
+  const [refusal, setRefusal] = useState<string | null>();
   const isFocused = useIsFocused();
   useEffect(() => {
     if (!isFocused) return;
     // After other failures, long poll and players ask again.
     fetchWatch(conv).then(
-      () => setAnswer({ refusal: null }),
-      (error) => setAnswer({ refusal: isRefusal(error) ? errorMessage(error) : null }),
+      () => setRefusal(null),
+      (error) => setRefusal(isRefusal(error) ? errorMessage(error) : null),
     );
     if (conv < 0) return;
     openThread(conv);
@@ -55,7 +53,7 @@ export function useWatchLife(conv: number): FirstAnswer | null {
     const timer = setInterval(() => fetchWatch(conv).catch(() => {}), ROOM_POLL_MS);
     return () => clearInterval(timer);
   }, [conv, isFocused, isEmptyRoom]);
-  return answer;
+  return refusal;
 }
 
 const isCall = (path: string) => /^\/(grup-)?arama\//.test(path);
