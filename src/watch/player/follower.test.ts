@@ -372,13 +372,12 @@ test('a song that cannot be muted stands still meanwhile, and goes on where the 
   await open();
   stage.friendDoes({ action: 'video', url: 'https://open.spotify.com/track/a1B2c3D4e5F6g7H8i9J0k1' });
   await play();
-  // What its page does when it is told to be silent.
-  player.script.refuses = 'everything';
-  player.pause();
   follower.setQuiet(true);
+  await pass(100);
+  expect(player.isPlaying).toBe(false);
+  stage.friendDoes({ action: 'seek', position: 200 });
   await pass(20_000);
-  expect([player.isPlaying, follower.view.blocked]).toEqual([false, false]);
-  player.script.refuses = 'nothing';
+  expect([player.isPlaying, player.count('play'), follower.view.blocked]).toEqual([false, 0, false]);
   follower.setQuiet(false);
   await pass(5000);
   expect(player).toMatchObject({ isMuted: false, isPlaying: true });
@@ -584,6 +583,25 @@ describe('the viewer’s own taps on a web site', () => {
     await pass(3000);
     expect(sent()).toEqual(['watchControl seek', 'watchControl pause']);
     expect(session()).toMatchObject({ state: 'paused', position: 40 });
+  });
+
+  test.each([
+    ['jumps', () => follower.onUser('seek', 40), 40],
+    ['shrinks the film', () => close(), 30],
+  ])('count as a pause also for who then %s at once', async (_what, act, position) => {
+    await open();
+    stage.friendDoes({ action: 'control', control: 'all' });
+    await play();
+    player.pause();
+    await pass(10);
+    follower.onUser('pause', player.position);
+    await pass(600);
+    if (position === 40) player.seek(40);
+    await pass(200);
+    act();
+    await pass(3000);
+    expect(session().state).toBe('paused');
+    expect(Math.abs(session().position - position)).toBeLessThan(1);
   });
 
   test('are not what a beginning call does to the film', async () => {

@@ -92,9 +92,9 @@ export class Follower implements SitePlayerEvents {
   private next: 'due' | 'asking' | 'asked' = 'due';
   /** A web site shows a commercial now. */
   private isCommercial = false;
-  /** Seconds that the longest video took which may have been the film. */
-  private filmLength = 0;
-  /** Runs after a pause on a web site, until it shows whose it was. */
+  /** Seconds that the site's video takes: another length, another video. */
+  private siteLength = 0;
+  /** Runs after a pause on a web site, until it shows whose it was: also when the film goes on in another player. */
   private pauseTimer: ReturnType<typeof setTimeout> | undefined;
   private meta = { text: '', at: Number.NEGATIVE_INFINITY };
   private readonly tries = new SecondTries(() => this.openAgain());
@@ -131,7 +131,6 @@ export class Follower implements SitePlayerEvents {
       unsubscribe();
       clearInterval(timer);
       clearTimeout(this.startTimer);
-      this.forgetPause();
       this.tries.cancel();
     };
   }
@@ -150,6 +149,12 @@ export class Follower implements SitePlayerEvents {
     if (isQuiet === this.isQuiet) return;
     this.isQuiet = isQuiet;
     this.player?.mute(isQuiet || this.triedSilent);
+    this.pass();
+  }
+
+  /** Spotify's player cannot be muted, so its song stands still while the viewer talks. */
+  private get isSilenced(): boolean {
+    return this.isQuiet && this.view.source?.provider === 'spotify';
   }
 
   setPlayer = (player: WatchPlayer | null): void => {
@@ -236,14 +241,10 @@ export class Follower implements SitePlayerEvents {
     const { session } = this;
     if (session?.provider !== 'web') return time;
     const place = expectedPosition(session, serverNow(this.conv));
-    const end = this.filmLength ? Math.min(place, this.filmLength) : place;
-    this.isCommercial = time.d > 0 && time.d < end - DRIFT_SEEK_S;
-    if (!this.isCommercial) {
-      // A broadcast that plays tells none.
-      const length = time.d || (time.s === PlayerState.playing ? Number.POSITIVE_INFINITY : 0);
-      this.filmLength = Math.max(this.filmLength, length);
-      return time;
-    }
+    // Judged when it begins: the others may go on after the film's end.
+    if (time.d !== this.siteLength) this.isCommercial = time.d > 0 && time.d < place - DRIFT_SEEK_S;
+    this.siteLength = time.d;
+    if (!this.isCommercial) return time;
     // After its end, the film is still to come.
     return { ...time, t: place, d: 0, s: time.s === PlayerState.ended ? PlayerState.buffering : time.s };
   }
@@ -251,14 +252,14 @@ export class Follower implements SitePlayerEvents {
   onUser = (action: UserAction, position: number): void => {
     // On a slow line our own jump ends late. It must not throw everybody else back.
     if (this.isCommercial || this.track.isJumping) return;
-    this.forgetPause();
+    if (action !== 'seek') this.forgetPause();
+    if (action !== 'pause') this.share(action, position);
     // A call that begins stops the film on this phone. Nobody has paused it.
-    if (action === 'pause' && hasTakenSound()) this.align();
-    else if (action !== 'pause') this.share(action, position);
+    else if (hasTakenSound()) this.align();
     else
       this.pauseTimer = setTimeout(() => {
         this.pauseTimer = undefined;
-        if (!this.track.isPlaying) this.share(action, position);
+        if (!this.track.isPlaying) this.share(action, this.time());
       }, COMMERCIAL_BEGINS_MS);
   };
 
@@ -370,7 +371,6 @@ export class Follower implements SitePlayerEvents {
   private renew(source: Source): void {
     this.track.begin(source.start, performance.now());
     this.triedSilent = false;
-    this.filmLength = 0;
     this.forgetPause();
     this.draw({ source, ready: false, noVideo: false });
   }
@@ -386,7 +386,7 @@ export class Follower implements SitePlayerEvents {
   private isStanding(expected: number): boolean {
     const { isBusy, duration } = this.track;
     // A film that is over would begin anew.
-    return !isBusy && !this.pauseTimer && !(this.isOver() && duration > 0 && this.isEnd(expected));
+    return !isBusy && !this.pauseTimer && !this.isSilenced && !(this.isOver() && duration > 0 && this.isEnd(expected));
   }
 
   private isEnd = (position: number): boolean => position > this.track.duration - DRIFT_SEEK_S;
@@ -411,11 +411,9 @@ export class Follower implements SitePlayerEvents {
       void this.askForNext(session);
       return;
     }
-    if (session.state === 'playing') {
+    if (session.state === 'playing' && !this.isSilenced) {
       // During a call the app runs on when it is left, but the phone stops a film that nobody sees.
-      // Spotify's player cannot be muted, so its song stands still while the viewer talks.
-      const isSilenced = this.isQuiet && this.view.source?.provider === 'spotify';
-      if (!track.isBusy && (isSilenced || AppState.currentState === 'background')) {
+      if (!track.isBusy && AppState.currentState === 'background') {
         this.playAskedAt = 0;
         return;
       }
@@ -469,11 +467,7 @@ export class Follower implements SitePlayerEvents {
     for (let pause = first; this.next === 'asking'; pause = ASK_AGAIN_MS) {
       await new Promise((resolve) => setTimeout(resolve, pause));
       if (!this.isFollowing) return;
-      if (!this.isOver()) {
-        this.next = 'due';
-        return;
-      }
-      const session = await fetchWatch(this.conv).catch(() => undefined);
+      const session = this.isOver() ? await fetchWatch(this.conv).catch(() => undefined) : null;
       // No connection yet.
       if (session === undefined) continue;
       if (session?.updated_ms !== updated_ms || !session.queue?.length) this.next = 'due';

@@ -138,15 +138,13 @@ window.onSpotifyIframeApiReady = (api) => {
   api.createController(box, options, (controller) => {
     adapter = {
       play() {
-        if (muted) return;
         if (hasPlayed) return controller.resume();
         hasPlayed = true;
         return controller.play();
       },
       pause: () => controller.pause(),
       seek: (to) => controller.seek(to),
-      // All that this player offers instead.
-      mute: (on) => on && controller.pause(),
+      mute: ignore,
     };
     controller.addListener('ready', () => { become(2); begin(); });
     controller.addListener('playback_update', ({ data }) => {

@@ -99,7 +99,7 @@ test('a YouTube broadcast has no length, and shows what is on now', () => {
   expect(last('time')).toMatchObject({ d: 0 });
 });
 
-test('a song ends in its last half second, and stands still instead of being muted', () => {
+test('a song ends in its last half second, and cannot be silenced', () => {
   const { known, on } = listeners();
   const controller = { addListener: on, play: jest.fn(), resume: jest.fn(), pause: jest.fn(), seek: jest.fn() };
   open(embedHtml('spotify', 'track:1', 'https://open.spotify.com/track/1', 0));
@@ -127,11 +127,8 @@ test('a song ends in its last half second, and stands still instead of being mut
   tell({ c: 'rate', r: 2 });
   tell({ c: 'mute', on: true });
   expect(last('time')).toMatchObject({ r: 1, m: true });
-  tell({ c: 'play' });
-  expect([controller.pause.mock.calls.length, controller.resume.mock.calls.length]).toEqual([1, 1]);
-  tell({ c: 'mute', on: false });
-  tell({ c: 'play' });
-  expect([controller.pause.mock.calls.length, controller.resume.mock.calls.length]).toEqual([1, 2]);
+  // One that begins slowly is told to be silent, and must begin all the same.
+  expect(controller.pause).not.toHaveBeenCalled();
 
   const update = (position: number, more: Message) =>
     known.playback_update?.({ data: { position, duration: 100_000, isPaused: false, isBuffering: false, ...more } });
