@@ -3,7 +3,7 @@ const open = ['react-native', '@react-native', 'expo', 'standard-navigation'];
 /** @type {import('jest').Config} */
 module.exports = {
   preset: 'jest-expo/web',
-  testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/test/{server/**/,}*.test.ts'],
+  testMatch: ['<rootDir>/src/**/*.test.{ts,tsx}', '<rootDir>/test/{server/**/,}*.test.{ts,tsx}'],
   // A module is made ready when a test first uses it, which takes its time on a busy machine.
   testTimeout: 20_000,
   setupFiles: ['<rootDir>/test/jest.setup.ts'],

@@ -10,6 +10,7 @@ import { useAccent } from '@/ui/accent';
 import { CheckCheck } from '@/ui/icons';
 import { colors } from '@/ui/theme';
 import { Chip, ChipRow, EmptyState, ErrorBanner, Header, IconButton, ListSkeleton, LoadingWheel } from '@/ui/uiKit';
+import { useNextPage } from '@/ui/useNextPage';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { NotificationCard } from './NotificationCard';
 import { panelLink } from './panelLink';
@@ -55,6 +56,7 @@ function Notifications({ list, readOne }: NotificationsProps) {
   const { bottom } = useSafeAreaInsets();
   const server = useSession((session) => session.server);
   const { items = [], error, refetch, isFetchingNextPage, isFetchNextPageError } = list;
+  const reachEnd = useNextPage(list);
   const pull = usePullToRefresh(() => [refetch()]);
 
   const opener = ({ id, is_read, url }: BizNotification) => {
@@ -66,19 +68,13 @@ function Notifications({ list, readOne }: NotificationsProps) {
       if (address) openAddress(address).catch(() => {});
     };
   };
-  const loadNext = () => {
-    if (list.hasNextPage && !list.isFetching) void list.fetchNextPage();
-  };
   const banner = (retry: () => void) => error && <ErrorBanner text={errorMessage(error)} onRetry={retry} />;
   return (
     <List
       data={items}
       keyExtractor={({ id }) => String(id)}
       renderItem={({ item }) => <NotificationCard notification={item} accent={accent} onOpen={opener(item)} />}
-      onEndReached={() => {
-        // After a failure the user asks for more by hand.
-        if (!isFetchNextPageError) loadNext();
-      }}
+      onEndReached={reachEnd}
       onEndReachedThreshold={0.4}
       refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ paddingBottom: bottom + 120 }}
@@ -92,7 +88,9 @@ function Notifications({ list, readOne }: NotificationsProps) {
           />
         )
       }
-      ListFooterComponent={isFetchingNextPage ? <LoadingWheel /> : isFetchNextPageError ? banner(loadNext) : null}
+      ListFooterComponent={
+        isFetchingNextPage ? <LoadingWheel /> : isFetchNextPageError ? banner(() => void list.fetchNextPage()) : null
+      }
     />
   );
 }

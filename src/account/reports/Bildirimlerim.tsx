@@ -8,6 +8,7 @@ import { List } from '@/platform/list';
 import { Flag } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton, LoadingWheel } from '@/ui/uiKit';
+import { useNextPage } from '@/ui/useNextPage';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { MY_REPORTS_KEY, setReportUnseen } from '../core/reportTarget';
 import { ReportRow } from './ReportRow';
@@ -24,14 +25,12 @@ export default function Bildirimlerim() {
     getNextPageParam: (page) => page.next_before,
   });
   const { data, error, isPending, dataUpdatedAt, refetch, isFetchingNextPage, isFetchNextPageError } = query;
+  const reachEnd = useNextPage(query);
   const pull = usePullToRefresh(() => [refetch()]);
   useEffect(() => {
     if (dataUpdatedAt) setReportUnseen(0);
   }, [dataUpdatedAt]);
 
-  const loadNext = () => {
-    if (query.hasNextPage && !query.isFetching) void query.fetchNextPage();
-  };
   const banner = (retry: () => void) => error && <ErrorBanner inPage text={errorMessage(error)} onRetry={retry} />;
   const reports = data?.pages.flatMap((page) => page.reports) ?? [];
   return (
@@ -47,10 +46,7 @@ export default function Bildirimlerim() {
           refreshControl={<RefreshControl {...pull} />}
           contentContainerStyle={{ paddingHorizontal: space.lg, paddingBottom: bottom }}
           onEndReachedThreshold={NEXT_PAGE_WITHIN}
-          onEndReached={() => {
-            // After a failure the user asks for more by hand.
-            if (!isFetchNextPageError) loadNext();
-          }}
+          onEndReached={reachEnd}
           ListHeaderComponent={
             <>
               {banner(() => void refetch())}
@@ -76,7 +72,7 @@ export default function Bildirimlerim() {
               <LoadingWheel />
             ) : (
               // Whoever has come this far does not see the banner at the top.
-              <View style={styles.end}>{isFetchNextPageError && banner(loadNext)}</View>
+              <View style={styles.end}>{isFetchNextPageError && banner(() => void query.fetchNextPage())}</View>
             )
           }
         />

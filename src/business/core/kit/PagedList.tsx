@@ -1,5 +1,5 @@
 import type { InfiniteData, UseInfiniteQueryResult } from '@tanstack/react-query';
-import { type ReactNode, useEffect, useState } from 'react';
+import type { ReactNode } from 'react';
 import { RefreshControl, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
@@ -8,15 +8,14 @@ import { searchedList } from '@/ui/searchedList';
 import { space } from '@/ui/theme';
 import { ErrorBanner, LoadingWheel } from '@/ui/uiKit';
 import { useListTop } from '@/ui/useListTop';
+import { useNextPage } from '@/ui/useNextPage';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { QueryError } from '../gate';
 
 type Part = 'renderItem' | 'ItemSeparatorComponent' | 'ListEmptyComponent' | 'onEndReachedThreshold';
 
-type PagedQuery = UseInfiniteQueryResult<InfiniteData<unknown>>;
-
 interface PagedListProps<Row extends { id: number }> extends Pick<ListProps<Row>, Part> {
-  query: PagedQuery;
+  query: UseInfiniteQueryResult<InfiniteData<unknown>>;
   rows: readonly Row[];
   /** What the query asks for. When it changes, the list goes back to its top. */
   question: string;
@@ -31,21 +30,6 @@ interface PagedListProps<Row extends { id: number }> extends Pick<ListProps<Row>
 export function once<Row extends { id: number }>(rows: readonly Row[]): Row[] {
   const known = new Set<number>();
   return rows.filter(({ id }) => !known.has(id) && known.add(id));
-}
-
-/**
- * Gives a list its `onEndReached`. Lists call it once when the user comes to the end, perhaps during a refresh or after
- * a failure. The next page is fetched as soon as that is over.
- */
-export function useNextPage(query: PagedQuery, question: string): () => void {
-  const { data, error, isFetching, hasNextPage, fetchNextPage } = query;
-  const end = `${data?.pages.length} ${question}`;
-  const [reached, setReached] = useState('');
-  const isDue = reached === end && hasNextPage && !isFetching && !error;
-  useEffect(() => {
-    if (isDue) void fetchNextPage();
-  }, [isDue, fetchNextPage]);
-  return () => setReached(end);
 }
 
 /** A list that comes page by page. The last answer stays, faint, while another question is on its way. */

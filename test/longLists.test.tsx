@@ -1,22 +1,31 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, render, screen, waitFor } from '@testing-library/react';
 import type { ReactNode } from 'react';
+import { TeamNotifications } from '@/account/notifications/TeamNotifications';
+import Bildirimlerim from '@/account/reports/Bildirimlerim';
 import { ApiError } from '@/api/errors';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
-import IsletmeSec from '../../home/IsletmeSec';
-import ZRaporlari from '../../reports/ZRaporlari';
+import IsletmeSec from '@/business/home/IsletmeSec';
+import ZRaporlari from '@/business/reports/ZRaporlari';
 
 const mockPage = jest.fn();
 jest.mock('@/api/apiFactory', () => ({
   getApi: () => ({
     zReports: ({ cursor }: { cursor: string | null }) => mockPage(cursor),
+    notifications: mockPage,
+    myReports: mockPage,
     platformTenants: (_term: string, cursor: string | null) => mockPage(cursor),
     branches: async () => ({ branches: [], can_switch: false }),
   }),
 }));
-jest.mock('expo-router', () => ({ router: {}, useLocalSearchParams: () => ({}), useNavigation: () => ({}) }));
+jest.mock('expo-router', () => ({
+  router: {},
+  useLocalSearchParams: () => ({}),
+  useNavigation: () => ({}),
+  useFocusEffect() {},
+}));
 jest.mock('react-native-safe-area-context', () => ({ useSafeAreaInsets: () => ({ top: 0, bottom: 0 }) }));
 
 let mockReachEnd: (() => void) | undefined;
@@ -27,14 +36,21 @@ jest.mock('@/platform/list', () => ({
   },
 }));
 
-const FIRST = { z_reports: [{ id: 2 }], tenants: [{ id: 2 }], next_cursor: 'son' };
-const LAST = { z_reports: [{ id: 1 }], tenants: [{ id: 1 }], next_cursor: null };
+const pageWith = (id: number, next: string | null) => {
+  const rows = [{ id }];
+  const lists = { z_reports: rows, tenants: rows, notifications: rows, reports: rows };
+  return { ...lists, next_cursor: next, next_before: next };
+};
+const FIRST = pageWith(2, 'son');
+const LAST = pageWith(1, null);
 const cursors = () => mockPage.mock.calls.map(([cursor]) => cursor);
 const refresh = () => act(() => queryClient.refetchQueries({ type: 'active' }));
 
 describe.each([
   ['closings', ZRaporlari],
   ['tenants', IsletmeSec],
+  ['notifications', TeamNotifications],
+  ['reports', Bildirimlerim],
 ])('the list of %s', (_name, Screen) => {
   beforeEach(async () => {
     mockReachEnd = undefined;
