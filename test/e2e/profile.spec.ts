@@ -78,12 +78,17 @@ test('a new username stays when the text fails, and the text waits to be sent ag
   await expect(onlyUsername).not.toBeChecked();
 
   const about = page.getByRole('textbox', { name: 'Hakkımda' });
+  server.clearScripts();
+  server.holdBack({ ...PROFILE, times: 1 });
+  await about.fill('Yarım');
+  await save.click();
+  // What is on its way is no loss, but what has been written since.
   await about.fill('Yarım kalan');
-  await name.fill('Deniz Reis');
   await back(page);
   await expect(text(page, 'Değişiklikler kaydedilmedi')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(about).toHaveValue('Yarım kalan');
+  await name.fill('Deniz Reis');
   await back(page);
   await button(page, 'Kaydetmeden çık').click();
   await expect(about).toBeHidden();

@@ -55,7 +55,7 @@ export function IdentitySection({ p, onSaved, max = DISPLAY_NAME_MAX }: Identity
     },
     failure: (_, error) => setError(problemOf(error)),
   });
-  useLeaveGuard(isChanged && !change.busy);
+  useLeaveGuard(isChanged && change.input?.display_name !== (name || null));
   const save = (changes: ProfileChanges) => {
     if (change.busy) return;
     setError('');

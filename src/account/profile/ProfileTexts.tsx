@@ -50,7 +50,7 @@ export function ProfileTexts({ profile }: { profile: ChatProfile }) {
     failed: () => void readProfileAgain(),
     failure: 'Kaydedilemedi',
   });
-  useLeaveGuard(isChanged && !save.busy);
+  useLeaveGuard(username !== (save.input?.username ?? stored.username) || bio !== (save.input?.bio ?? stored.bio));
   const submit = () => {
     if (save.busy) return;
     save.run({ username: isRenamed ? username : undefined, bio: bio === stored.bio ? undefined : bio });
