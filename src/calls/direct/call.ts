@@ -25,7 +25,7 @@ import type { PathState } from '../shared/connection';
 import { IceSupply } from '../shared/iceSupply';
 import { Lifetime } from '../shared/lifetime';
 import { mediaMessage } from '../shared/media';
-import { RING_S, retryUntilReached, sendFarewell } from '../shared/retry';
+import { RING_S, retryUntilReached, sendFarewell, sendFarewellsNow } from '../shared/retry';
 import { playRingback, playRingtone } from '../shared/tones';
 import type { CallContext } from './callContext';
 import { CallLine } from './callLine';
@@ -154,6 +154,7 @@ export class Call implements CallContext {
       await this.life.ifWanted(askForHeadset());
       await this.own.open(kind === 'video');
       this.enter('calling');
+      await this.life.ifWanted(sendFarewellsNow());
       const answer = await this.life.ifWanted(getApi().startCall(conversationId!, kind), endLateCall);
       const { call: record, incoming } = answer;
       if (incoming) {

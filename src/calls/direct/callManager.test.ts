@@ -88,6 +88,21 @@ describe('a call that fails', () => {
     expect(view().phase).toBe(phase);
   });
 
+  test('is over on the server before the next one is placed', async () => {
+    await place();
+    server.hangupCall.mockRejectedValue(refusal(0));
+    calls.hangup();
+    await pass(2000);
+    const told = Promise.withResolvers<void>();
+    server.hangupCall.mockReturnValue(told.promise);
+    server.startCall.mockClear();
+    await place();
+    expect(server.startCall).not.toHaveBeenCalled();
+    told.resolve();
+    await pass();
+    expect(server.startCall).toHaveBeenCalledTimes(1);
+  });
+
   test('is declined when the microphone is refused, and said to be answered elsewhere when it is', async () => {
     refuseMicrophone();
     const id = await ring({ kind: 'video' });
@@ -202,7 +217,7 @@ describe('a ring', () => {
   test('during a call is passed over for good, and of two the first one counts', async () => {
     const [one, other] = [
       { ...record, id: 501 },
-      { ...record, id: 502 },
+      { ...record, id: 502, conversation_id: 4 },
     ];
     server.state = { call: one };
     calls.onRing([one, other]);
@@ -212,6 +227,15 @@ describe('a ring', () => {
     await pass(1000);
     calls.onRing([one, other]);
     expect(view().phase).toBe('idle');
+  });
+
+  test('gives way when its caller has given up and calls again, whichever way that is heard first', async () => {
+    await ring();
+    const again = { ...record, id: 503 };
+    await calls.openFromLink({ id: again.id, conversationId: again.conversation_id });
+    calls.onRing([again]);
+    expect(view()).toMatchObject({ id: 503, phase: 'incoming' });
+    expect(phone.sounds).toEqual(['ringtone for 45 s']);
   });
 
   test('ends when another phone of the user answers', async () => {

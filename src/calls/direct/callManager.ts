@@ -78,6 +78,7 @@ class CallManager {
 
   private open(view: Partial<CallView>, stream: MediaStream | null = null): Call {
     clearTimeout(this.closing);
+    this.call?.close();
     useCall.setState({ ...clearedView(), ...view });
     this.call = new Call((lingerMs) => this.closeAfter(lingerMs), stream);
     this.setShareLimits(...this.shareLimits);
@@ -171,12 +172,18 @@ class CallManager {
   onRing(records: readonly CallRecord[]): void {
     for (const record of records) {
       if (this.seen.has(record.id)) continue;
-      if (!isLive(useCall.getState().phase)) {
+      if (!isLive(useCall.getState().phase) || this.isCalledAgain(record.conversation_id)) {
         this.ring(record);
         return;
       }
       this.seen.add(record.id);
     }
+  }
+
+  /** Whoever calls again has given up the call of theirs that still rings here. */
+  private isCalledAgain(conversationId: number | undefined): boolean {
+    const view = useCall.getState();
+    return view.phase === 'incoming' && view.conversationId === conversationId;
   }
 
   /** Settles when it is clear what became of the call. */
@@ -209,11 +216,12 @@ class CallManager {
   }
 
   /** During a call no link changes anything, unless it answers that very call. */
-  private isTaken({ id, answer }: CallLink): boolean {
+  private isTaken({ id, answer, conversationId }: CallLink): boolean {
     const view = useCall.getState();
     if (!isLive(view.phase)) return false;
-    if (view.id !== id) this.seen.add(id);
-    else if (answer) this.accept();
+    if (view.id !== id) {
+      if (!this.isCalledAgain(conversationId)) this.seen.add(id);
+    } else if (answer) this.accept();
     return true;
   }
 

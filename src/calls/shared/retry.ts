@@ -37,6 +37,9 @@ export async function retryUntilReached<T>(request: () => Promise<T>, life: Life
   }
 }
 
+/** What `sendFarewell` has not got to the server yet. */
+const unsent = new Set<() => Promise<void>>();
+
 /**
  * Hangs up or refuses on the server, after the call has ended on this phone. Without a network it waits for as long as
  * the other phone could still ring.
@@ -44,7 +47,12 @@ export async function retryUntilReached<T>(request: () => Promise<T>, life: Life
 export function sendFarewell(request: () => Promise<void>): void {
   const life = new Lifetime();
   const end = () => life.end();
+  unsent.add(request);
+  life.own(() => unsent.delete(request));
   life.after(RING_S * 1000, end);
   life.own(whenSignedOut(end));
   retryUntilReached(request, life).then(end, end);
 }
+
+/** Before a new call: while the server takes the last one for ringing, both sides count as busy. */
+export const sendFarewellsNow = (): Promise<unknown> => Promise.allSettled([...unsent].map((request) => request()));
