@@ -183,6 +183,7 @@ test('a cart stays at its emptied table when the waiter says so', async ({ openA
   await button(page, 'Bu masada kalsın').click();
   await send(page).click();
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+  expect(await page.getByText(/misafirler değişmiş/).count()).toBe(0);
   expect(await cooked(server, 'C1')).toEqual(['1 Brownie']);
 });
 
@@ -213,7 +214,7 @@ test('a cart whose guests have left is asked about again for the next ones, and 
   await button(page, /^Tiramisu,/).click();
   await send(page).click();
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
-  await expect(page.getByText(/misafirler değişmiş/)).toBeHidden();
+  expect(await page.getByText(/misafirler değişmiş/).count()).toBe(0);
   expect(await cooked(server, 'B3')).toEqual(['1 Tiramisu']);
 });
 

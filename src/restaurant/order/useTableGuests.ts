@@ -4,7 +4,7 @@ import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, type SeenTable, useWaiterCarts } from '../core/waiterCarts';
 import { haveLeft, isOpen } from './tableGuests';
 
-/** The table is read three times as often. */
+/** The screen reads its table every 20 seconds: what is older than this is from before the phone slept. */
 const RECENT_MS = 60_000;
 
 interface Reading {
