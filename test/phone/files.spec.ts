@@ -5,7 +5,7 @@ test('a document is sent, opened and saved', async ({ startPhone, server }) => {
   const { messages } = server.world.conversations.get(server.team)!;
   const phone = await startPhone({ ...memoryOf(server, server.people.ayse), link: linkTo(`/sohbet/${server.team}`) });
   const asked = (what: string) => phone.asked.filter(([name]) => name === what);
-  await phone.until('Mesaj yaz');
+  await phone.settled();
   await phone.press('Ek ekle');
   await phone.press('Belge');
   await phone.until(() => messages.at(-1)?.file?.name === 'Ağustos raporu.pdf');
@@ -32,6 +32,7 @@ test('a photo that could not be sent is there again when the app is opened anew,
   const link = linkTo(`/sohbet/${server.team}`);
   server.script({ method: 'POST', path: /attachments$/, times: 1, fault: 'refuse' });
   const closed = await startPhone({ ...memory, link });
+  await closed.settled();
   await closed.press('Ek ekle');
   await closed.press('Galeri');
   await closed.until('yeniden denemek için dokunun');
@@ -48,6 +49,7 @@ test('a photo that could not be sent is there again when the app is opened anew,
 test('a photo and a voice message are sent, and the voice is heard', async ({ startPhone, server }) => {
   const { messages } = server.world.conversations.get(server.team)!;
   const phone = await startPhone({ ...memoryOf(server, server.people.ayse), link: linkTo(`/sohbet/${server.team}`) });
+  await phone.settled();
   await phone.press('Ek ekle');
   await phone.press('Galeri');
   await phone.until(() => messages.at(-1)?.type === 'image');

@@ -5,6 +5,7 @@ import type { Message, OutgoingUpload, SendInput, UploadInput } from '@/api/reco
 import { useSession } from '@/api/sessionStore';
 import { patchConversation } from '@/chat/engine/conversations/conversationList';
 import { legacyType, previewText } from '@/chat/engine/messages/messageDelivery';
+import { repeated } from '@/services/repeated';
 import { sendInOrder } from '@/services/sendInOrder';
 import { isLocal, isOutgoing, withLocalFields } from './mergeMessages';
 import { refreshMessageLists } from './messageLists';
@@ -98,7 +99,8 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
               changeOutgoing(thread, client_id, { progress });
             }),
           )
-        : await sendInTurn(thread, 'texts', client_id, () => getApi().send(conversationId, payload));
+        : // By its key the server knows a text that has arrived after all.
+          await sendInTurn(thread, 'texts', client_id, () => repeated(() => getApi().send(conversationId, payload)));
     } catch (error) {
       // The message itself shows the failure. If the long poll has confirmed it meanwhile, it is no longer local, and
       // counts as sent.

@@ -340,9 +340,13 @@ describe('sending', () => {
     await settle();
     calls[1]!.resolve(mine(9, 'Bir'));
     await settle();
-    calls[2]!.reject(new ApiError('Bağlantı yok.', 0, 'network'));
-    await settle();
+    // After silence it is sent once more, before the next one.
+    for (const attempt of [2, 3]) {
+      calls[attempt]!.reject(new ApiError('Bağlantı yok.', 0, 'network'));
+      await settle();
+    }
     const keys = mockApi.send!.mock.calls.map(([, { client_id }]) => client_id);
+    expect(keys[3]).toBe(keys[2]);
 
     restart(ME + 1);
     expect(store().threads).toEqual({});
@@ -359,7 +363,7 @@ describe('sending', () => {
     await settle();
     calls[1]!.resolve(mine(11, 'Üç'));
     await settle();
-    expect(mockApi.send!.mock.calls.map(([, { client_id }]) => client_id)).toEqual(keys.slice(2));
+    expect(mockApi.send!.mock.calls.map(([, { client_id }]) => client_id)).toEqual(keys.slice(3));
     expect(ids()).toEqual([10, 11, expect.any(Number)]);
 
     store().discard(ROOM, thread().messages[2]!);
