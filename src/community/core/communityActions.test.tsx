@@ -155,6 +155,11 @@ test('a published draft joins the profile, also when only the answer got lost', 
   expect(await publishDraft(post({ status: 'draft' }))).toBe(true);
   expect(told()?.title).toBe('Yayınlandı');
   expect(queryClient.getQueryState(posts)?.isInvalidated).toBe(true);
+
+  // The first request never came.
+  mockCommunity.post.mockResolvedValue(post({ status: 'draft' }));
+  mockCommunity.publish.mockRejectedValueOnce(new ApiError('', 0, 'network')).mockResolvedValue(post());
+  expect(await publishDraft(post({ status: 'draft' }))).toBe(true);
 });
 
 test('a draft goes out only once the server knows that nobody else may see it', async () => {

@@ -74,7 +74,7 @@ export async function publishDraft(post: CommunityPost): Promise<boolean> {
     },
     async find() {
       const now = await getApi().community.post(post.id);
-      return now.status !== 'draft' && now;
+      return now.status === 'draft' ? getApi().community.publish(post.id) : now;
     },
     done(answer) {
       putPost(answer, 'status');

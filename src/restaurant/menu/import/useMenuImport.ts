@@ -49,9 +49,9 @@ export function useMenuImport() {
   });
 
   const save = useChange({
-    send: (menu: ImportCategory[]) => getApi().menuImportSave(toSave(menu), key),
     // Under the same key it is saved once, and answered as before.
-    find: (menu) => getApi().menuImportSave(toSave(menu), key),
+    repeatable: true,
+    send: (menu: ImportCategory[]) => getApi().menuImportSave(toSave(menu), key),
     done: refresh,
     onScreen(answer) {
       haptic.success();
