@@ -45,11 +45,7 @@ export async function startWatch(key: number, link: string, control?: WatchContr
   }
 }
 
-/** Actions that show at once, with what they set: a later choice of the same replaces them. */
-const SHOWN_AT_ONCE: Partial<Record<WatchAction['action'], string>> = {
-  ...{ play: 'place', pause: 'place', seek: 'place' },
-  ...{ rate: 'rate', control: 'control' },
-};
+const SHOWN_AT_ONCE: ReadonlySet<WatchAction['action']> = new Set(['play', 'pause', 'seek', 'rate', 'control']);
 
 type Fields<A extends WatchAction['action']> = Omit<Extract<WatchAction, { action: A }>, 'action'>;
 
@@ -72,10 +68,10 @@ export async function controlWatch<A extends WatchAction['action']>(
   const place = placeOf(key);
   const before = place.told;
   const action = { action: name, ...fields } as WatchAction;
-  const sets = SHOWN_AT_ONCE[name];
-  const isNewest = sets ? newestGuard(`watch:${key}:${sets}`) : () => true;
   const at = place.clock.now();
-  const shown = sets && before && { sessionId: before.id, action, at };
+  const shown = SHOWN_AT_ONCE.has(name) && before && { sessionId: before.id, action, at };
+  // A pause and a jump replace one another.
+  const isNewest = newestGuard(`watch:${key}:${'position' in action ? 'position' : name}`);
   if (shown) {
     place.underWay.push(shown);
     showActions(key);
@@ -85,9 +81,9 @@ export async function controlWatch<A extends WatchAction['action']>(
   try {
     const { answer, timing } = await orFound(send(), async () => {
       const now = await fetchWatch(key);
-      if (!isNewest() || (before && isDone(action, at, before, now, userId()))) return { answer: now };
+      if ((shown && !isNewest()) || (before && isDone(action, at, before, now, userId()))) return { answer: now };
       // What only sets something is sent again, unless somebody has chosen something else since.
-      return shown && now !== null && now.updated_ms < at && send();
+      return (shown || name === 'meta') && now !== null && now.updated_ms < at && send();
     }).finally(() => {
       place.underWay = place.underWay.filter((one) => one !== shown);
     });

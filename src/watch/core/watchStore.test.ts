@@ -136,6 +136,10 @@ describe('an action', () => {
     expect(await controlWatch(key, 'pause', { position: 2 })).toBe(true);
     const session = () => stage.rooms.view(stage.place(stage.friend));
     expect(session()).toMatchObject({ state: 'paused', position: 2 });
+    await pass(2000);
+    stage.refusals.watchControl = [lost];
+    expect(await controlWatch(key, 'meta', { duration: 3600 }, { quiet: true })).toBe(true);
+    expect(session()).toMatchObject({ duration: 3600 });
 
     const ask = stage.api.watchControl!;
     stage.api.watchControl = async () => {

@@ -663,10 +663,10 @@ describe('a web site with commercials', () => {
     await pass(200);
   };
 
-  test('the one before the film neither ends it nor gives it its length', async () => {
-    await openSite(0, 20);
-    await pass(22_000);
-    expect(player.position).toBe(20);
+  test.each([6, 20])('one of %d s before the film neither ends it nor gives it its length', async (length) => {
+    await openSite(0, length);
+    await pass((length + 1) * 1000);
+    expect(player.position).toBe(length);
     await show(3600);
     follower.onMeta('Dizi', 3600);
     await pass(10_000);

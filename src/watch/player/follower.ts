@@ -96,7 +96,7 @@ export class Follower implements SitePlayerEvents {
   private siteLength = 0;
   /** Runs after a pause on a web site, until it shows whose it was: also when the film goes on in another player. */
   private pauseTimer: ReturnType<typeof setTimeout> | undefined;
-  private meta = { text: '', at: Number.NEGATIVE_INFINITY };
+  private meta = { text: '', isFilm: false, at: Number.NEGATIVE_INFINITY };
   private readonly tries = new SecondTries(() => this.openAgain());
 
   constructor(private readonly conv: number) {
@@ -287,10 +287,11 @@ export class Follower implements SitePlayerEvents {
     if (!session?.is_host || session.provider !== 'web' || this.isCommercial) return;
     const text = `${title}|${Math.round(duration)}`;
     const now = performance.now();
-    if (text === this.meta.text || now - this.meta.at < META_REST_MS) return;
-    this.meta = { text, at: now };
     // The server would end the film with the commercial before it.
     const isFilm = duration > COMMERCIAL_S;
+    const rests = now - this.meta.at < META_REST_MS && isFilm === this.meta.isFilm;
+    if (text === this.meta.text || rests) return;
+    this.meta = { text, isFilm, at: now };
     void controlWatch(this.conv, 'meta', isFilm ? { title, duration } : { title }, { quiet: true });
   };
 
