@@ -76,13 +76,18 @@ const acceptOnce = ({ id, user }: MessageRequest): Promise<number> =>
     },
   });
 
-/** How the user stands to the person of a request now: after a lost answer it shows what has been done. */
-const relationNow = async ({ user }: MessageRequest) => (await getApi().person(user.id)).relation;
+/** Sends an answer to a request again after silence, and gives how the user stands to the person then. */
+async function relationAfter({ user }: MessageRequest, send: () => Promise<unknown>) {
+  // A refusal may only mean that the first attempt has arrived.
+  await send().catch(() => {});
+  return (await getApi().person(user.id)).relation;
+}
 
 function Waiting({ r }: { r: MessageRequest }) {
+  const send = () => getApi().withdrawRequest(r.id);
   const withdraw = useChange<void>({
-    send: () => getApi().withdrawRequest(r.id),
-    find: async () => (await relationNow(r)).state === 'none',
+    send,
+    find: async () => (await relationAfter(r, send)).state === 'none',
     done() {
       toast.info('İstek geri çekildi');
       return refreshLists();
@@ -113,10 +118,11 @@ function Answers({ r }: { r: MessageRequest }) {
     failed: lookAgain,
     failure: 'Kabul edilemedi',
   });
+  const send = (block: boolean) => getApi().declineRequest(r.id, block);
   const decline = useChange<boolean>({
-    send: (block) => getApi().declineRequest(r.id, block),
+    send,
     async find(block) {
-      const { state, blocked } = await relationNow(r);
+      const { state, blocked } = await relationAfter(r, () => send(block));
       return state === 'none' && (!block || blocked === 'me');
     },
     done(_, block) {

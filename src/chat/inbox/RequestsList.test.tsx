@@ -128,9 +128,14 @@ test('declining asks how, and a refusal by the server leaves the card', async ()
   expect(screen.getByText('Ece Şahin')).toBeTruthy();
   expect(useChatCounts.getState().requests).toBe(1);
 
-  // Only the answer got lost.
-  mockApi.declineRequest.mockRejectedValue(new ApiError('Bağlantı yok.', 0, 'network'));
-  mockApi.person.mockResolvedValue({ relation: { state: 'none', blocked: 'me' } });
+  // The first request gets lost.
+  let relation = { state: 'incoming', blocked: null as string | null };
+  mockApi.person.mockImplementation(async () => ({ relation }));
+  mockApi.declineRequest
+    .mockRejectedValueOnce(new ApiError('Bağlantı yok.', 0, 'network'))
+    .mockImplementation(async () => {
+      relation = { state: 'none', blocked: 'me' };
+    });
   act(() => void sheet.options[1]!.onPress());
   await settle();
   expect(useToast.getState().current?.title).toBe('İstek reddedildi ve kişi engellendi');
