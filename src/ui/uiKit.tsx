@@ -11,6 +11,7 @@ export { haptic } from './kit/haptic';
 export { IconButton, type IconButtonProps } from './kit/IconButton';
 export { LoadFailure } from './kit/LoadFailure';
 export { LoadingWheel } from './kit/LoadingWheel';
+export { PlainButton } from './kit/PlainButton';
 export { PlainInput } from './kit/PlainInput';
 export { Divider, Row, type RowProps, Section } from './kit/rows';
 export { SearchBox } from './kit/SearchBox';

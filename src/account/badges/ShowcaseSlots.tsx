@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { badgeTitle, rarityOf } from '@/api/badgeRules';
 import type { Badge } from '@/api/records/people';
 import { BadgeGlyph, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { ChevronLeft, ChevronRight, Plus, X } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { RarityFrame } from '../core/RarityFrame';
 
 const GLYPH = 52;
@@ -24,15 +25,11 @@ export function ShowcaseSlots({ slots, max, onMove, onRemove }: ShowcaseSlotsPro
     <View style={styles.row}>
       {slots.map((badge, i) => (
         <View key={badge.key} style={styles.slot}>
-          <Pressable
-            role="button"
-            aria-label={`Rozet: ${badgeTitle(badge)}`}
-            onPress={() => useBadgeSheet.getState().open(badge)}
-          >
+          <PlainButton aria-label={`Rozet: ${badgeTitle(badge)}`} onPress={() => useBadgeSheet.getState().open(badge)}>
             <RarityFrame rarity={rarityOf(badge)} size={GLYPH} bg={colors.surface}>
               <BadgeGlyph badge={badge} size={GLYPH} />
             </RarityFrame>
-          </Pressable>
+          </PlainButton>
           <Text numberOfLines={1} style={styles.label}>
             {badge.label}
           </Text>
@@ -70,17 +67,16 @@ interface IconBtnProps {
 }
 
 const IconBtn = ({ label, onPress, disabled = false, children }: IconBtnProps) => (
-  <Pressable
-    role="button"
+  <PlainButton
     aria-label={label}
-    aria-disabled={disabled}
     disabled={disabled}
     onPress={onPress}
     hitSlop={6}
-    style={({ pressed }) => [styles.button, pressed && styles.pressed, disabled && styles.off]}
+    style={[styles.button, disabled && styles.off]}
+    fade={0.6}
   >
     {children}
-  </Pressable>
+  </PlainButton>
 );
 
 const styles = StyleSheet.create({
@@ -105,7 +101,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: colors.surface3,
   },
-  pressed: { opacity: 0.6 },
   off: { opacity: 0.35 },
   empty: {
     width: 60,

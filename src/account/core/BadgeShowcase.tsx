@@ -8,6 +8,7 @@ import { BadgeGlyph, RARITY_TINT, useBadgeSheet } from '@/ui/badges/badgeGlyphs'
 import { ShieldCheck } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { byRarity, rememberSeen, seenBadges, seenKey, useBadgeCelebration } from './badgeCollection';
 import { PopIn } from './PopIn';
 import { RarityFrame } from './RarityFrame';
@@ -120,12 +121,7 @@ function Hero({ badge, isOnly, isNew, celebrates }: HeroProps) {
   // Seen from 1970, every date names its year.
   const date = badge.since && formatLongDate(badge.since, 0);
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      onPress={open}
-      style={({ pressed }) => [styles.hero, { borderColor: alpha(fg, 0.53) }, pressed && styles.dim]}
-    >
+    <PlainButton aria-label={label} onPress={open} style={[styles.hero, { borderColor: alpha(fg, 0.53) }]} fade={0.85}>
       <LinearGradient colors={[glow, 'rgba(10,10,14,0.6)']} {...DIAGONAL} style={StyleSheet.absoluteFill} />
       <View style={[styles.heroContent, stacked && styles.stacked]}>
         <PopIn active={celebrates}>
@@ -149,7 +145,7 @@ function Hero({ badge, isOnly, isNew, celebrates }: HeroProps) {
         </View>
       </View>
       {isNew && <NewTag />}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -206,7 +202,6 @@ const styles = StyleSheet.create({
   hero: { borderRadius: radius.lg, borderWidth: 1, overflow: 'hidden' },
   heroContent: { flexDirection: 'row', alignItems: 'center', gap: space.md, padding: space.md },
   stacked: { flexDirection: 'column' },
-  dim: { opacity: 0.85 },
   texts: { flex: 1, gap: 2 },
   wide: { flex: 0, width: '100%' },
   kicker: { ...type.label, fontSize: 11, letterSpacing: 0.4 },

@@ -1,10 +1,10 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MireloNative } from '@/platform/mireloNative';
 import { useAccent } from '@/ui/accent';
 import { Play, Settings, Square } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { Header, IconButton } from '@/ui/uiKit';
+import { Header, IconButton, PlainButton } from '@/ui/uiKit';
 import { LinkRow } from '../settings/LinkRow';
 import { openPhoneSettings } from './phoneSettings';
 import { CHANNEL_SOUNDS, type ChannelSound, type SoundOption, soundOptions } from './soundTable';
@@ -77,12 +77,13 @@ function ChoiceRow({ channel, option: { key, label, hint }, sounds, accent }: Ch
   const isPlaying = sounds.isPlaying(channel, key);
   return (
     <View style={styles.choice}>
-      <Pressable
+      <PlainButton
         onPress={() => sounds.choose(channel, key)}
         role="radio"
         aria-checked={isChosen}
         aria-label={`${channel.title}: ${label}`}
-        style={({ pressed }) => [styles.pick, pressed && styles.pressed]}
+        style={styles.pick}
+        lit
       >
         <View style={[styles.ring, isChosen && { borderColor: accent }]}>
           {isChosen && <View style={[styles.dot, { backgroundColor: accent }]} />}
@@ -91,7 +92,7 @@ function ChoiceRow({ channel, option: { key, label, hint }, sounds, accent }: Ch
           <Text style={isChosen ? type.bodyStrong : type.body}>{label}</Text>
           <Text style={type.caption}>{hint}</Text>
         </View>
-      </Pressable>
+      </PlainButton>
       <IconButton
         label={isPlaying ? 'Durdur' : `${label} sesini dinle`}
         tint={isPlaying ? alpha(accent, 0.25) : colors.surface3}
@@ -127,7 +128,6 @@ const styles = StyleSheet.create({
     paddingLeft: 16,
     paddingVertical: 8,
   },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
   ring: {
     width: 22,
     height: 22,

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatRelative } from '@/api/formatters';
 import type { BizNotification } from '@/api/records/business';
 import { useNow } from '@/services/useNow';
 import { useSingleTap } from '@/ui/doubleTap';
 import { alpha, colors, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { notificationLook } from './notificationLook';
 
 interface NotificationCardProps {
@@ -19,12 +20,13 @@ export function NotificationCard({ notification, accent, onOpen }: NotificationC
   const since = useNow(() => formatRelative(created_at));
   const open = useSingleTap(() => onOpen?.());
   return (
-    <Pressable
+    <PlainButton
       onPress={open}
       disabled={!onOpen}
       role={onOpen ? 'button' : undefined}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      lit
     >
       <View style={[styles.tile, { backgroundColor: alpha(color, 0.16) }]}>
         <Icon size={20} color={color} />
@@ -43,13 +45,12 @@ export function NotificationCard({ notification, accent, onOpen }: NotificationC
         ) : null}
         <Text style={type.caption}>{since}</Text>
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
   tile: { width: 40, height: 40, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1, gap: 2 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { showcaseOf } from '@/api/badgeRules';
@@ -20,7 +20,7 @@ import { Award, Camera, ChevronRight } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { TapShield } from '@/ui/TapShield';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
-import { Button, ErrorBanner, Header, ListSkeleton, Row, Section } from '@/ui/uiKit';
+import { Button, ErrorBanner, Header, ListSkeleton, PlainButton, Row, Section } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { changeAvatar } from '../core/avatarActions';
 import { applyMyProfile, readProfileAgain, useMyProfile } from '../core/ownProfile';
@@ -90,8 +90,7 @@ function Portrait({ profile, badges }: { profile: ChatProfile; badges: Badge[] }
   const [isSending, setSending] = useState(false);
   return (
     <View style={styles.portrait}>
-      <Pressable
-        role="button"
+      <PlainButton
         aria-label="Profil fotoğrafını değiştir"
         aria-busy={isSending}
         disabled={isSending}
@@ -102,7 +101,7 @@ function Portrait({ profile, badges }: { profile: ChatProfile; badges: Badge[] }
         <View style={[styles.camera, { backgroundColor: accent }]}>
           {isSending ? <Wheel size="small" color={textOn(accent)} /> : <Camera size={16} color={textOn(accent)} />}
         </View>
-      </Pressable>
+      </PlainButton>
       <Text style={[type.title, styles.centred]}>{shownName}</Text>
       <BadgeRow badges={badges} size={18} interactive />
       {business ? <Text style={[type.small, styles.centred]}>{business}</Text> : null}

@@ -1,7 +1,8 @@
 import { Image } from 'expo-image';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { ChevronRight, ImagePlus, MessageSquare, X } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import type { ReportTarget } from '../core/reportTarget';
 import { FieldError, FramedRow, Note, type StepProps } from './parts';
@@ -75,20 +76,18 @@ function Screenshots({ state, dispatch }: StepProps) {
               accessibilityLabel={`Ekran görüntüsü ${i + 1}`}
               style={styles.thumbnail}
             />
-            <Pressable
-              role="button"
+            <PlainButton
               aria-label={`Ekran görüntüsü ${i + 1} kaldır`}
               hitSlop={8}
               onPress={() => dispatch({ type: 'removeImage', uri })}
               style={styles.remove}
             >
               <X size={14} color={colors.white} />
-            </Pressable>
+            </PlainButton>
           </View>
         ))}
         {remaining > 0 && (
-          <Pressable
-            role="button"
+          <PlainButton
             aria-label="Galeriden ekran görüntüsü ekle"
             aria-busy={isPicking}
             onPress={pick}
@@ -98,7 +97,7 @@ function Screenshots({ state, dispatch }: StepProps) {
             <Text maxFontSizeMultiplier={1.6} style={type.caption}>
               Ekle
             </Text>
-          </Pressable>
+          </PlainButton>
         )}
       </View>
       <Text style={type.caption}>

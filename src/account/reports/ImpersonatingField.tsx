@@ -1,13 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { Person } from '@/api/records/people';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { Avatar } from '@/ui/avatars';
 import { AtSign } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
-import { Field } from '@/ui/uiKit';
+import { Field, PlainButton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { Wheel } from '@/ui/Wheel';
 import { FieldError, type StepProps } from './parts';
@@ -70,9 +70,8 @@ export function ImpersonatingField({ state, dispatch }: StepProps) {
       {people.length > 0 && (
         <View style={styles.people}>
           {people.map((person) => (
-            <Pressable
+            <PlainButton
               key={person.id}
-              role="button"
               aria-label={`${person.name}${person.handle ? `, @${person.handle}` : ''} seç`}
               onPress={() => take(person)}
               style={styles.person}
@@ -84,7 +83,7 @@ export function ImpersonatingField({ state, dispatch }: StepProps) {
                 </Text>
                 {person.handle ? <Text style={type.caption}>@{person.handle}</Text> : null}
               </View>
-            </Pressable>
+            </PlainButton>
           ))}
         </View>
       )}

@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ReportCategory } from '@/api/records/people';
 import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
 import { CircleAlert, Globe, Shield } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import type { ReportTarget } from '../core/reportTarget';
 import { CheckMark, FieldError, FramedRow, Note, type StepProps } from './parts';
 import { canBlock, isCommunityTarget } from './reportRules';
@@ -77,9 +77,9 @@ const Card = ({ title, onEdit, children }: CardProps) => (
   <View style={styles.card}>
     <View style={styles.head}>
       <Text style={[type.label, styles.fill]}>{title}</Text>
-      <Pressable role="button" aria-label={`${title} düzenle`} hitSlop={12} onPress={onEdit}>
+      <PlainButton aria-label={`${title} düzenle`} hitSlop={12} onPress={onEdit}>
         <Text style={styles.link}>Düzenle</Text>
-      </Pressable>
+      </PlainButton>
     </View>
     {children}
   </View>

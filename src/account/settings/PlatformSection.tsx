@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { initials } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
 import { useEnterTenant } from '@/business/core/tenantSwitch';
@@ -7,7 +7,7 @@ import { useAccent } from '@/ui/accent';
 import { Building2, LogOut } from '@/ui/icons';
 import { TenantLogo } from '@/ui/tenantLogos';
 import { alpha, colors, radius, type } from '@/ui/theme';
-import { Row, Section } from '@/ui/uiKit';
+import { PlainButton, Row, Section } from '@/ui/uiKit';
 import { tenantName } from './settingsTexts';
 
 /** Which business a platform owner looks at. */
@@ -38,11 +38,11 @@ function TenantButton() {
   const { me, tenantCard: card, tenantOverride: open } = useSession();
   const name = open === null ? null : tenantName(me, card, open);
   return (
-    <Pressable
+    <PlainButton
       onPress={() => router.push('/isletme-sec')}
-      role="button"
       aria-label={name === null ? 'İşletme seç' : `Geçerli işletme ${name}. İşletme değiştir`}
-      style={({ pressed }) => [styles.row, open !== null && styles.line, pressed && styles.pressed]}
+      style={[styles.row, open !== null && styles.line]}
+      lit
     >
       {name === null ? (
         <View style={styles.noLogo}>
@@ -65,14 +65,13 @@ function TenantButton() {
       <View style={[styles.pill, { backgroundColor: alpha(accent, 0.18) }]}>
         <Text style={[type.small, { color: accent, fontWeight: '700' }]}>{name === null ? 'Seç' : 'Değiştir'}</Text>
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12, padding: 16 },
   line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
   noLogo: {
     width: 44,
     height: 44,

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router, useNavigation } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { handleLine } from '@/api/displayNames';
@@ -15,7 +15,7 @@ import { Avatar } from '@/ui/avatars';
 import { Search } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { alpha, colors, type } from '@/ui/theme';
-import { EmptyState, Header, ListSkeleton, SearchBox } from '@/ui/uiKit';
+import { EmptyState, Header, ListSkeleton, PlainButton, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { Wheel } from '@/ui/Wheel';
 
@@ -89,11 +89,11 @@ function PersonRow({ person, busy, onOpen }: PersonRowProps) {
   const { id, name, avatar, business, role, handle, business_active } = person;
   const about = inOneLine(business, role, handleLine(name, handle));
   return (
-    <Pressable
+    <PlainButton
       onPress={() => onOpen(person)}
-      role="button"
       android_ripple={{ color: alpha(colors.white, 0.06) }}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      lit
     >
       <Avatar uri={avatar} name={name} size={44} seed={id} />
       <View style={styles.texts}>
@@ -105,13 +105,12 @@ function PersonRow({ person, busy, onOpen }: PersonRowProps) {
         </Text>
       </View>
       {busy && <Wheel color={colors.textSubtle} />}
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.bg },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 10 },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
   texts: { flex: 1, gap: 2 },
 });

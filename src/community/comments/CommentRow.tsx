@@ -9,6 +9,7 @@ import { Avatar } from '@/ui/avatars';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Ellipsis, Heart, Pin, ShieldAlert } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { toggleCommentLike } from '../core/communityCore';
 import { compactCount, shortAgo } from '../core/communityFigures';
 import { VerifiedTick } from '../core/communityKit';
@@ -44,14 +45,9 @@ export function CommentRow({ comment: held, isReply, isPinned, onReply, onMenu }
       accessibilityHint="Seçenekler için basılı tut"
       style={[styles.row, isReply && styles.reply]}
     >
-      <Pressable
-        onPress={() => openProfile(author.username)}
-        role="button"
-        aria-label={`${author.name} profilini aç`}
-        hitSlop={4}
-      >
+      <PlainButton onPress={() => openProfile(author.username)} aria-label={`${author.name} profilini aç`} hitSlop={4}>
         <Avatar uri={author.avatar} name={author.name} seed={author.id} size={isReply ? 28 : 34} />
-      </Pressable>
+      </PlainButton>
       <View style={styles.column}>
         {(isPinned || comment.pinned) && (
           <Mark>
@@ -76,29 +72,27 @@ export function CommentRow({ comment: held, isReply, isPinned, onReply, onMenu }
         <View style={styles.meta}>
           {likes_count > 0 && <Text style={styles.metaText}>{compactCount(likes_count)} beğenme</Text>}
           {onReply && (
-            <Pressable
+            <PlainButton
               onPress={() => onReply(comment)}
-              role="button"
               aria-label={`${author.username} kişisine yanıt ver`}
               hitSlop={10}
             >
               <Text style={styles.metaText}>Yanıtla</Text>
-            </Pressable>
+            </PlainButton>
           )}
-          <Pressable onPress={openMenu} role="button" aria-label="Yorum seçenekleri" hitSlop={10}>
+          <PlainButton onPress={openMenu} aria-label="Yorum seçenekleri" hitSlop={10}>
             <Ellipsis size={16} color={colors.textSubtle} />
-          </Pressable>
+          </PlainButton>
         </View>
       </View>
-      <Pressable
+      <PlainButton
         onPress={like}
-        role="button"
         aria-label={liked ? 'Yorum beğenisini geri al' : 'Yorumu beğen'}
         hitSlop={8}
         style={styles.heart}
       >
         <Heart size={17} color={liked ? LIKED : colors.textSubtle} fill={liked ? LIKED : 'none'} />
-      </Pressable>
+      </PlainButton>
     </Pressable>
   );
 }

@@ -1,13 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { type RefObject, useEffect, useEffectEvent, useRef } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
 import { List, type ListRef } from '@/platform/list';
 import { toast } from '@/services/toastStore';
 import { TapShield } from '@/ui/TapShield';
 import { colors, type } from '@/ui/theme';
-import { EmptyLine, ErrorBanner, LoadingWheel } from '@/ui/uiKit';
+import { EmptyLine, ErrorBanner, LoadingWheel, PlainButton } from '@/ui/uiKit';
 import { UNSENT, useLeaveGuard } from '@/ui/useLeaveGuard';
 import { Wheel } from '@/ui/Wheel';
 import { CK, postQuery, useCommunityList } from '../core/communityCore';
@@ -178,7 +178,7 @@ interface MoreRepliesProps {
 
 function MoreReplies({ row: { remaining, isLoading }, onPress }: MoreRepliesProps) {
   return (
-    <Pressable onPress={onPress} disabled={isLoading} role="button" aria-busy={isLoading} style={styles.more}>
+    <PlainButton onPress={onPress} disabled={isLoading} aria-busy={isLoading} style={styles.more}>
       <View style={styles.rule} />
       {isLoading ? (
         <Wheel size="small" color={colors.textSubtle} />
@@ -187,7 +187,7 @@ function MoreReplies({ row: { remaining, isLoading }, onPress }: MoreRepliesProp
           {remaining > 0 ? `${compactCount(remaining)} yanıtı daha gör` : 'Daha fazla yanıt gör'}
         </Text>
       )}
-    </Pressable>
+    </PlainButton>
   );
 }
 

@@ -1,10 +1,10 @@
 import { Image } from 'expo-image';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { fadingEnds } from '@/platform/rowEnds';
 import { useAccent } from '@/ui/accent';
 import { Camera, ChevronLeft, ChevronRight, ImagePlus, Images, Plus, SlidersHorizontal, Trash2 } from '@/ui/icons';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
-import { Button, Field, IconButton } from '@/ui/uiKit';
+import { Button, Field, IconButton, PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { useLimits } from '../core/communityQueries';
 import type { PhotoDraft } from '../core/draftRules';
@@ -47,15 +47,10 @@ export function PhotoPart({ photos: list, width, onEdit }: PhotoPartProps) {
           style={[styles.stage, { height: Math.min(Math.round(width * 0.9), STAGE_MAX) }]}
         />
         {photoEditorAvailable() && (
-          <Pressable
-            onPress={edit}
-            role="button"
-            aria-label={EDIT}
-            style={[styles.edit, photo.src && { backgroundColor: accent }]}
-          >
+          <PlainButton onPress={edit} aria-label={EDIT} style={[styles.edit, photo.src && { backgroundColor: accent }]}>
             <SlidersHorizontal size={16} color={photo.src ? textOn(accent) : colors.white} />
             <Text style={[styles.editText, photo.src && { color: textOn(accent) }]}>Düzenle</Text>
-          </Pressable>
+          </PlainButton>
         )}
       </View>
       <Strip photos={list} />
@@ -118,10 +113,9 @@ function Strip({ photos: { photos, selected, select, remaining, isPicking, pickL
       {photos.map(({ key, uri, alt }, index) => {
         const isSelected = index === selected;
         return (
-          <Pressable
+          <PlainButton
             key={key}
             onPress={() => select(index)}
-            role="button"
             aria-label={`Fotoğraf ${index + 1}${alt && `: ${alt}`}`}
             aria-selected={isSelected}
             style={[styles.thumb, { borderColor: isSelected ? accent : 'transparent' }]}
@@ -130,13 +124,13 @@ function Strip({ photos: { photos, selected, select, remaining, isPicking, pickL
             <Text maxFontSizeMultiplier={1.3} style={styles.number}>
               {index + 1}
             </Text>
-          </Pressable>
+          </PlainButton>
         );
       })}
       {remaining > 0 && (
-        <Pressable onPress={pickLibrary} role="button" aria-label="Fotoğraf ekle" style={[styles.thumb, styles.more]}>
+        <PlainButton onPress={pickLibrary} aria-label="Fotoğraf ekle" style={[styles.thumb, styles.more]}>
           {isPicking ? <Wheel color={accent} /> : <Plus size={22} color={colors.textMuted} />}
-        </Pressable>
+        </PlainButton>
       )}
     </ScrollView>
   );

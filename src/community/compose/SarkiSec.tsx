@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { MusicTrack } from '@/api/records/community';
 import { KeyboardRoom } from '@/platform/keyboard';
@@ -8,7 +8,7 @@ import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { searchedList } from '@/ui/searchedList';
 import { colors, space, type } from '@/ui/theme';
-import { Button, EmptyLine, Field, FootBar, Header, SearchBox } from '@/ui/uiKit';
+import { Button, EmptyLine, Field, FootBar, Header, PlainButton, SearchBox } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { useCommunityConfig } from '../core/communityQueries';
 import { MusicCover } from '../core/music/musicCard';
@@ -109,12 +109,7 @@ function SongSearch({ typed, onType, side, onChoose }: SongSearchProps) {
 function SongRow({ track, onPress }: { track: MusicTrack; onPress: () => void }) {
   const { title, artist } = track;
   return (
-    <Pressable
-      onPress={onPress}
-      role="button"
-      aria-label={artist ? `${title}, ${artist}` : title}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
-    >
+    <PlainButton onPress={onPress} aria-label={artist ? `${title}, ${artist}` : title} style={styles.row} fade={0.7}>
       <MusicCover music={track} size={COVER} />
       <View style={styles.names}>
         <Text numberOfLines={1} style={type.bodyStrong}>
@@ -126,7 +121,7 @@ function SongRow({ track, onPress }: { track: MusicTrack; onPress: () => void })
           </Text>
         )}
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -184,7 +179,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     paddingVertical: space.sm,
   },
-  pressed: { opacity: 0.7 },
   names: { flex: 1 },
   link: { gap: 8, paddingTop: space.md, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   linkLine: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },

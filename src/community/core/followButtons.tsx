@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import type { CommunityUser, FollowState } from '@/api/records/community';
 import { useSession } from '@/api/sessionStore';
 import { useChange } from '@/services/useChange';
@@ -7,6 +7,7 @@ import { useAccent } from '@/ui/accent';
 import { useSingleTap } from '@/ui/doubleTap';
 import { haptic } from '@/ui/kit/haptic';
 import { colors, radius, textOn } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { confirmUnfollow, followUser, type Person, unfollowUser } from './peopleActions';
 
@@ -49,21 +50,17 @@ export function SmallFollowButton({ state, onPress, busy = false, followedBy }: 
     onPress();
   });
   return (
-    <Pressable
+    <PlainButton
       disabled={busy}
       onPress={press}
       hitSlop={5}
-      role="button"
       aria-label={label}
       aria-busy={busy}
-      style={({ pressed }) => [
-        styles.button,
-        isNew ? { backgroundColor: accent, borderColor: accent } : styles.quiet,
-        pressed && styles.pressed,
-      ]}
+      style={[styles.button, isNew ? { backgroundColor: accent, borderColor: accent } : styles.quiet]}
+      fade={0.8}
     >
       {busy ? <Wheel size="small" color={color} /> : <Text style={[styles.label, { color }]}>{label}</Text>}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -100,6 +97,5 @@ const styles = StyleSheet.create({
     borderWidth: 1,
   },
   quiet: { backgroundColor: colors.surface3, borderColor: colors.borderStrong },
-  pressed: { opacity: 0.8 },
   label: { fontSize: 13.5, fontWeight: '700', textAlign: 'center' },
 });

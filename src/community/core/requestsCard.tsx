@@ -1,8 +1,9 @@
 import { router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { ChevronRight, Users } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { CommunityRoutes } from './communityRoutes';
 
 /** Leads to the follow requests that wait for the user. Without any there is no card. */
@@ -10,11 +11,7 @@ export function RequestsCard({ count }: { count: number }) {
   const accent = useAccent();
   if (count <= 0) return null;
   return (
-    <Pressable
-      onPress={() => router.push(CommunityRoutes.requests)}
-      role="button"
-      style={({ pressed }) => [styles.card, { opacity: pressed ? 0.85 : 1 }]}
-    >
+    <PlainButton onPress={() => router.push(CommunityRoutes.requests)} style={styles.card} fade={0.85}>
       <View style={[styles.tile, { backgroundColor: alpha(accent, 0.18) }]}>
         <Users size={20} color={accent} />
       </View>
@@ -23,7 +20,7 @@ export function RequestsCard({ count }: { count: number }) {
         <Text style={type.small}>{`${count} kişi seni takip etmek istiyor`}</Text>
       </View>
       <ChevronRight size={18} color={colors.textSubtle} />
-    </Pressable>
+    </PlainButton>
   );
 }
 

@@ -1,11 +1,12 @@
 import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import type { CommunityUser } from '@/api/records/community';
 import { Avatar } from '@/ui/avatars';
 import { BadgeGlyph } from '@/ui/badges/badgeGlyphs';
 import { Lock } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { CommunityRoutes } from './communityRoutes';
 
 const VERIFIED = { key: 'verified', label: 'Doğrulanmış' };
@@ -54,12 +55,12 @@ export function UserRow({ u, right, subtitle, onPress }: UserRowProps) {
   const openProfile = () => router.push(CommunityRoutes.user(username) as Href);
   return (
     <View style={styles.row}>
-      <Pressable
+      <PlainButton
         onPress={onPress ?? openProfile}
-        role="button"
         aria-label={verified ? `${name}, doğrulanmış` : name}
         android_ripple={{ color: 'rgba(255,255,255,0.06)' }}
-        style={({ pressed }) => [styles.person, pressed && styles.pressed]}
+        style={styles.person}
+        lit
       >
         <Avatar uri={avatar} name={name} size={46} seed={id} />
         <View style={styles.texts}>
@@ -68,7 +69,7 @@ export function UserRow({ u, right, subtitle, onPress }: UserRowProps) {
             {subtitle ?? (is_private ? 'Gizli hesap' : 'Topluluk üyesi')}
           </Text>
         </View>
-      </Pressable>
+      </PlainButton>
       {right ? <View style={styles.right}>{right}</View> : null}
     </View>
   );
@@ -92,7 +93,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     paddingVertical: space.sm,
   },
-  pressed: { backgroundColor: 'rgba(255,255,255,0.04)' },
   texts: { flex: 1, gap: 1 },
   right: { marginLeft: 'auto', paddingRight: space.lg, paddingBottom: 2 },
 });

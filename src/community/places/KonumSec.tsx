@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { trUpper } from '@/api/formatters';
@@ -10,7 +10,7 @@ import { safeBack, useBackOverlay } from '@/services/backNavigation';
 import { searchedList } from '@/ui/searchedList';
 import { TapShield } from '@/ui/TapShield';
 import { colors, space, type } from '@/ui/theme';
-import { Header, SearchBox } from '@/ui/uiKit';
+import { Header, PlainButton, SearchBox } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { useTypedSearch } from '../core/useTypedSearch';
 import { PlaceBadge } from './PlaceBadge';
@@ -126,11 +126,11 @@ function ResultRow({ row, onChoose }: { row: PlaceRow; onChoose: (place: Communi
   const { name, icon, mirelo } = place;
   const details = placeDetails(place);
   return (
-    <Pressable
+    <PlainButton
       onPress={() => onChoose(place)}
-      role="button"
       aria-label={details ? `${name}, ${details}` : name}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      fade={0.7}
     >
       <PlaceBadge icon={icon} mirelo={Boolean(mirelo)} />
       <View style={styles.texts}>
@@ -143,7 +143,7 @@ function ResultRow({ row, onChoose }: { row: PlaceRow; onChoose: (place: Communi
         </View>
         {details !== '' && <Text style={type.small}>{details}</Text>}
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -164,7 +164,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     paddingVertical: space.sm,
   },
-  pressed: { opacity: 0.7 },
   texts: { flex: 1, gap: 1 },
   nameLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   name: { flexShrink: 1 },

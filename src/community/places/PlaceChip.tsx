@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { inOneLine } from '@/api/formatters';
 import type { PlacePick } from '@/api/records/community';
 import { MapPin, X } from '@/ui/icons';
 import { alpha, colors, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { AddRow } from '../core/AddRow';
 import { PlaceBadge } from './PlaceBadge';
 import { PRECISION_LABELS, placeAddress } from './placeKit';
@@ -19,12 +20,7 @@ export function PlaceChip({ value, onPick, onClear }: PlaceChipProps) {
   const { place, precision } = value;
   return (
     <View style={[styles.row, styles.chosen]}>
-      <Pressable
-        onPress={onPick}
-        role="button"
-        aria-label={`Konum: ${place.name}. Değiştir`}
-        style={[styles.place, styles.fill]}
-      >
+      <PlainButton onPress={onPick} aria-label={`Konum: ${place.name}. Değiştir`} style={[styles.place, styles.fill]}>
         <PlaceBadge icon={place.icon} mirelo={Boolean(place.mirelo)} size={38} />
         <View style={styles.fill}>
           <Text numberOfLines={1} style={type.bodyStrong}>
@@ -34,10 +30,10 @@ export function PlaceChip({ value, onPick, onClear }: PlaceChipProps) {
             {inOneLine(PRECISION_LABELS[precision], place.kind_label, placeAddress(place))}
           </Text>
         </View>
-      </Pressable>
-      <Pressable onPress={onClear} hitSlop={10} role="button" aria-label="Konumu kaldır" style={styles.clear}>
+      </PlainButton>
+      <PlainButton onPress={onClear} hitSlop={10} aria-label="Konumu kaldır" style={styles.clear}>
         <X size={18} color={colors.textMuted} />
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }

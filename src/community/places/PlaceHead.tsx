@@ -1,5 +1,5 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { inOneLine, trUpper } from '@/api/formatters';
 import type { CommunityPlace, InnerPlace, PlacePage } from '@/api/records/community';
 import { openAddress } from '@/platform/links';
@@ -10,7 +10,7 @@ import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { ChevronRight, Link, Navigation, Plus, UtensilsCrossed } from '@/ui/icons';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
-import { Button, IconButton, Segments } from '@/ui/uiKit';
+import { Button, IconButton, PlainButton, Segments } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { compactCount } from '../core/communityFigures';
 import { useCommunityConfig } from '../core/communityQueries';
@@ -146,11 +146,11 @@ function BusinessCard({ page }: { page: PlacePage }) {
   const { name, slug, sector_label, followers_count, menu_url } = page;
   return (
     <View style={[styles.business, styles.inset]}>
-      <Pressable
+      <PlainButton
         onPress={() => router.push(CommunityRoutes.page(slug) as Href)}
-        role="button"
         aria-label={`${name} işletme sayfası`}
-        style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+        style={styles.card}
+        fade={0.75}
       >
         <MireloMark size={36} />
         <View style={styles.texts}>
@@ -160,7 +160,7 @@ function BusinessCard({ page }: { page: PlacePage }) {
           <Text style={type.small}>{inOneLine(sector_label, `${compactCount(followers_count)} takipçi`)}</Text>
         </View>
         <ChevronRight size={20} color={colors.textMuted} />
-      </Pressable>
+      </PlainButton>
       {menu_url ? (
         <Button
           title="Menüye bak"
@@ -180,13 +180,13 @@ const PlacesInside = ({ name, places }: { name: string; places: readonly InnerPl
     </Text>
     <ScrollView horizontal {...fadingEnds} showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
       {places.map(({ ref, id, name: inner, icon, posts_count }) => (
-        <Pressable
+        <PlainButton
           key={ref}
           disabled={!id}
           onPress={() => id && router.push(CommunityRoutes.place(id) as Href)}
-          role="button"
           aria-label={inner}
-          style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+          style={styles.chip}
+          fade={0.75}
         >
           <PlaceBadge icon={icon} size={32} />
           <View style={styles.shrink}>
@@ -195,7 +195,7 @@ const PlacesInside = ({ name, places }: { name: string; places: readonly InnerPl
             </Text>
             <Text style={type.caption}>{compactCount(posts_count)} gönderi</Text>
           </View>
-        </Pressable>
+        </PlainButton>
       ))}
     </ScrollView>
   </View>
@@ -224,7 +224,6 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
-  pressed: { opacity: 0.75 },
   inside: { gap: 8 },
   chips: { gap: 8, paddingHorizontal: space.lg },
   chip: {

@@ -1,9 +1,9 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { CommunityPlace, LocationPrecision } from '@/api/records/community';
 import { useAccent } from '@/ui/accent';
 import { Building2, CircleDashed, type LucideIcon, MapPin } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { Header } from '@/ui/uiKit';
+import { Header, PlainButton } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { precisionOptions } from './placeKit';
 
@@ -26,12 +26,12 @@ export function Precision({ place, onBack, onChoose }: PrecisionProps) {
         {precisionOptions(place).map(({ precision, title, subtitle }, index) => {
           const Icon = ICONS[precision];
           return (
-            <Pressable
+            <PlainButton
               key={precision}
               onPress={() => onChoose(precision)}
-              role="button"
               aria-label={`${title}: ${subtitle}`}
-              style={({ pressed }) => [styles.option, pressed && styles.pressed]}
+              style={styles.option}
+              fade={0.75}
             >
               <Icon size={22} color={accent} />
               <View style={styles.texts}>
@@ -41,7 +41,7 @@ export function Precision({ place, onBack, onChoose }: PrecisionProps) {
               {index === 0 && (
                 <Text style={[styles.tag, { color: colors.text, backgroundColor: alpha(accent, 0.3) }]}>Önerilen</Text>
               )}
-            </Pressable>
+            </PlainButton>
           );
         })}
         <Text style={type.caption}>
@@ -65,7 +65,6 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
-  pressed: { opacity: 0.75 },
   texts: { flex: 1, minWidth: 120 },
   tag: {
     marginLeft: 'auto',

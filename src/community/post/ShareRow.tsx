@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { Check } from '@/ui/icons';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 
 export type ShareState = 'sending' | 'sent';
@@ -28,18 +29,14 @@ export function ShareRow({ c, state, onSend, accent }: ShareRowProps) {
       <Text numberOfLines={1} style={[type.bodyStrong, styles.name]}>
         {name}
       </Text>
-      <Pressable
+      <PlainButton
         onPress={onSend}
         disabled={state !== undefined}
-        role="button"
         aria-label={isSent ? `${name}: gönderildi` : `${name} sohbetine gönder`}
-        aria-disabled={state !== undefined}
         aria-busy={state === 'sending'}
         hitSlop={4}
-        style={({ pressed }) => [
-          styles.button,
-          { backgroundColor: isSent ? colors.surface3 : accent, opacity: pressed ? 0.85 : 1 },
-        ]}
+        style={[styles.button, { backgroundColor: isSent ? colors.surface3 : accent }]}
+        fade={0.85}
       >
         {state === 'sending' ? (
           <Wheel size="small" color={color} />
@@ -49,7 +46,7 @@ export function ShareRow({ c, state, onSend, accent }: ShareRowProps) {
             <Text style={[styles.label, { color }]}>{isSent ? 'Gönderildi' : 'Gönder'}</Text>
           </>
         )}
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }

@@ -1,7 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { type Href, router } from 'expo-router';
 import { type ReactNode, useEffect, useRef } from 'react';
-import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { inOneLine, trUpper } from '@/api/formatters';
@@ -14,7 +14,7 @@ import type {
 import { Search, SearchX } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { alpha, colors, space, type } from '@/ui/theme';
-import { EmptyState, ErrorBanner, ListSkeleton } from '@/ui/uiKit';
+import { EmptyState, ErrorBanner, ListSkeleton, PlainButton } from '@/ui/uiKit';
 import { communityErrorText } from '../core/communityErrors';
 import { compactCount } from '../core/communityFigures';
 import { CK } from '../core/communityKeys';
@@ -144,16 +144,16 @@ interface ResultRowProps {
 }
 
 const ResultRow = ({ label, to, picture, children }: ResultRowProps) => (
-  <Pressable
+  <PlainButton
     onPress={() => router.push(to as Href)}
-    role="button"
     aria-label={label}
     android_ripple={{ color: alpha(colors.white, 0.06) }}
-    style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+    style={styles.row}
+    lit
   >
     {picture}
     <View style={styles.texts}>{children}</View>
-  </Pressable>
+  </PlainButton>
 );
 
 function PageRow({ page: { slug, name, logo, verified, sector_label, city } }: { page: CommunityPageSummary }) {
@@ -196,7 +196,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     paddingVertical: space.sm,
   },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
   texts: { flex: 1, gap: 1 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 2 },
 });

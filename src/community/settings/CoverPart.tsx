@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityProfile } from '@/api/records/community';
 import type { FilePart } from '@/platform/fileParts';
@@ -12,7 +12,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { ImagePlus, Trash2 } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, type } from '@/ui/theme';
-import { Button } from '@/ui/uiKit';
+import { Button, PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { canWrite, reportWriteError } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
@@ -45,12 +45,12 @@ export function CoverPart({ profile }: { profile: CommunityProfile }) {
   return (
     <View style={styles.part}>
       <Text style={styles.title}>Kapak fotoğrafı</Text>
-      <Pressable
+      <PlainButton
         onPress={pick}
-        role="button"
         aria-label={cover ? 'Kapak fotoğrafını değiştir' : 'Kapak fotoğrafı seç'}
         aria-busy={isBusy}
-        style={({ pressed }) => [styles.box, pressed && styles.pressed]}
+        style={styles.box}
+        fade={0.8}
       >
         {cover && (
           <Image
@@ -76,7 +76,7 @@ export function CoverPart({ profile }: { profile: CommunityProfile }) {
             </>
           )
         )}
-      </Pressable>
+      </PlainButton>
       {cover && !isBusy && (
         <View style={styles.buttons}>
           <Button title="Değiştir" variant="secondary" size="md" onPress={pick} style={shape} />
@@ -127,7 +127,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.surface2,
   },
-  pressed: { opacity: 0.8 },
   uploading: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',

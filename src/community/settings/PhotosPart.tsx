@@ -12,6 +12,7 @@ import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { ImagePlus, Trash2 } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { myCommunity } from '../core/communityQueries';
 import { canWrite, reportWriteError } from '../core/communityWrites';
@@ -114,16 +115,16 @@ function AddPhoto({ known }: { known: string[] }) {
     if (file && mounted.current) adding.run(file);
   };
   return (
-    <Pressable
+    <PlainButton
       onPress={() => void add()}
       disabled={adding.busy}
-      role="button"
       aria-label="Profil fotoğrafı ekle"
       aria-busy={adding.busy}
-      style={({ pressed }) => [styles.tile, styles.add, pressed && styles.pressed]}
+      style={[styles.tile, styles.add]}
+      fade={0.5}
     >
       {adding.busy ? <Wheel color={accent} /> : <ImagePlus size={24} color={accent} />}
-    </Pressable>
+    </PlainButton>
   );
 }
 

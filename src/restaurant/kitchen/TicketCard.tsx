@@ -100,7 +100,6 @@ function StepButton({ ticket, column, filled }: { ticket: KitchenTicket; column:
       onPress={() => run(step)}
       role="button"
       aria-label={`${title}: ${ticket.number}`}
-      aria-disabled={busy}
       style={({ pressed }) => [
         styles.button,
         column === 'new' && (filled ? styles.filled : styles.outlined),

@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney } from '@/api/formatters';
 import type { MenuItem } from '@/api/records/restaurant';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Flame, Pencil, Star } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
-import { SwitchMark } from '@/ui/uiKit';
+import { PlainButton, SwitchMark } from '@/ui/uiKit';
 import type { InsightTag } from './menuRules';
 
 const TAG_COLORS = { star: colors.success, dead: colors.danger, sleepy: colors.warning };
@@ -22,11 +22,11 @@ export function ItemRow({ item, onToggle, onPrice, accent, tag }: ItemRowProps) 
   const toggle = useSingleTap(() => onToggle(item, !active));
   return (
     <View style={[styles.row, !active && styles.soldOut]}>
-      <Pressable
-        role="button"
+      <PlainButton
         aria-label={`${name}, fiyat ${formatMoney(price)}, değiştir`}
         onPress={() => onPrice(item)}
-        style={({ pressed }) => [styles.facts, pressed && styles.pressed]}
+        style={styles.facts}
+        fade={0.6}
       >
         <View style={styles.line}>
           <Text numberOfLines={2} style={[styles.name, !active && styles.struck]}>
@@ -41,19 +41,20 @@ export function ItemRow({ item, onToggle, onPrice, accent, tag }: ItemRowProps) 
           <Pencil size={13} color={colors.textSubtle} />
         </View>
         {active && tag && <Text style={[styles.tag, { color: TAG_COLORS[tag.kind] }]}>{tag.text}</Text>}
-      </Pressable>
-      <Pressable
+      </PlainButton>
+      <PlainButton
         role="switch"
         aria-checked={active}
         aria-label={active ? `${name}: satışta, bitti olarak işaretle` : `${name}: bitti, satışa aç`}
         onPress={toggle}
-        style={({ pressed }) => [styles.switch, pressed && styles.pressed]}
+        style={styles.switch}
+        fade={0.6}
       >
         <Text style={[styles.state, { color: active ? colors.success : colors.danger }]}>
           {active ? 'Satışta' : 'Bitti'}
         </Text>
         <SwitchMark on={active} />
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }
@@ -71,7 +72,6 @@ const styles = StyleSheet.create({
     borderBottomColor: colors.border,
   },
   soldOut: { opacity: 0.6 },
-  pressed: { opacity: 0.6 },
   facts: { flexGrow: 1, flexBasis: 170, gap: 2, paddingVertical: space.md },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   name: { ...type.bodyStrong, flexShrink: 1 },

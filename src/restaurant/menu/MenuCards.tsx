@@ -3,6 +3,7 @@ import { inOneLine } from '@/api/formatters';
 import type { MenuInsights, MenuRunout, MenuRunoutItem } from '@/api/records/restaurant';
 import { Hourglass, type LucideIcon, ScanSearch } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { timeLeft } from './menuRules';
 
 const MOST_SHOWN = 5;
@@ -51,7 +52,6 @@ const OffButton = ({ name, disabled, onPress }: { name: string; disabled: boolea
   <Pressable
     role="button"
     aria-label={`${name}: bitti olarak işaretle`}
-    aria-disabled={disabled}
     disabled={disabled}
     hitSlop={6}
     onPress={onPress}
@@ -79,12 +79,12 @@ export const Xray = ({ x: { days, stars, stars_share, dead }, onDead, accent }: 
       </Text>
     )}
     {dead.length > 0 ? (
-      <Pressable role="button" onPress={onDead} style={({ pressed }) => [styles.dead, pressed && styles.faded]}>
+      <PlainButton onPress={onDead} style={styles.dead} fade={0.5}>
         <Text style={styles.deadText}>
           {`${dead.length} ürün ${days} gündür hiç satılmadı. Menüden kaldırmak seçimi kolaylaştırır, mutfağın yükünü azaltır. `}
           <Text style={[styles.bold, { color: colors.text }]}>Göster</Text>
         </Text>
-      </Pressable>
+      </PlainButton>
     ) : (
       <Text style={type.small}>Satmayan ürün yok, menü sağlıklı görünüyor.</Text>
     )}

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { formatMoney } from '@/api/formatters';
 import type { MenuItem } from '@/api/records/restaurant';
@@ -7,7 +7,7 @@ import { toast } from '@/services/toastStore';
 import { useSoleChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { colors, radius, space, type } from '@/ui/theme';
-import { Button, haptic } from '@/ui/uiKit';
+import { Button, haptic, PlainButton } from '@/ui/uiKit';
 import { showChange, tellOfMenu } from './menuChanges';
 import { useTenant } from './menuQueries';
 import { priceText, typedPrice } from './menuRules';
@@ -122,10 +122,10 @@ interface PriceBoxProps {
 function PriceBox({ label, value, active, ok, accent, onPress }: PriceBoxProps) {
   const borderColor = ok ? (active ? accent : colors.border) : colors.danger;
   return (
-    <Pressable role="button" aria-label={label} onPress={onPress} style={[styles.box, { borderColor }]}>
+    <PlainButton aria-label={label} onPress={onPress} style={[styles.box, { borderColor }]}>
       <Text style={type.caption}>{label}</Text>
       <Text style={styles.value}>{value || '0'} ₺</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 

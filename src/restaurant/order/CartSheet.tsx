@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney } from '@/api/formatters';
 import { Card, Sheet } from '@/business/core/biz';
 import { useAccent } from '@/ui/accent';
 import { Trash2 } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { type CartLine, stepLine } from '../core/cartRules';
 import { isSoldOut, type WaiterMenu } from '../core/catalogRules';
 import { Stepper } from './Stepper';
@@ -38,10 +39,10 @@ export function CartSheet({ visible, onClose, cart: { lines, change }, menu }: C
               onStep={(by) => change((cart) => stepLine(cart, line.key, by))}
             />
           ))}
-          <Pressable onPress={() => change(() => [])} role="button" style={styles.empty}>
+          <PlainButton onPress={() => change(() => [])} style={styles.empty}>
             <Trash2 size={18} color={colors.dangerText} />
             <Text style={styles.emptyText}>Sepeti boşalt</Text>
-          </Pressable>
+          </PlainButton>
         </Card>
       )}
     </Sheet>

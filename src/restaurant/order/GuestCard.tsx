@@ -1,9 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { firstSign } from '@/api/formatters';
 import type { GuestFavorite, TableGuest } from '@/api/records/restaurant';
 import { Cake, History, Pencil, Plus, X } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, PlainButton } from '@/ui/uiKit';
 import { birthdayText, visitText } from './guestText';
 
 const PINK = '#f472b6';
@@ -44,17 +44,17 @@ export function GuestCard({ g, accent, canAdd, onAddUsual, onNote, onDetach }: G
         </View>
       )}
 
-      <Pressable
+      <PlainButton
         onPress={onNote}
-        role="button"
         aria-label={g.note ? `Ekip notu: ${g.note.replace(/\.$/, '')}. Düzenle` : 'Ekip notu ekle'}
-        style={({ pressed }) => [styles.noteRow, pressed && styles.pressed]}
+        style={styles.noteRow}
+        fade={0.6}
       >
         <Pencil size={16} color={g.note ? colors.warningText : colors.textMuted} />
         <Text style={[styles.fill, g.note ? styles.note : styles.noNote]}>
           {g.note ?? 'Ekip notu ekle (alerji, sevdiği masa…)'}
         </Text>
-      </Pressable>
+      </PlainButton>
 
       {g.favorites.length === 0 ? (
         <Text style={type.small}>Henüz kayıtlı siparişi yok.</Text>
@@ -115,7 +115,6 @@ function Favorite({ favorite: { name, times, usual }, accent, onAdd }: FavoriteP
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  pressed: { opacity: 0.6 },
   card: { gap: space.md, padding: space.lg, borderRadius: radius.lg, borderWidth: 1 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   avatar: { width: 42, height: 42, borderRadius: 21, alignItems: 'center', justifyContent: 'center' },

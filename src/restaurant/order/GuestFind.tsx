@@ -1,24 +1,24 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { Sheet } from '@/business/core/biz';
 import { useSoleChange } from '@/services/useChange';
 import { UserSearch } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
-import { Button, Field, haptic } from '@/ui/uiKit';
+import { Button, Field, haptic, PlainButton } from '@/ui/uiKit';
 import type { TablePlace } from '../core/waiterKeys';
 import { guestChange, showGuest } from './tableCache';
 
 const FEWEST_DIGITS = 10;
 
 export const GuestFindRow = ({ onPress, accent }: { onPress(): void; accent: string }) => (
-  <Pressable onPress={onPress} role="button" style={({ pressed }) => [styles.row, pressed && styles.pressed]}>
+  <PlainButton onPress={onPress} style={styles.row} fade={0.6}>
     <UserSearch size={22} color={accent} />
     <View style={styles.fill}>
       <Text style={[type.bodyStrong, { color: accent }]}>Müşteriyi tanı</Text>
       <Text style={type.caption}>Sadakat kartı numarasıyla “her zamanki”ni görün</Text>
     </View>
-  </Pressable>
+  </PlainButton>
 );
 
 interface GuestFindSheetProps {
@@ -81,7 +81,6 @@ export function GuestFindSheet({ visible, onClose, place }: GuestFindSheetProps)
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  pressed: { opacity: 0.6 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatMoney, formatNumber } from '@/api/formatters';
 import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { useAccent } from '@/ui/accent';
 import { BellRing, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import { VoiceOrderButton } from '../voice/VoiceOrder';
 import type { TableCart } from './useTableCart';
@@ -45,14 +46,10 @@ export function OrderBar(props: OrderBarProps) {
   return (
     <View style={[styles.bar, { paddingBottom: bottom + space.md }]}>
       {ready > 0 && (
-        <Pressable
-          onPress={onReady}
-          role="button"
-          style={({ pressed }) => [styles.notice, styles.ready, pressed && styles.pressed]}
-        >
+        <PlainButton onPress={onReady} style={[styles.notice, styles.ready]} fade={0.6}>
           <BellRing size={18} color={colors.success} />
           <Text style={[styles.noticeText, styles.readyText]}>{ready} sipariş hazır, masaya götürün</Text>
-        </Pressable>
+        </PlainButton>
       )}
       {unknown && !empty && (
         <View role="status" accessibilityLiveRegion="polite" style={styles.notice}>
@@ -61,25 +58,20 @@ export function OrderBar(props: OrderBarProps) {
         </View>
       )}
       {soldOut.length > 0 && (
-        <Pressable onPress={onCart} role="button" style={({ pressed }) => [styles.notice, pressed && styles.pressed]}>
+        <PlainButton onPress={onCart} style={styles.notice} fade={0.6}>
           <TriangleAlert size={18} color={colors.warningText} />
           <Text style={styles.noticeText}>{soldOut.join(', ')} bitti. Dokunun, sepetten çıkarın.</Text>
-        </Pressable>
+        </PlainButton>
       )}
       <View style={styles.row}>
         <VoiceOrderButton branch={branch} onResult={onVoice} accent={VOICE_ACCENT} size={VOICE_SIZE} solid />
         <View style={[styles.block, { backgroundColor: accent }, unusable && styles.dimmed]}>
-          <Pressable
+          <PlainButton
             onPress={onCart}
             disabled={empty}
-            role="button"
             aria-label={`Sepet: ${qtyText(cart.count)} ürün, ${formatMoney(cart.total)}. Düzenle`}
-            style={({ pressed }) => [
-              styles.pill,
-              { backgroundColor: alpha(ink, 0.16) },
-              ownRow,
-              pressed && styles.pressed,
-            ]}
+            style={[styles.pill, { backgroundColor: alpha(ink, 0.16) }, ownRow]}
+            fade={0.6}
           >
             {/* Apart from the sum: "2 270 ₺" would be read as more than two thousand. */}
             <Text maxFontSizeMultiplier={1.5} style={[styles.count, { color: ink, backgroundColor: alpha(ink, 0.2) }]}>
@@ -88,18 +80,18 @@ export function OrderBar(props: OrderBarProps) {
             <Text maxFontSizeMultiplier={1.5} style={[styles.total, { color: ink }]}>
               {formatNumber(cart.total)} ₺
             </Text>
-          </Pressable>
-          <Pressable
+          </PlainButton>
+          <PlainButton
             onPress={onSend}
             disabled={unusable}
-            role="button"
             aria-busy={sending}
-            style={({ pressed }) => [styles.send, ownRow, pressed && styles.pressed]}
+            style={[styles.send, ownRow]}
+            fade={0.6}
           >
             <Text maxFontSizeMultiplier={1.5} style={[styles.sendText, { color: ink }]}>
               {sending ? 'Gönderiliyor…' : 'Mutfağa gönder'}
             </Text>
-          </Pressable>
+          </PlainButton>
         </View>
       </View>
     </View>
@@ -138,7 +130,6 @@ const styles = StyleSheet.create({
     borderRadius: 20,
   },
   dimmed: { opacity: 0.5 },
-  pressed: { opacity: 0.6 },
   pill: {
     minHeight: 46,
     flexDirection: 'row',

@@ -4,7 +4,7 @@ import type { CatalogOption, CatalogProduct, OptionGroup } from '@/api/records/r
 import { useAccent } from '@/ui/accent';
 import { Check } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { Button, Field } from '@/ui/uiKit';
+import { Button, Field, PlainButton } from '@/ui/uiKit';
 import { lineOf, MAX_NOTE, MAX_QTY, type NewLine } from '../core/cartRules';
 import { missingGroup, toggleOption } from '../core/optionRules';
 import type { Wish } from './Picker';
@@ -53,9 +53,9 @@ export function DetailContent({ groups, wish, onChange, onBack }: DetailProps & 
         aria-label="Not"
         maxLength={MAX_NOTE}
       />
-      <Pressable onPress={onBack} role="button" style={styles.back}>
+      <PlainButton onPress={onBack} style={styles.back}>
         <Text style={styles.backText}>← Ürün listesine dön</Text>
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }

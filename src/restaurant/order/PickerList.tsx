@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney, searchKey } from '@/api/formatters';
 import type { CatalogProduct, WaiterCatalog } from '@/api/records/restaurant';
 import { ChipRow, SearchField } from '@/business/core/biz';
@@ -7,7 +7,7 @@ import { useAccent } from '@/ui/accent';
 import { Plus } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, radius, space, textOn, type } from '@/ui/theme';
-import { Button, Chip, EmptyLine, haptic } from '@/ui/uiKit';
+import { Button, Chip, EmptyLine, haptic, PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import { lineOf, type NewLine } from '../core/cartRules';
 import type { GroupsOf } from '../core/optionRules';
@@ -102,13 +102,13 @@ function ProductRow({ product, qty, onPress, onLongPress }: ProductRowProps) {
   const { name, price, combo, groups } = product;
   const kind = combo ? 'Menü' : groups?.length ? 'Seçenekli' : null;
   return (
-    <Pressable
+    <PlainButton
       onPress={() => onPress(product)}
       onLongPress={() => onLongPress(product)}
-      accessibilityRole="button"
       accessibilityLabel={productLabel(product, qty)}
       accessibilityHint="Basılı tutarak not ekleyebilirsiniz"
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      fade={0.6}
     >
       <View style={styles.name}>
         <Text style={type.bodyStrong}>{name}</Text>
@@ -128,7 +128,7 @@ function ProductRow({ product, qty, onPress, onLongPress }: ProductRowProps) {
           </View>
         )}
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -174,7 +174,6 @@ const styles = StyleSheet.create({
     // In a browser a long press would select the text.
     userSelect: 'none',
   },
-  pressed: { opacity: 0.6 },
   name: { flexGrow: 1, flexBasis: 150 },
   end: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginLeft: 'auto' },
   mark: {

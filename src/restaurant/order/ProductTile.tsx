@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/api/formatters';
 import type { CatalogProduct } from '@/api/records/restaurant';
 import { useAccent } from '@/ui/accent';
 import { alpha, colors, radius, textOn, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import { productLabel } from './PickerList';
 import { ProductArt } from './ProductArt';
@@ -25,17 +26,13 @@ export function ProductTile({ product, category, qty, onPress, onLongPress }: Pr
   const { name, price, imageUrl } = product;
   const isHalf = name.endsWith(HALF);
   return (
-    <Pressable
+    <PlainButton
       onPress={() => onPress(product)}
       onLongPress={() => onLongPress(product)}
-      accessibilityRole="button"
       accessibilityLabel={productLabel(product, qty)}
       accessibilityHint="Basılı tutarak not ve seçenek ekleyebilirsiniz"
-      style={({ pressed }) => [
-        styles.tile,
-        qty ? { borderColor: accent, backgroundColor: alpha(accent, 0.14) } : null,
-        pressed && styles.pressed,
-      ]}
+      style={[styles.tile, qty ? { borderColor: accent, backgroundColor: alpha(accent, 0.14) } : null]}
+      fade={0.7}
     >
       <ProductArt name={name} category={category} imageUrl={imageUrl} />
       <View style={styles.names}>
@@ -59,7 +56,7 @@ export function ProductTile({ product, category, qty, onPress, onLongPress }: Pr
           </Text>
         </View>
       ) : null}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -76,7 +73,6 @@ const styles = StyleSheet.create({
     // In a browser a long press would select the text.
     userSelect: 'none',
   },
-  pressed: { opacity: 0.7 },
   names: { flexGrow: 1, marginTop: 2 },
   name: { ...type.small, color: colors.text, fontWeight: '600', textAlign: 'center' },
   price: { ...type.small, textAlign: 'center' },

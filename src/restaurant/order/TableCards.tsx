@@ -1,11 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney } from '@/api/formatters';
 import type { ReadyTicket, TableLine } from '@/api/records/restaurant';
 import { Card } from '@/business/core/biz';
 import { useAccent } from '@/ui/accent';
 import { Bell, ChefHat, ShoppingBag } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { Button } from '@/ui/uiKit';
+import { Button, PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 
 interface ReadyTicketsProps {
@@ -69,15 +69,15 @@ export function OrderedLines({ lines, onSplit }: { lines: TableLine[]; onSplit()
 function SplitButton({ onPress }: { onPress(): void }) {
   const accent = useAccent();
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
-      role="button"
       aria-label="Hesabı böl"
       hitSlop={6}
-      style={({ pressed }) => [styles.split, { backgroundColor: alpha(accent, 0.2) }, pressed && styles.pressed]}
+      style={[styles.split, { backgroundColor: alpha(accent, 0.2) }]}
+      fade={0.6}
     >
       <Text style={[type.small, styles.splitText, { color: accent }]}>Hesabı böl</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -102,7 +102,6 @@ const OrderedLine = ({ line: { qty, name, options, note, total, sent } }: { line
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  pressed: { opacity: 0.6 },
   ready: {
     gap: space.md,
     padding: space.lg,

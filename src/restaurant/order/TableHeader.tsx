@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { DiningTableDetail } from '@/api/records/restaurant';
 import { safeBack } from '@/services/backNavigation';
 import { ChevronDown, ChevronLeft, Search } from '@/ui/icons';
 import { colors, space, type } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, PlainButton } from '@/ui/uiKit';
 
 interface TableHeaderProps {
   code: string;
@@ -20,12 +20,12 @@ export function TableHeader({ code, table, onOpen, onSearch }: TableHeaderProps)
       <IconButton label="Geri" size={44} onPress={safeBack}>
         <ChevronLeft size={26} color={colors.text} />
       </IconButton>
-      <Pressable
+      <PlainButton
         onPress={onOpen}
         disabled={!table}
-        accessibilityRole="button"
         accessibilityHint="Masadaki siparişler, müşteri ve hesap"
-        style={({ pressed }) => [styles.title, pressed && styles.pressed]}
+        style={styles.title}
+        fade={0.6}
       >
         <View style={styles.name}>
           <Text role="heading" numberOfLines={1} style={[type.title, styles.shrink]}>
@@ -34,7 +34,7 @@ export function TableHeader({ code, table, onOpen, onSearch }: TableHeaderProps)
           {table && <ChevronDown size={18} color={colors.textMuted} />}
         </View>
         {table && <Text style={type.small}>{openedText(table)}</Text>}
-      </Pressable>
+      </PlainButton>
       <IconButton label="Ürün ara" size={44} onPress={onSearch}>
         <Search size={22} color={colors.text} />
       </IconButton>
@@ -51,5 +51,4 @@ const styles = StyleSheet.create({
   title: { flex: 1, minHeight: 48, justifyContent: 'center' },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   shrink: { flexShrink: 1 },
-  pressed: { opacity: 0.6 },
 });

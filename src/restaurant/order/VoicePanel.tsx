@@ -1,8 +1,9 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatNumber } from '@/api/formatters';
 import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { AudioLines, Mic } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import type { NewLine } from '../core/cartRules';
 
@@ -34,27 +35,18 @@ export function VoicePanel({ spoken: { heard, unknown }, lines, onAdd, onCorrect
         {unknown.length > 0 && <Text style={styles.unknown}>Menüde bulunamadı: {unknown.join(', ')}</Text>}
       </ScrollView>
       <View style={styles.actions}>
-        <Pressable
+        <PlainButton
           onPress={onAdd}
           disabled={lines.length === 0}
-          role="button"
           aria-label={`Sepete ekle, ${formatMoney(sum)}`}
-          style={({ pressed }) => [
-            styles.action,
-            styles.add,
-            lines.length === 0 && styles.dimmed,
-            pressed && styles.pressed,
-          ]}
+          style={[styles.action, styles.add, lines.length === 0 && styles.dimmed]}
+          fade={0.7}
         >
           <Text style={styles.actionText}>Sepete ekle</Text>
-        </Pressable>
-        <Pressable
-          onPress={onCorrect}
-          role="button"
-          style={({ pressed }) => [styles.action, styles.correct, pressed && styles.pressed]}
-        >
+        </PlainButton>
+        <PlainButton onPress={onCorrect} style={[styles.action, styles.correct]} fade={0.7}>
           <Text style={styles.actionText}>Düzelt</Text>
-        </Pressable>
+        </PlainButton>
       </View>
     </View>
   );
@@ -107,5 +99,4 @@ const styles = StyleSheet.create({
   correct: { backgroundColor: colors.surface3 },
   actionText: { ...type.bodyStrong, color: colors.white },
   dimmed: { opacity: 0.5 },
-  pressed: { opacity: 0.7 },
 });

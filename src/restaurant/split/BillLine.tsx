@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { TableLine } from '@/api/records/restaurant';
 import { noBrowserMenu } from '@/platform/browserTouch';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { amountText, person } from './splitRules';
 
 interface BillLineProps {
@@ -29,7 +30,7 @@ export function BillLine({
   const many = Number.isInteger(qty) && qty > 1;
   const amount = amountText(total);
   return (
-    <Pressable
+    <PlainButton
       {...noBrowserMenu}
       disabled={!onPress}
       onPress={onPress}
@@ -37,11 +38,8 @@ export function BillLine({
       accessibilityRole={onPress && 'button'}
       accessibilityLabel={`${name}${many ? ` ${qty} adet` : ''}, ${amount} lira, ${sub}`}
       accessibilityHint={onPress && 'Seçili kişiye verir; uzun basınca herkese böler'}
-      style={({ pressed }) => [
-        styles.line,
-        tint && { borderColor: alpha(tint, 0.5), backgroundColor: alpha(tint, 0.12) },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.line, tint && { borderColor: alpha(tint, 0.5), backgroundColor: alpha(tint, 0.12) }]}
+      fade={0.7}
     >
       <View style={styles.texts}>
         <Text style={type.bodyStrong}>{many ? `${name} ×${qty}` : name}</Text>
@@ -55,7 +53,7 @@ export function BillLine({
         </View>
         <Text style={type.number}>{amount}</Text>
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -75,7 +73,6 @@ const styles = StyleSheet.create({
     // In a browser a long press would select the text.
     userSelect: 'none',
   },
-  pressed: { opacity: 0.7 },
   texts: { flexGrow: 1, flexBasis: 150, gap: 2 },
   open: { ...type.small, color: colors.warningText },
   right: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginLeft: 'auto' },

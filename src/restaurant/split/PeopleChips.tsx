@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { inRows } from '../core/inRows';
 import { amountText, initialOf, nameOf, person } from './splitRules';
 
@@ -63,17 +64,13 @@ function PersonChip({ index, names, amount, isMarked, onPress }: PersonChipProps
   const { bg, fg } = person(index);
   const name = nameOf(names, index);
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
-      accessibilityRole="button"
       accessibilityLabel={`${name}, ${amount} lira`}
       accessibilityHint={isMarked ? 'Adını yazmak için dokunun' : 'Seçmek için dokunun'}
       accessibilityState={{ selected: isMarked }}
-      style={({ pressed }) => [
-        styles.chip,
-        isMarked && { borderColor: bg, backgroundColor: alpha(bg, 0.16) },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.chip, isMarked && { borderColor: bg, backgroundColor: alpha(bg, 0.16) }]}
+      fade={0.7}
     >
       <View style={styles.who}>
         <View style={[styles.circle, { backgroundColor: bg }]}>
@@ -88,7 +85,7 @@ function PersonChip({ index, names, amount, isMarked, onPress }: PersonChipProps
       <FitText maxFontSizeMultiplier={LARGEST} style={styles.amount}>
         {amount}
       </FitText>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -105,7 +102,6 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
-  pressed: { opacity: 0.7 },
   who: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   circle: { width: 24, height: 24, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
   initial: { fontSize: 13, fontWeight: '800' },

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
-import { Animated, Easing, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Easing, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { Mic } from '@/ui/icons';
 import { offScriptThread } from '@/ui/kit/animatedDriver';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { type SpeechRecorderOptions, useSpeechRecorder } from '@/voice/speechRecorder';
 
@@ -42,12 +43,10 @@ function VoiceButton<Answer>({
   const idle = solid ? styles.solid : { backgroundColor: alpha(accent, 0.18), borderColor: alpha(accent, 0.6) };
   return (
     <View>
-      <Pressable
-        role="button"
+      <PlainButton
         aria-label={listening ? stopLabel : label}
         accessibilityHint={a11yHint}
         aria-busy={phase === 'thinking'}
-        aria-disabled={phase === 'thinking'}
         disabled={phase === 'thinking'}
         onPress={() => void (listening ? stop() : start())}
         style={[styles.button, shape, listening ? styles.listening : idle]}
@@ -55,7 +54,7 @@ function VoiceButton<Answer>({
         {phase === 'idle' && <Mic size={(solid ? 0.38 : 0.42) * size} color={ink} />}
         {listening && <View style={[styles.stop, { width: 0.35 * size, height: 0.35 * size }]} />}
         {phase === 'thinking' && <Wheel color={ink} />}
-      </Pressable>
+      </PlainButton>
       {listening && (
         <>
           {!isHeld && <Pulse shape={shape} />}

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { BotDraft } from '@/api/records/spaces';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { Sparkles } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { haptic, PlainInput } from '@/ui/uiKit';
+import { haptic, PlainButton, PlainInput } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { CARD } from '../core/spaceKit';
 import { promptMissing } from './flowRules';
@@ -47,17 +47,17 @@ export function Assistant({ spaceId, prompt, onPrompt, onDraft }: AssistantProps
         <Sparkles size={17} color={colors.brandText} />
         <Text style={styles.title}>Ne yapsın? Anlat, Kio blokları kursun</Text>
         {wanted && wanted !== drafted.trim() ? (
-          <Pressable
+          <PlainButton
             onPress={build}
             disabled={draft.busy}
-            role="button"
             aria-label="Blokları kur"
             aria-busy={draft.busy}
             hitSlop={8}
-            style={({ pressed }) => [styles.build, pressed && styles.pressed]}
+            style={styles.build}
+            fade={0.8}
           >
             {draft.busy ? <Wheel size="small" color={colors.white} /> : <Text style={styles.buildText}>Kur</Text>}
-          </Pressable>
+          </PlainButton>
         ) : null}
       </View>
       <PlainInput
@@ -94,7 +94,6 @@ const styles = StyleSheet.create({
     borderRadius: 11,
     backgroundColor: '#6d28d9',
   },
-  pressed: { opacity: 0.8 },
   buildText: { fontSize: 13.5, fontWeight: '700', color: colors.white },
   input: { flex: 0, flexBasis: 'auto', minHeight: 66, fontSize: 14.5, lineHeight: 21, textAlignVertical: 'top' },
 });

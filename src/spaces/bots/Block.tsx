@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { BotRoom, BotStep } from '@/api/records/spaces';
 import { alpha, colors } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { CARD, MONO } from '../core/spaceKit';
 import { NAME_TOKEN, textParts } from './flowRules';
 
@@ -18,17 +19,13 @@ interface BlockProps {
 
 export function Block({ tone, chip, children, below, onPress }: BlockProps) {
   return (
-    <Pressable
-      onPress={onPress}
-      role="button"
-      style={({ pressed }) => [styles.block, { borderColor: alpha(tone, 0.35) }, pressed && styles.pressed]}
-    >
+    <PlainButton onPress={onPress} style={[styles.block, { borderColor: alpha(tone, 0.35) }]} fade={0.8}>
       <View style={styles.head}>
         <Text style={[styles.chip, { backgroundColor: tone }]}>{chip}</Text>
         <Text style={styles.main}>{children}</Text>
       </View>
       {below}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -102,7 +99,6 @@ export function StepBlock({ step, rooms, supporter, onPress }: StepBlockProps) {
 
 const styles = StyleSheet.create({
   block: { gap: 10, padding: 13, borderWidth: 1, borderRadius: 15, backgroundColor: CARD },
-  pressed: { opacity: 0.8 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 9 },
   chip: {
     paddingHorizontal: 7,

@@ -1,6 +1,6 @@
 import { type Href, router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import type { BotStoreView } from '@/api/records/spaces';
@@ -9,7 +9,7 @@ import { toast } from '@/services/toastStore';
 import { Bot, Code, Plus } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors } from '@/ui/theme';
-import { ErrorBanner, Header, SearchBox, Skeleton } from '@/ui/uiKit';
+import { ErrorBanner, Header, PlainButton, SearchBox, Skeleton } from '@/ui/uiKit';
 import { BG, CARD, LINE, MONO } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { useSignedIn } from '../core/useSignedIn';
@@ -87,7 +87,7 @@ export default function BotStoreScreen() {
 
 function OwnBot({ bot: { name, status }, onPress }: { bot: BotStoreView['custom'][number]; onPress: () => void }) {
   return (
-    <Pressable onPress={onPress} role="button" style={({ pressed }) => [styles.own, pressed && styles.pressed]}>
+    <PlainButton onPress={onPress} style={styles.own} fade={0.75}>
       <View style={styles.square}>
         <Bot size={20} color={colors.brandText} />
       </View>
@@ -98,7 +98,7 @@ function OwnBot({ bot: { name, status }, onPress }: { bot: BotStoreView['custom'
         <Text style={styles.below}>{status === 'active' ? 'Çalışıyor' : 'Taslak'} · senin botun</Text>
       </View>
       <Text style={styles.edit}>Düzenle</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -112,11 +112,11 @@ interface MoreCardProps {
 
 function MoreCard({ title, below, mono, onPress, children }: MoreCardProps) {
   return (
-    <Pressable onPress={onPress} role="button" style={({ pressed }) => [styles.card, pressed && styles.pressed]}>
+    <PlainButton onPress={onPress} style={styles.card} fade={0.75}>
       {children}
       <Text style={styles.name}>{title}</Text>
       <Text style={[styles.below, mono && styles.mono]}>{below}</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -133,7 +133,6 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: LINE,
   },
-  pressed: { opacity: 0.75 },
   square: {
     width: 42,
     height: 42,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { BotFlow, BotFlowInput, BotRoom, BotStatus, BotStep } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
@@ -11,7 +11,7 @@ import { useChange, useSoleChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Play } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { Button, FootBar, Header, haptic } from '@/ui/uiKit';
+import { Button, FootBar, Header, haptic, PlainButton } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { DotField } from '../core/DotField';
 import { BG, LINE } from '../core/spaceKit';
@@ -108,14 +108,14 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
     <KeyboardRoom style={styles.screen}>
       <DotField color="#ffffff" opacity={0.05} step={20} />
       <Header action={<Badge status={status} />}>
-        <Pressable onPress={editTrigger} role="button" aria-label={`Bot adı ${name}, değiştir`}>
+        <PlainButton onPress={editTrigger} aria-label={`Bot adı ${name}, değiştir`}>
           <Text maxFontSizeMultiplier={1.5} style={styles.caption}>
             Bot atölyesi
           </Text>
           <Text numberOfLines={1} style={styles.name}>
             {name}
           </Text>
-        </Pressable>
+        </PlainButton>
       </Header>
       <PanelScroll style={styles.fill} contentContainerStyle={styles.body}>
         <Assistant
@@ -140,9 +140,9 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
             </View>
           ))}
           <View style={styles.connector} />
-          <Pressable onPress={addBlock} role="button" style={({ pressed }) => [styles.add, pressed && styles.pressed]}>
+          <PlainButton onPress={addBlock} style={styles.add} fade={0.75}>
             <Text style={styles.addText}>+ Blok ekle</Text>
-          </Pressable>
+          </PlainButton>
         </View>
       </PanelScroll>
       <FootBar room={12} style={styles.foot}>
@@ -231,7 +231,6 @@ const styles = StyleSheet.create({
     borderColor: colors.borderStrong,
     borderRadius: 15,
   },
-  pressed: { opacity: 0.75 },
   addText: { fontSize: 14, fontWeight: '600', color: colors.textMuted },
   foot: {
     flexDirection: 'row',

@@ -1,9 +1,10 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { SpaceRow } from '@/api/records/spaces';
 import { fadingEnds } from '@/platform/rowEnds';
 import { Plus, Users } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { SpaceIcon } from './spaceKit';
 import { useMySpaces } from './spaceQueries';
 import { SpaceRoutes } from './spaceRoutes';
@@ -31,14 +32,14 @@ export function SpacesStrip() {
         {data.spaces.map((space) => (
           <SpaceTile key={space.id} space={space} />
         ))}
-        <Pressable onPress={setUp} role="button" aria-label="Topluluk kur" style={styles.tile}>
+        <PlainButton onPress={setUp} aria-label="Topluluk kur" style={styles.tile}>
           <View style={styles.newIcon}>
             <Plus size={22} color={colors.textMuted} />
           </View>
           <Text numberOfLines={1} style={styles.name}>
             Kur
           </Text>
-        </Pressable>
+        </PlainButton>
       </ScrollView>
     </View>
   );
@@ -46,9 +47,8 @@ export function SpacesStrip() {
 
 function SpaceTile({ space: { id, name, initials, active } }: { space: SpaceRow }) {
   return (
-    <Pressable
+    <PlainButton
       onPress={() => router.push(SpaceRoutes.home(id) as Href)}
-      role="button"
       aria-label={active ? `${name}, yeni etkinlik` : name}
       style={styles.tile}
     >
@@ -59,20 +59,20 @@ function SpaceTile({ space: { id, name, initials, active } }: { space: SpaceRow 
       <Text numberOfLines={1} style={styles.name}>
         {name}
       </Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 function FirstSpace() {
   return (
-    <Pressable onPress={setUp} role="button" style={styles.card}>
+    <PlainButton onPress={setUp} style={styles.card}>
       <Users size={22} color={colors.brandText} />
       <View style={styles.cardText}>
         <Text style={type.bodyStrong}>Kendi topluluğunu kur</Text>
         <Text style={type.small}>Odalar, roller, davet · 30 saniyede hazır</Text>
       </View>
       <Plus size={20} color={colors.textMuted} />
-    </Pressable>
+    </PlainButton>
   );
 }
 

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { queryClient } from '@/api/serverCache';
 import type { FilePart } from '@/platform/fileParts';
@@ -7,7 +7,7 @@ import { removal, repeated } from '@/services/repeated';
 import { useSoleChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import type { RoomTheme } from '../core/roomTheme';
 import { SK } from '../core/spaceRules';
@@ -72,17 +72,16 @@ export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
   }
 
   return (
-    <Pressable
+    <PlainButton
       onPress={press}
       disabled={busy}
-      role="button"
       aria-label={cover ? 'Kapak görseli, değiştir ya da kaldır' : 'Kapak görseli ekle'}
       hitSlop={4}
       style={[styles.button, { backgroundColor: t.card }]}
     >
       {busy ? <Wheel size="small" color={t.light} /> : <Photo size={16} color={t.light} />}
       <Text style={[styles.text, { color: t.text }]}>Kapak</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 

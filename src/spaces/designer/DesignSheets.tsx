@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { SpaceColorValue } from '@/api/records/spaces';
 import { Sheet } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
 import { colors, space } from '@/ui/theme';
-import { Button, Field } from '@/ui/uiKit';
+import { Button, Field, PlainButton } from '@/ui/uiKit';
 import { isHex } from '../core/spaceColors';
 import { CARD } from '../core/spaceKit';
 import { CUSTOM_PALETTE, REACTIONS_MAX, typedColor, withReaction } from './designRules';
@@ -48,10 +48,9 @@ export function ColorSheet({ visible, color, onClose, onChoose }: ColorSheetProp
           {CUSTOM_PALETTE.map((one) => {
             const isChosen = one === code.toLowerCase();
             return (
-              <Pressable
+              <PlainButton
                 key={one}
                 onPress={() => setTyped(one)}
-                role="button"
                 aria-label={isChosen ? `${one}, seçili` : one}
                 style={[styles.swatch, { backgroundColor: one }, isChosen && styles.ringed]}
               />
@@ -95,15 +94,14 @@ export function ReactionsSheet({ visible, reactions, onClose, onChange }: Reacti
       <View style={styles.form}>
         <View style={styles.palette}>
           {reactions.map((one) => (
-            <Pressable
+            <PlainButton
               key={one}
               onPress={() => onChange(reactions.filter((other) => other !== one))}
-              role="button"
               aria-label={`${one} kaldır`}
               style={styles.reaction}
             >
               <Text style={styles.emoji}>{one}</Text>
-            </Pressable>
+            </PlainButton>
           ))}
         </View>
         {reactions.length < REACTIONS_MAX ? (

@@ -1,5 +1,5 @@
 import { type ComponentType, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import type { RoomFormat, RoomPattern, RoomView, SpaceColorKey } from '@/api/records/spaces';
@@ -9,7 +9,7 @@ import { toast } from '@/services/toastStore';
 import { useSoleChange } from '@/services/useChange';
 import { CalendarClock, List, MessageCircle, Mic, Image as Photo, X } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { haptic, IconButton } from '@/ui/uiKit';
+import { haptic, IconButton, PlainButton } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { type RoomTheme, roomTheme } from '../core/roomTheme';
 import { isHex, SPACE_COLORS } from '../core/spaceColors';
@@ -88,16 +88,15 @@ export function Designer({ view }: { view: RoomView }) {
           {FORMATS.map(([format, Icon]) => {
             const isChosen = format === design.format;
             return (
-              <Pressable
+              <PlainButton
                 key={format}
                 onPress={() => change({ format })}
-                role="button"
                 aria-label={chosen(FORMAT_LABEL[format], isChosen)}
                 style={[styles.format, { backgroundColor: t.card, borderColor: isChosen ? t.main : 'transparent' }]}
               >
                 <Icon size={19} color={isChosen ? t.light : t.muted} />
                 <Text style={[styles.small, { color: t.text }]}>{FORMAT_LABEL[format]}</Text>
-              </Pressable>
+              </PlainButton>
             );
           })}
         </View>
@@ -111,16 +110,15 @@ export function Designer({ view }: { view: RoomView }) {
           {PATTERNS.map((pattern) => {
             const isChosen = pattern === design.pattern;
             return (
-              <Pressable
+              <PlainButton
                 key={pattern}
                 onPress={() => change({ pattern })}
-                role="button"
                 aria-label={chosen(PATTERN_LABEL[pattern], isChosen)}
                 style={[styles.pattern, { backgroundColor: t.bg, borderColor: isChosen ? t.main : t.card }]}
               >
                 <PatternFill pattern={pattern} main={t.main} strong />
                 <Text style={[styles.small, { color: t.text }]}>{PATTERN_LABEL[pattern]}</Text>
-              </Pressable>
+              </PlainButton>
             );
           })}
         </View>
@@ -190,27 +188,25 @@ function ColorDots({ color, onChoose, onCustom }: ColorDotsProps) {
         const { main, label } = SPACE_COLORS[key];
         const isChosen = key === color;
         return (
-          <Pressable
+          <PlainButton
             key={key}
             onPress={() => onChoose(key)}
-            role="button"
             aria-label={chosen(label, isChosen)}
             hitSlop={4}
             style={[styles.dot, isChosen && { borderColor: colors.white }]}
           >
             <View style={[styles.color, { backgroundColor: main }]} />
-          </Pressable>
+          </PlainButton>
         );
       })}
-      <Pressable
+      <PlainButton
         onPress={onCustom}
-        role="button"
         aria-label={custom ? `Özel renk ${custom}, seçili` : 'Özel renk'}
         hitSlop={4}
         style={[styles.dot, custom && { borderColor: custom }]}
       >
         <RainbowDot size={DOT - 8} />
-      </Pressable>
+      </PlainButton>
     </>
   );
 }
@@ -230,19 +226,18 @@ function Reactions({ reactions, t, onChange, onEdit }: ReactionsProps) {
       <H2>Odaya özel tepkiler</H2>
       <View style={styles.wrap}>
         {reactions.slice(0, REACTIONS_SHOWN).map((one) => (
-          <Pressable
+          <PlainButton
             key={one}
             onPress={() => onChange(reactions.filter((other) => other !== one))}
-            role="button"
             aria-label={`${one} tepkisini kaldır`}
             style={look}
           >
             <Text style={styles.emoji}>{one}</Text>
-          </Pressable>
+          </PlainButton>
         ))}
-        <Pressable onPress={onEdit} role="button" aria-label="Tepkileri düzenle" style={look}>
+        <PlainButton onPress={onEdit} aria-label="Tepkileri düzenle" style={look}>
           <Text style={[styles.emoji, { color: t.light }]}>+{more > 0 ? more : ''}</Text>
-        </Pressable>
+        </PlainButton>
       </View>
     </View>
   );

@@ -4,6 +4,7 @@ import type { RoomView, RoomWidget } from '@/api/records/spaces';
 import { toast } from '@/services/toastStore';
 import { ArrowDown, ArrowUp, CalendarClock, ChartColumn, Link, ListOrdered, ScrollText } from '@/ui/icons';
 import { browserThumb } from '@/ui/kit/SwitchMark';
+import { PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { H2 } from '../core/spaceKit';
 import { eventWhen } from '../core/spaceRules';
@@ -121,16 +122,15 @@ interface ArrowProps {
 }
 
 const Arrow = ({ label, Icon, t, isEnd, onPress }: ArrowProps) => (
-  <Pressable
+  <PlainButton
     onPress={onPress}
     disabled={isEnd}
-    role="button"
     aria-label={label}
     hitSlop={{ top: 10, bottom: 10, left: 4, right: 4 }}
     style={[styles.arrow, isEnd && styles.dim]}
   >
     <Icon size={17} color={t.pale} />
-  </Pressable>
+  </PlainButton>
 );
 
 const styles = StyleSheet.create({

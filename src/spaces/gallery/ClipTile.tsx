@@ -5,7 +5,7 @@ import { useSingleTap } from '@/ui/doubleTap';
 import { Heart, Play } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
-import { haptic, IconButton } from '@/ui/uiKit';
+import { haptic, IconButton, PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
@@ -87,18 +87,18 @@ export function ClipTile({ clip, index, rank, t, onPlay, onVote, onLongPress }: 
             {user?.name}
           </Text>
         </View>
-        <Pressable
+        <PlainButton
           onPress={vote}
-          role="button"
           aria-label={`${voted ? 'Oy verdin' : 'Oy ver'}, ${votes} oy`}
           hitSlop={8}
-          style={({ pressed }) => [styles.vote, { backgroundColor: t.soft }, pressed && styles.pressed]}
+          style={[styles.vote, { backgroundColor: t.soft }]}
+          fade={0.7}
         >
           <Heart size={14} color={t.light} fill={voted ? t.light : 'none'} />
           <Text maxFontSizeMultiplier={1.3} style={[styles.votes, { color: t.pale }]}>
             {votes}
           </Text>
-        </Pressable>
+        </PlainButton>
       </View>
     </View>
   );
@@ -150,5 +150,4 @@ const styles = StyleSheet.create({
     borderRadius: 17,
   },
   votes: { fontFamily: MONO, fontSize: 12.5, fontWeight: '600' },
-  pressed: { opacity: 0.7 },
 });

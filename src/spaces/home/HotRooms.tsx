@@ -1,9 +1,10 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { HotRoom } from '@/api/records/spaces';
 import { useNow } from '@/services/useNow';
 import { ChevronRight, Users } from '@/ui/icons';
 import { colors } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { CARD, H2, LINE, MONO } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { newLabel } from '../core/spaceRules';
@@ -22,9 +23,9 @@ interface HotRoomsProps {
 /** Where people talk most. */
 export function HotRooms({ rooms, count, onAll }: HotRoomsProps) {
   const all = (
-    <Pressable onPress={onAll} role="button" hitSlop={12}>
+    <PlainButton onPress={onAll} hitSlop={12}>
       <Text style={styles.all}>Tüm odalar · {count}</Text>
-    </Pressable>
+    </PlainButton>
   );
   return (
     <View style={styles.group}>
@@ -36,13 +37,13 @@ export function HotRooms({ rooms, count, onAll }: HotRoomsProps) {
           ))}
         </View>
       ) : (
-        <Pressable onPress={onAll} role="button" style={({ pressed }) => [styles.empty, pressed && styles.pressed]}>
+        <PlainButton onPress={onAll} style={styles.empty} fade={0.75}>
           <Users size={22} color={colors.brandText} />
           <Text style={styles.emptyText}>
             Henüz konuşma yok. Odaları gez, ilk mesajı sen yaz ya da arkadaşlarını davet et.
           </Text>
           <ChevronRight size={18} color={colors.textSubtle} />
-        </Pressable>
+        </PlainButton>
       )}
     </View>
   );
@@ -51,10 +52,10 @@ export function HotRooms({ rooms, count, onAll }: HotRoomsProps) {
 function HotRow({ room: { room_id, name, last, last_at, new_count }, divided }: { room: HotRoom; divided: boolean }) {
   const below = useNow((now) => lastWords(last, last_at, now));
   return (
-    <Pressable
+    <PlainButton
       onPress={() => router.push(SpaceRoutes.room(room_id) as Href)}
-      role="button"
-      style={({ pressed }) => [styles.row, divided && styles.divided, pressed && styles.pressed]}
+      style={[styles.row, divided && styles.divided]}
+      fade={0.75}
     >
       <View style={styles.words}>
         <Text numberOfLines={1} style={styles.name}>
@@ -69,7 +70,7 @@ function HotRow({ room: { room_id, name, last, last_at, new_count }, divided }: 
       {new_count ? (
         <Text style={[styles.news, new_count >= MANY && styles.many]}>{newLabel(new_count)} yeni</Text>
       ) : null}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -78,7 +79,6 @@ const styles = StyleSheet.create({
   all: { fontSize: 13, lineHeight: 18, color: colors.brandText },
   row: { minHeight: 58, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 9 },
   divided: { borderTopWidth: 1, borderTopColor: LINE },
-  pressed: { opacity: 0.75 },
   words: { flex: 1, minWidth: 0 },
   name: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text },
   last: { fontSize: 13, lineHeight: 18, color: colors.textMuted },

@@ -1,11 +1,12 @@
 import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ListedRoom, SpaceHome } from '@/api/records/spaces';
 import { useNow } from '@/services/useNow';
 import { Hash, Lock, MessagesSquare } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { DotField } from '../core/DotField';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
@@ -50,11 +51,11 @@ function WideTile({ room, onPress }: TileProps) {
   const t = tileColors(room);
   const left = useNow((now) => countdownLabel(room, now));
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
-      role="button"
       aria-label={tileLabel(room)}
-      style={({ pressed }) => [styles.tile, styles.wide, frame(t, 0.35), pressed && styles.pressed]}
+      style={[styles.tile, styles.wide, frame(t, 0.35)]}
+      fade={0.8}
     >
       <LinearGradient
         colors={[t.from, t.to]}
@@ -75,7 +76,7 @@ function WideTile({ room, onPress }: TileProps) {
         </Text>
         {room.new_count ? <Text style={[styles.news, { color: t.light }]}>{newLabel(room.new_count)} yeni</Text> : null}
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -83,11 +84,11 @@ function HalfTile({ room, onPress }: TileProps) {
   const t = tileColors(room);
   const { format, thumbs = [], next, name } = room;
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
-      role="button"
       aria-label={tileLabel(room)}
-      style={({ pressed }) => [styles.tile, styles.half, styles.halfTile, frame(t, 0.35), pressed && styles.pressed]}
+      style={[styles.tile, styles.half, styles.halfTile, frame(t, 0.35)]}
+      fade={0.8}
     >
       <Text style={[styles.format, { color: t.light }]}>{formatLabel(format)}</Text>
       {format === 'gallery' ? (
@@ -109,7 +110,7 @@ function HalfTile({ room, onPress }: TileProps) {
       <Text numberOfLines={1} style={styles.name}>
         {name}
       </Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -143,11 +144,11 @@ function RowTile({ room, roles, onPress }: TileProps & Pick<SectionProps, 'roles
   const t = tileColors(room);
   const subtitle = rowSubtitle(room, roles);
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
-      role="button"
       aria-label={`${room.name}, ${subtitle}`}
-      style={({ pressed }) => [styles.tile, styles.row, frame(t, 0.3), pressed && styles.pressed]}
+      style={[styles.tile, styles.row, frame(t, 0.3)]}
+      fade={0.8}
     >
       <View style={styles.rowIcon}>
         <RowIcon room={room} t={t} />
@@ -161,13 +162,12 @@ function RowTile({ room, roles, onPress }: TileProps & Pick<SectionProps, 'roles
         </Text>
       </View>
       {room.format === 'voice' && !room.role_only ? <Text style={styles.open}>Aç</Text> : null}
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   tile: { borderWidth: 1, borderRadius: 16, overflow: 'hidden' },
-  pressed: { opacity: 0.8 },
   wide: { minHeight: 96, justifyContent: 'space-between', gap: 10, padding: 13 },
   dots: { position: 'absolute', top: 0, right: 0, width: 120, height: 60, pointerEvents: 'none' },
   // With large letters the second text moves to its own line.

@@ -1,12 +1,12 @@
 import { type Href, router, useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import type { ListedRoom } from '@/api/records/spaces';
 import { Plus } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
-import { ErrorBanner, Header, Skeleton } from '@/ui/uiKit';
+import { ErrorBanner, Header, PlainButton, Skeleton } from '@/ui/uiKit';
 import { BG, MONO } from '../core/spaceKit';
 import { useRoomList, useSpaceHome } from '../core/spaceQueries';
 import { SpaceRoutes } from '../core/spaceRoutes';
@@ -42,9 +42,8 @@ export default function RoomsScreen() {
         }
         action={
           canManage ? (
-            <Pressable
+            <PlainButton
               onPress={() => setEdit(!editing)}
-              role="button"
               aria-pressed={editing}
               accessibilityState={{ selected: editing }}
               hitSlop={6}
@@ -53,7 +52,7 @@ export default function RoomsScreen() {
               <Text maxFontSizeMultiplier={1.5} style={styles.editText}>
                 {editing ? 'Bitti' : 'Düzenle'}
               </Text>
-            </Pressable>
+            </PlainButton>
           ) : null
         }
       />
@@ -79,14 +78,10 @@ export default function RoomsScreen() {
           </View>
         )}
         {canManage ? (
-          <Pressable
-            onPress={() => setCreating(true)}
-            role="button"
-            style={({ pressed }) => [styles.create, pressed && styles.pressed]}
-          >
+          <PlainButton onPress={() => setCreating(true)} style={styles.create} fade={0.75}>
             <Plus size={18} color={colors.textMuted} />
             <Text style={styles.createText}>Oda oluştur: biçimini sen seç</Text>
-          </Pressable>
+          </PlainButton>
         ) : null}
       </ScrollView>
       <NewRoomSheet spaceId={id} visible={creating} onClose={() => setCreating(false)} />
@@ -121,6 +116,5 @@ const styles = StyleSheet.create({
     borderColor: colors.borderStrong,
     borderRadius: 16,
   },
-  pressed: { opacity: 0.75 },
   createText: { flexShrink: 1, fontSize: 14, lineHeight: 20, color: colors.textMuted },
 });

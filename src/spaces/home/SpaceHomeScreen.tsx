@@ -1,5 +1,5 @@
 import { type Href, router, useLocalSearchParams } from 'expo-router';
-import { Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
@@ -8,7 +8,7 @@ import { putAnswer } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
 import { Bot, UserPlus } from '@/ui/icons';
 import { colors } from '@/ui/theme';
-import { ErrorBanner, Header, IconButton, Skeleton } from '@/ui/uiKit';
+import { ErrorBanner, Header, IconButton, PlainButton, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { shareInvite } from '../core/shareInvite';
 import { BG, CARD, LINE, SpaceIcon } from '../core/spaceKit';
@@ -74,14 +74,9 @@ export default function SpaceHomeScreen() {
         ) : null}
       </ScrollView>
       <View style={[styles.bar, { paddingBottom: bottom + 10 }]}>
-        <Pressable
-          onPress={write}
-          role="button"
-          aria-label="Topluluğa yaz"
-          style={({ pressed }) => [styles.field, pressed && styles.pressed]}
-        >
+        <PlainButton onPress={write} aria-label="Topluluğa yaz" style={styles.field} fade={0.8}>
           <Text style={styles.placeholder}>Topluluğa yaz ya da konu aç</Text>
-        </Pressable>
+        </PlainButton>
       </View>
     </View>
   );
@@ -130,6 +125,5 @@ const styles = StyleSheet.create({
   loading: { gap: 12 },
   bar: { paddingHorizontal: 16, paddingTop: 10, borderTopWidth: 1, borderTopColor: LINE },
   field: { minHeight: 48, justifyContent: 'center', paddingHorizontal: 16, borderRadius: 14, backgroundColor: CARD },
-  pressed: { opacity: 0.8 },
   placeholder: { fontSize: 15, lineHeight: 21, color: colors.textSubtle },
 });

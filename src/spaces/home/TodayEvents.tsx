@@ -1,7 +1,8 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { SpaceEventRow } from '@/api/records/spaces';
 import { colors } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { CARD, H2, MONO, WhiteButton } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { hm, num } from '../core/spaceRules';
@@ -16,16 +17,11 @@ export function NowEvents({ events }: { events: readonly SpaceEventRow[] }) {
     <View style={styles.group}>
       <H2>Şu an</H2>
       {events.map((event) => (
-        <Pressable
-          key={event.id}
-          onPress={() => open(event)}
-          role="button"
-          style={({ pressed }) => [styles.row, styles.live, pressed && styles.pressed]}
-        >
+        <PlainButton key={event.id} onPress={() => open(event)} style={[styles.row, styles.live]} fade={0.75}>
           <View style={styles.dot} />
           <Words event={event} below={afterPlace(event.place_name, `${num(event.going_count)} kişi`)} />
           <Text style={styles.open}>Aç</Text>
-        </Pressable>
+        </PlainButton>
       ))}
     </View>
   );
@@ -40,15 +36,15 @@ export function TodayEvents({ spaceId, events }: { spaceId: number; events: read
       <H2>Bugün</H2>
       {events.map((event) => (
         <View key={event.id} style={[styles.row, styles.today]}>
-          <Pressable
+          <PlainButton
             onPress={() => open(event)}
-            role="button"
             aria-label={`${event.title}, ${hm(event.starts_at)}`}
-            style={({ pressed }) => [styles.event, pressed && styles.pressed]}
+            style={styles.event}
+            fade={0.75}
           >
             <Text style={styles.time}>{hm(event.starts_at)}</Text>
             <Words event={event} lines={2} below={afterPlace(event.place_name, `${event.going_count} kişi geliyor`)} />
-          </Pressable>
+          </PlainButton>
           <View style={styles.answer}>
             {event.my_rsvp === 'going' ? (
               <Text style={styles.going}>Geliyorsun</Text>
@@ -90,7 +86,6 @@ const styles = StyleSheet.create({
   group: { gap: 9 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 11, padding: 12, borderRadius: 14, backgroundColor: CARD },
   live: { minHeight: 60 },
-  pressed: { opacity: 0.75 },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.danger },
   open: { fontSize: 13, fontWeight: '600', color: colors.textMuted },
   // With large letters the answer moves to its own line.

@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { useListEnd } from '@/chat/shared/useListEnd';
 import { KeyboardDragArea } from '@/platform/keyboard';
 import { List } from '@/platform/list';
+import { PlainButton } from '@/ui/uiKit';
 import { rgba } from '../core/spaceColors';
 import { RoomMessage, type RoomMessageProps } from './RoomMessage';
 
@@ -55,11 +56,11 @@ export function MessageList(props: MessageListProps) {
               onVote={onVote}
             />
             {topics && onThread && !item.pending ? (
-              <Pressable onPress={() => onThread(item)} role="button" hitSlop={8} style={styles.topic}>
+              <PlainButton onPress={() => onThread(item)} hitSlop={8} style={styles.topic}>
                 <Text style={[styles.topicText, { color: theme.light }]}>
                   {item.replies_count > 0 ? 'Konuya git' : 'Cevap yaz'}
                 </Text>
-              </Pressable>
+              </PlainButton>
             ) : null}
           </>
         )}

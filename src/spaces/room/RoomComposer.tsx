@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { SwappedButton } from '@/chat/composer/SwappedButton';
 import { Foot } from '@/chat/shared/Foot';
 import { keepFocus } from '@/platform/keepFocus';
@@ -6,7 +6,7 @@ import { returnSends } from '@/platform/keyPress';
 import { ArrowUp, Mic, Plus, Trash2 } from '@/ui/icons';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
 import { colors } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, PlainButton } from '@/ui/uiKit';
 import { UNSENT, UNSENT_VOICE, useLeaveGuard } from '@/ui/useLeaveGuard';
 import { useVoiceRecorder } from '@/voice/voiceRecorder';
 import type { RoomTheme } from '../core/roomTheme';
@@ -136,11 +136,10 @@ function Suggestions({ text, theme, onPick }: SuggestionsProps) {
     <View role="region" aria-label="Komutlar" style={[styles.panel, { backgroundColor: theme.card }]}>
       <Text style={[styles.heading, { color: theme.faint }]}>KOMUTLAR</Text>
       {matches.map(({ cmd, hint, by }, i) => (
-        <Pressable
+        <PlainButton
           {...keepFocus}
           key={cmd}
           onPress={() => onPick(`${cmd} `)}
-          role="button"
           style={[styles.suggestion, i === 0 && { backgroundColor: rgba(theme.main, 0.12) }]}
         >
           <Text style={[styles.cmd, { color: theme.light }]}>{cmd}</Text>
@@ -148,7 +147,7 @@ function Suggestions({ text, theme, onPick }: SuggestionsProps) {
             {hint}
           </Text>
           <Text style={[styles.by, { color: theme.faint }]}>{by}</Text>
-        </Pressable>
+        </PlainButton>
       ))}
     </View>
   );

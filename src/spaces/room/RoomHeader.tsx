@@ -2,7 +2,7 @@ import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
 import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import Svg, { Path } from 'react-native-svg';
 import { trLower } from '@/api/formatters';
@@ -13,7 +13,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Brush, ChevronLeft, MessagesSquare, Tv } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
 import { colors } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
@@ -154,18 +154,18 @@ export function RoomHeader({ v, t }: HeaderProps) {
           </IconButton>
         )}
         {room.can_manage && (
-          <Pressable
+          <PlainButton
             onPress={() => router.push(SpaceRoutes.shapeRoom(room.id) as Href)}
-            role="button"
             aria-label="Odayı şekillendir"
             hitSlop={6}
-            style={({ pressed }) => [styles.shape, pressed && styles.pressed]}
+            style={styles.shape}
+            fade={0.8}
           >
             <Brush size={15} color={t.pale} />
             <Text maxFontSizeMultiplier={LARGEST} style={[styles.shapeText, { color: t.pale }]}>
               Şekillendir
             </Text>
-          </Pressable>
+          </PlainButton>
         )}
       </View>
       <View>
@@ -216,7 +216,6 @@ const styles = StyleSheet.create({
     borderRadius: 20,
     backgroundColor: 'rgba(0,0,0,0.3)',
   },
-  pressed: { opacity: 0.8 },
   shapeText: { fontSize: 12.5, fontWeight: '600' },
   title: { fontSize: 21, lineHeight: 27, fontWeight: '700', color: colors.text },
   below: { fontSize: 12.5, lineHeight: 17 },

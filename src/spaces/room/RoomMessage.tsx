@@ -3,6 +3,7 @@ import type { SpaceMessage, SpaceReaction } from '@/api/records/spaces';
 import { menuWithoutTouch, selectsBesideMenu } from '@/platform/browserTouch';
 import { Avatar } from '@/ui/avatars';
 import { useSingleTap } from '@/ui/doubleTap';
+import { PlainButton } from '@/ui/uiKit';
 import { VoicePlayer } from '@/voice/VoicePlayer';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -54,17 +55,16 @@ export function RoomMessage({ m, theme, onLongPress, onThread, onReact, onVote, 
         {m.kind === 'voice' && m.voice ? <Voice m={m} accent={theme.main} onLongPress={openMenu} /> : null}
         {m.kind === 'poll' && m.poll ? <Poll m={m} theme={theme} onVote={onVote} onLongPress={openMenu} /> : null}
         {showThread && onThread && m.replies_count > 0 ? (
-          <Pressable
+          <PlainButton
             onPress={() => onThread(m)}
             onLongPress={openMenu}
-            role="button"
             hitSlop={6}
             style={[styles.chip, { backgroundColor: rgba(theme.main, 0.1) }]}
           >
             <Text style={[styles.thread, { color: theme.light }]}>
               <Text style={styles.replies}>{m.replies_count}</Text> cevap · alt konu
             </Text>
-          </Pressable>
+          </PlainButton>
         ) : null}
         {m.reactions.length > 0 ? (
           <View style={styles.reactions}>
@@ -160,10 +160,9 @@ interface ReactionProps {
 function Reaction({ reaction: { e, n, me }, theme, onPress, onLongPress }: ReactionProps) {
   const react = useSingleTap(onPress);
   return (
-    <Pressable
+    <PlainButton
       onPress={react}
       onLongPress={onLongPress}
-      role="button"
       aria-label={`${e} ${n}${me ? ', senin tepkin' : ''}`}
       hitSlop={{ top: 7, bottom: 7 }}
       style={[
@@ -175,7 +174,7 @@ function Reaction({ reaction: { e, n, me }, theme, onPress, onLongPress }: React
     >
       <Text style={styles.emoji}>{e}</Text>
       <Text style={[styles.count, { color: theme.text }]}>{n}</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { clientId } from '@/api/ids';
 import type { RoomWidget, SpaceMessageInput } from '@/api/records/spaces';
 import { Sheet } from '@/business/core/biz';
@@ -7,7 +7,7 @@ import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { colors, space, type } from '@/ui/theme';
-import { Button, Chip, ChipRow, Field, haptic } from '@/ui/uiKit';
+import { Button, Chip, ChipRow, Field, haptic, PlainButton } from '@/ui/uiKit';
 import { TimeField } from '../core/spaceKit';
 import { typedMoment } from '../core/spaceRules';
 import { BOARD_DAYS, EMPTY_POLL, OPTIONS_MAX, pollOf } from './roomForms';
@@ -79,14 +79,9 @@ export function PollSheet({ visible, onClose, sender }: PostSheetProps) {
           );
         })}
         {options.length < OPTIONS_MAX && (
-          <Pressable
-            onPress={() => setForm({ ...form, options: [...options, ''] })}
-            role="button"
-            hitSlop={8}
-            style={styles.add}
-          >
+          <PlainButton onPress={() => setForm({ ...form, options: [...options, ''] })} hitSlop={8} style={styles.add}>
             <Text style={styles.addText}>+ Seçenek ekle</Text>
-          </Pressable>
+          </PlainButton>
         )}
       </View>
     </Sheet>
@@ -155,17 +150,12 @@ export function LinksSheet({ visible, onClose, widgets }: SheetProps & { widgets
   return (
     <Sheet visible={visible} onClose={onClose} title="Bağlantılar">
       {links.map(({ label, url }, i) => (
-        <Pressable
-          key={i}
-          onPress={() => void openWebPage(url)}
-          role="link"
-          style={({ pressed }) => [styles.link, pressed && styles.pressed]}
-        >
+        <PlainButton key={i} onPress={() => void openWebPage(url)} role="link" style={styles.link} fade={0.7}>
           <Text style={type.bodyStrong}>{label || url}</Text>
           <Text numberOfLines={1} style={type.caption}>
             {url}
           </Text>
-        </Pressable>
+        </PlainButton>
       ))}
     </Sheet>
   );
@@ -178,5 +168,4 @@ const styles = StyleSheet.create({
   addText: { ...type.small, fontWeight: '600', color: colors.brandText },
   rule: { ...type.body, paddingVertical: 8 },
   link: { minHeight: 52, justifyContent: 'center', paddingVertical: 8 },
-  pressed: { opacity: 0.7 },
 });

@@ -1,11 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { RoomView } from '@/api/records/spaces';
 import { groupBusy, useGroupCall } from '@/calls/core/groupCallStore';
 import { withGroupCalls } from '@/calls/core/loadCalls';
 import { openGroupCall } from '@/calls/core/openCall';
 import { Avatar } from '@/ui/avatars';
 import { ScreenShare } from '@/ui/icons';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
@@ -85,19 +85,16 @@ export function VoiceCard({ rid, name, voice, t }: VoiceCardProps) {
             <Text style={[styles.more, { color: t.muted }]}>+{count - FACES}</Text>
           ) : null}
         </View>
-        <Pressable
+        <PlainButton
           onPress={enter}
-          role="button"
           aria-label={isIn ? 'Ses kanalına dön' : 'Sese katıl'}
-          style={({ pressed }) => [
-            styles.button,
-            { backgroundColor: isIn ? rgba(t.main, 0.2) : t.main, opacity: pressed ? 0.85 : 1 },
-          ]}
+          style={[styles.button, { backgroundColor: isIn ? rgba(t.main, 0.2) : t.main }]}
+          fade={0.85}
         >
           <Text style={[styles.buttonText, { color: isIn ? t.light : t.onMain }]}>
             {isIn ? 'Kanala dön' : 'Sese katıl'}
           </Text>
-        </Pressable>
+        </PlainButton>
       </View>
     </View>
   );

@@ -1,7 +1,8 @@
 import { router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { RoomView } from '@/api/records/spaces';
 import { Play } from '@/ui/icons';
+import { PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
@@ -20,11 +21,11 @@ interface WatchStripProps {
 /** What is being watched together in the room. */
 export function WatchStrip({ rid, name, watch: { title, viewers }, t }: WatchStripProps) {
   return (
-    <Pressable
+    <PlainButton
       onPress={() => openWatch(rid, name, true)}
-      role="button"
       aria-label={`Birlikte izleniyor: ${title}. Katıl`}
-      style={({ pressed }) => [styles.strip, { backgroundColor: t.card, opacity: pressed ? 0.85 : 1 }]}
+      style={[styles.strip, { backgroundColor: t.card }]}
+      fade={0.85}
     >
       <View style={[styles.icon, { backgroundColor: rgba(t.main, 0.2) }]}>
         <Play size={15} color={t.light} fill={t.light} />
@@ -38,7 +39,7 @@ export function WatchStrip({ rid, name, watch: { title, viewers }, t }: WatchStr
         </Text>
       </View>
       <Text style={[styles.join, { color: t.light }]}>Katıl</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 

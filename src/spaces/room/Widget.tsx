@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { RoomWidget, SpaceMessage } from '@/api/records/spaces';
 import { useNow } from '@/services/useNow';
 import { actionSheet } from '@/ui/actionSheets';
+import { PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
 import { MONO } from '../core/spaceKit';
@@ -119,28 +120,23 @@ interface CardProps {
 function Card({ width, title, t, look, onPress, children }: CardProps) {
   const { fontScale } = useWindowDimensions();
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
       disabled={!onPress}
       role={onPress && 'button'}
-      style={({ pressed }) => [
-        styles.card,
-        { width: width * Math.max(1, fontScale), backgroundColor: t.card },
-        look,
-        pressed && styles.pressed,
-      ]}
+      style={[styles.card, { width: width * Math.max(1, fontScale), backgroundColor: t.card }, look]}
+      fade={0.8}
     >
       <Text numberOfLines={1} style={[styles.title, { color: t.muted }]}>
         {title}
       </Text>
       {children}
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   card: { gap: 3, padding: 10, borderRadius: 13, borderWidth: 1, borderColor: 'transparent' },
-  pressed: { opacity: 0.8 },
   title: { fontSize: 11.5, lineHeight: 16, fontWeight: '600' },
   time: { fontFamily: MONO, fontSize: 16, lineHeight: 21, fontWeight: '600' },
   small: { fontSize: 12, lineHeight: 16 },

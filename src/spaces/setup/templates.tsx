@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { SpaceTemplate } from '@/api/records/spaces';
 import { Gamepad2, GraduationCap, House, type LucideIcon, RadioTower, Users } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { CARD } from '../core/spaceKit';
 
 const ICONS = new Map<string | undefined, LucideIcon>([
@@ -27,23 +28,23 @@ export function TemplateTiles({ templates, chosen, onChoose }: TemplateTilesProp
         const active = key === chosen;
         const Icon = ICONS.get(icon) ?? Users;
         return (
-          <Pressable
+          <PlainButton
             key={key}
             onPress={() => {
               haptic.select();
               onChoose(key);
             }}
-            role="button"
             aria-pressed={active}
             accessibilityState={{ selected: active }}
-            style={({ pressed }) => [styles.tile, { flexBasis }, active && styles.active, pressed && styles.pressed]}
+            style={[styles.tile, { flexBasis }, active && styles.active]}
+            fade={0.85}
           >
             <View style={[styles.icon, active && styles.activeIcon]}>
               <Icon size={19} color={active ? colors.brandText : colors.textMuted} />
             </View>
             <Text style={styles.label}>{label}</Text>
             <Text style={styles.hint}>{hint}</Text>
-          </Pressable>
+          </PlainButton>
         );
       })}
     </View>
@@ -94,7 +95,6 @@ const styles = StyleSheet.create({
     backgroundColor: CARD,
   },
   active: { borderColor: '#8b5cf6' },
-  pressed: { opacity: 0.85 },
   icon: {
     width: 36,
     height: 36,

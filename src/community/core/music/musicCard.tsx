@@ -1,13 +1,13 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { MusicTrack } from '@/api/records/community';
 import { WebPage } from '@/platform/webPage';
 import { isWebAddress, openWebPage } from '@/services/openWebPage';
 import { Music, X } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { Button, IconButton } from '@/ui/uiKit';
+import { Button, IconButton, PlainButton } from '@/ui/uiKit';
 import { AddRow } from '../AddRow';
 import { imageSource } from '../imageSource';
 
@@ -23,11 +23,11 @@ export function MusicCard({ music }: { music: MusicTrack }) {
   const [isOpen, setOpen] = useState<boolean>();
   return (
     <>
-      <Pressable
+      <PlainButton
         onPress={() => (isWebAddress(embed) ? setOpen(true) : void openWebPage(url))}
-        role="button"
         aria-label={`Şarkı: ${title}${artist && `, ${artist}`}. Dinlemek için dokun`}
-        style={({ pressed }) => [styles.row, styles.card, pressed && styles.pressed]}
+        style={[styles.row, styles.card]}
+        fade={0.8}
       >
         <MusicCover music={music} />
         <Names music={music} />
@@ -36,7 +36,7 @@ export function MusicCard({ music }: { music: MusicTrack }) {
             {SERVICE}
           </Text>
         </View>
-      </Pressable>
+      </PlainButton>
       {isOpen !== undefined && <Player music={music} isOpen={isOpen} onClose={() => setOpen(false)} />}
     </>
   );
@@ -74,12 +74,12 @@ export function MusicChip({ music, onPick, onClear }: MusicChipProps) {
   return (
     <View style={[styles.row, styles.chosen]}>
       <MusicCover music={music} />
-      <Pressable onPress={onPick} role="button" aria-label={`Şarkı: ${music.title}. Değiştir`} style={styles.names}>
+      <PlainButton onPress={onPick} aria-label={`Şarkı: ${music.title}. Değiştir`} style={styles.names}>
         <Names music={music} />
-      </Pressable>
-      <Pressable onPress={onClear} hitSlop={10} role="button" aria-label="Şarkıyı kaldır" style={styles.clear}>
+      </PlainButton>
+      <PlainButton onPress={onClear} hitSlop={10} aria-label="Şarkıyı kaldır" style={styles.clear}>
         <X size={18} color={colors.textMuted} />
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }
@@ -128,7 +128,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   card: { marginHorizontal: space.md, marginTop: space.sm },
-  pressed: { opacity: 0.8 },
   chosen: { borderColor: alpha(GREEN, 0.5) },
   cover: {
     alignItems: 'center',

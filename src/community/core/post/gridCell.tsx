@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { cut } from '@/api/cut';
 import type { CommunityPost } from '@/api/records/community';
 import { plainText } from '@/chat/engine/messages/richText';
@@ -8,6 +8,7 @@ import { noBrowserMenu } from '@/platform/browserTouch';
 import { Images } from '@/ui/icons';
 import { usePhotoRetry } from '@/ui/remoteImage';
 import { alpha, colors, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { CommunityRoutes } from '../communityRoutes';
 import { useLivePost } from '../communityStores';
 import { cacheListedPost } from '../communityWrites';
@@ -41,17 +42,12 @@ export function GridCell({ post, size }: { post: CommunityPost; size: number }) 
 
   const thumb = imageSource(media[0]?.thumb);
   return (
-    <Pressable
+    <PlainButton
       {...noBrowserMenu}
       onPress={() => openPost(post)}
-      role="button"
       aria-label={labelOf(live)}
-      style={({ pressed }) => [
-        styles.cell,
-        square,
-        { backgroundColor: media[0]?.color || colors.surface2 },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.cell, square, { backgroundColor: media[0]?.color || colors.surface2 }]}
+      fade={0.8}
     >
       {thumb && (
         <Image
@@ -85,7 +81,7 @@ export function GridCell({ post, size }: { post: CommunityPost; size: number }) 
           İnceleniyor
         </Text>
       )}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -107,7 +103,6 @@ export const GridSlot = ({ post, index, size }: GridSlotProps) => (
 
 const styles = StyleSheet.create({
   cell: { justifyContent: 'center', overflow: 'hidden', userSelect: 'none' },
-  pressed: { opacity: 0.8 },
   // On the text itself, the space would show the beginning of a sixth line.
   caption: { padding: 10 },
   many: { position: 'absolute', top: 6, right: 6 },

@@ -1,11 +1,12 @@
 import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
-import { Animated, Pressable, type PressableProps, StyleSheet, Text, View } from 'react-native';
+import { Animated, type PressableProps, StyleSheet, Text, View } from 'react-native';
 import type { CommunityPost } from '@/api/records/community';
 import { menuWithoutTouch } from '@/platform/browserTouch';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Bookmark, Heart, type LucideIcon, MessageCircle, Repeat2, SendHorizontal } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { compactCount } from '../communityFigures';
 import { CommunityRoutes } from '../communityRoutes';
 import { toggleRepost, toggleSave } from '../communityToggles';
@@ -108,17 +109,17 @@ interface PillProps extends Omit<PressableProps, 'children' | 'style' | 'onPress
 function Pill({ label, onPress, count, color = colors.textMuted, ground, children, ...press }: PillProps) {
   const tap = useSingleTap(onPress);
   return (
-    <Pressable
+    <PlainButton
       onPress={tap}
       delayLongPress={LONG_PRESS_MS}
-      role="button"
       aria-label={label}
       {...press}
-      style={({ pressed }) => [styles.pill, { backgroundColor: ground, opacity: pressed ? 0.6 : 1 }]}
+      style={[styles.pill, { backgroundColor: ground }]}
+      fade={0.6}
     >
       {children}
       {count ? <Text style={[styles.count, { color }]}>{compactCount(count)}</Text> : null}
-    </Pressable>
+    </PlainButton>
   );
 }
 

@@ -1,9 +1,10 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
 import type { CommunityPost } from '@/api/records/community';
 import { openWebPage } from '@/services/openWebPage';
 import { useAccent } from '@/ui/accent';
 import { colors, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { CommunityRoutes } from '../communityRoutes';
 import { useStateOf } from '../useStateOf';
 import { type CaptionSpan, captionSpans } from './captionRules';
@@ -55,15 +56,14 @@ export function Caption({ post, full = false, withAuthor = true }: CaptionProps)
         ))}
       </Text>
       {isFolded && (
-        <Pressable
+        <PlainButton
           onPress={() => setUnfolded(true)}
           hitSlop={10}
-          role="button"
           aria-label="Açıklamanın devamını göster"
           style={styles.more}
         >
           <Text style={styles.moreText}>devamı</Text>
-        </Pressable>
+        </PlainButton>
       )}
     </View>
   );

@@ -1,6 +1,6 @@
 import { type Href, router } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, StyleSheet, Text, View } from 'react-native';
 import type { CommunityPost } from '@/api/records/community';
 import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
@@ -8,6 +8,7 @@ import { Lock, type LucideIcon, Pencil, ShieldAlert } from '@/ui/icons';
 import { offScriptThread } from '@/ui/kit/animatedDriver';
 import { reduceMotionNow } from '@/ui/reduceMotion';
 import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { publishDraft } from '../communityActions';
 import { compactCount, longAgo } from '../communityFigures';
 import { openPostMenu } from '../communityMenus';
@@ -132,11 +133,10 @@ function DraftNotice({ held }: { held: CommunityPost }) {
     <View style={[styles.notice, { backgroundColor: alpha(accent, 0.14) }]}>
       <Pencil size={16} color={accent} />
       <Text style={styles.noticeText}>Taslak · yalnızca sen görüyorsun.</Text>
-      <Pressable
+      <PlainButton
         disabled={isPublishing}
         onPress={() => void publish()}
         hitSlop={8}
-        role="button"
         aria-label="Taslağı yayınla"
         aria-busy={isPublishing}
         style={[styles.publish, { backgroundColor: accent, opacity: isPublishing ? 0.55 : 1 }]}
@@ -144,7 +144,7 @@ function DraftNotice({ held }: { held: CommunityPost }) {
         <Text style={[styles.publishText, { color: textOn(accent) }]}>
           {isPublishing ? 'Yayınlanıyor…' : 'Yayınla'}
         </Text>
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }

@@ -7,7 +7,7 @@ import { Avatar } from '@/ui/avatars';
 import { Ellipsis, MapPin, Repeat2 } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, space, type } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, PlainButton } from '@/ui/uiKit';
 import { openAvatar } from '../avatarViewer';
 import { shortAgo } from '../communityFigures';
 import { CommunityRoutes } from '../communityRoutes';
@@ -46,9 +46,8 @@ export function PostHead({ post, onMenu }: { post: CommunityPost; onMenu: () => 
         )}
       </Pressable>
       <View style={styles.texts}>
-        <Pressable
+        <PlainButton
           onPress={openProfile}
-          role="button"
           aria-label={`${name} profilini aç`}
           accessibilityHint={enlarge && 'Basılı tutunca fotoğraf büyür'}
           {...menuWithoutTouch(enlarge)}
@@ -65,7 +64,7 @@ export function PostHead({ post, onMenu }: { post: CommunityPost; onMenu: () => 
               {origin}
             </Text>
           )}
-        </Pressable>
+        </PlainButton>
         {place && <PlaceLink place={place} />}
       </View>
       <IconButton label="Gönderi seçenekleri" onPress={onMenu}>
@@ -99,10 +98,9 @@ const PlaceLink = ({ place: { id, label, mirelo } }: { place: PostPlace }) => (
 
 /** Tells who has reposted the post. */
 export const ReposterLine = ({ by }: { by: { name: string; username: string } }) => (
-  <Pressable
+  <PlainButton
     onPress={() => router.push(CommunityRoutes.user(by.username) as Href)}
     hitSlop={{ top: 10 }}
-    role="button"
     aria-label={`${by.name} yeniden paylaştı. Profilini aç`}
     style={styles.reposter}
   >
@@ -110,7 +108,7 @@ export const ReposterLine = ({ by }: { by: { name: string; username: string } })
     <Text numberOfLines={1} style={[type.caption, styles.name]}>
       {`${by.name} yeniden paylaştı`}
     </Text>
-  </Pressable>
+  </PlainButton>
 );
 
 const styles = StyleSheet.create({

@@ -1,17 +1,18 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { ChevronRight, MapPin } from '@/ui/icons';
 import { colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import type { PlaceGroup } from './profilePlaces';
 
 /** A place that somebody has posted from, and how often. */
 export function PlaceRow({ group: { place, n } }: { group: PlaceGroup }) {
   return (
-    <Pressable
+    <PlainButton
       onPress={() => router.push(`/topluluk/yer/${place.id}` as Href)}
-      role="button"
       aria-label={`${place.label}, ${n} gönderi`}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      lit
     >
       <View style={styles.tile}>
         <MapPin size={20} color={colors.brandText} />
@@ -25,7 +26,7 @@ export function PlaceRow({ group: { place, n } }: { group: PlaceGroup }) {
         </Text>
       </View>
       <ChevronRight size={18} color={colors.textSubtle} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -38,7 +39,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     paddingVertical: space.sm,
   },
-  pressed: { backgroundColor: 'rgba(255,255,255,0.04)' },
   tile: {
     width: 42,
     height: 42,

@@ -78,7 +78,6 @@ function WideButton({ title, onPress, bright = false, busy = false, children }: 
       onPress={press}
       role="button"
       aria-label={title}
-      aria-disabled={busy}
       aria-busy={busy}
       style={({ pressed }) => [
         styles.button,

@@ -9,7 +9,7 @@ import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { Link, Users } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, radius, space, type } from '@/ui/theme';
-import { CountBadge, Row } from '@/ui/uiKit';
+import { CountBadge, PlainButton, Row } from '@/ui/uiKit';
 import { compactCount } from '../communityFigures';
 import { useCommunityMe } from '../communityQueries';
 import { CommunityRoutes } from '../communityRoutes';
@@ -61,17 +61,18 @@ interface CountProps {
 
 function Count({ n, label, onPress }: CountProps) {
   return (
-    <Pressable
+    <PlainButton
       disabled={!onPress}
       onPress={onPress}
       role={onPress ? 'button' : undefined}
       aria-label={`${n} ${label}`}
       hitSlop={4}
-      style={({ pressed }) => [styles.count, pressed && styles.pressed]}
+      style={styles.count}
+      fade={0.7}
     >
       <Text style={styles.number}>{compactCount(n)}</Text>
       <Text style={type.small}>{label}</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -153,7 +154,6 @@ const styles = StyleSheet.create({
   counts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-around' },
   wholeLine: { flex: 0, alignSelf: 'stretch', justifyContent: 'flex-start', columnGap: 20 },
   count: { alignItems: 'center', minWidth: 56, paddingVertical: 4, borderRadius: radius.sm },
-  pressed: { opacity: 0.7 },
   number: { ...type.number, fontSize: 18, fontWeight: '700' },
   about: { gap: 6 },
   name: { ...type.title, color: colors.text },

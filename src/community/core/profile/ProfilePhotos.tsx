@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { CommunityProfile } from '@/api/records/community';
 import { menuWithoutTouch, noBrowserMenu } from '@/platform/browserTouch';
 import { Avatar } from '@/ui/avatars';
+import { PlainButton } from '@/ui/uiKit';
 import { openAvatar } from '../avatarViewer';
 
 const SIZE = 84;
@@ -22,27 +23,24 @@ export function ProfilePhotos({ profile }: { profile: Profile }) {
 
   if (count < 2) {
     return (
-      <Pressable
+      <PlainButton
         {...noBrowserMenu}
         disabled={count === 0}
         onPress={enlarge}
         onLongPress={enlarge}
         delayLongPress={LONG_PRESS_MS}
-        role="button"
         aria-label="Profil fotoğrafını büyüt"
-        aria-disabled={count === 0}
       >
         <Avatar uri={avatar} name={name} seed={id} size={SIZE} rounded={CORNERS} />
-      </Pressable>
+      </PlainButton>
     );
   }
   return (
-    <Pressable
+    <PlainButton
       {...menuWithoutTouch(enlarge)}
       onPress={() => setIndex((shown + 1) % count)}
       onLongPress={enlarge}
       delayLongPress={LONG_PRESS_MS}
-      role="button"
       aria-label={`Profil fotoğrafı ${shown + 1}/${count}. Sıradakine geç`}
       accessibilityHint="Basılı tutunca büyür"
     >
@@ -52,7 +50,7 @@ export function ProfilePhotos({ profile }: { profile: Profile }) {
           <View key={one} style={[styles.dot, one === shown && styles.shown]} />
         ))}
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { trUpper } from '@/api/formatters';
 import type { ImportCategory } from '@/api/records/restaurant';
 import { KeyboardRoom } from '@/platform/keyboard';
@@ -8,7 +8,7 @@ import { Trash2, TriangleAlert } from '@/ui/icons';
 import { PlainInput } from '@/ui/kit/PlainInput';
 import { TapShield } from '@/ui/TapShield';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { Button, FootBar, Header } from '@/ui/uiKit';
+import { Button, FootBar, Header, PlainButton } from '@/ui/uiKit';
 import { missingPrices, needsCheck } from './importRules';
 import {
   doubt,
@@ -128,15 +128,15 @@ function ItemForm({ row, onReview }: ItemFormProps) {
         aria-label={`${item.name_tr} fiyatı`}
         style={[styles.field, styles.price, { flexBasis: PRICE_WIDTH * fontScale }]}
       />
-      <Pressable
-        role="button"
+      <PlainButton
         aria-label={`${item.name_tr} sil`}
         hitSlop={8}
         onPress={() => onReview((review) => without(review, id))}
-        style={({ pressed }) => [styles.remove, pressed && styles.pressed]}
+        style={styles.remove}
+        fade={0.6}
       >
         <Trash2 size={19} color={colors.textMuted} />
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }
@@ -171,7 +171,6 @@ const styles = StyleSheet.create({
   doubt: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: space.xs },
   doubtText: { ...type.caption, flexShrink: 1, color: colors.warningText },
   remove: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.6 },
   footer: {
     gap: space.sm,
     paddingHorizontal: space.lg,

@@ -79,7 +79,6 @@ export function Scanner({ photo, page, reading, cats, canShoot, onClose, onShoot
             <Pressable
               role="button"
               aria-label="Galeriden seç"
-              aria-disabled={!canShoot}
               disabled={!canShoot}
               onPress={onGallery}
               style={({ pressed }) => [styles.thumbnail, (pressed || !canShoot) && styles.faded]}
@@ -94,7 +93,6 @@ export function Scanner({ photo, page, reading, cats, canShoot, onClose, onShoot
           <Pressable
             role="button"
             aria-label="Fotoğraf çek"
-            aria-disabled={!canShoot}
             disabled={!canShoot}
             onPress={onShoot}
             style={({ pressed }) => [styles.shutter, (pressed || !canShoot) && styles.faded]}
@@ -105,7 +103,6 @@ export function Scanner({ photo, page, reading, cats, canShoot, onClose, onShoot
             <Pressable
               role="button"
               aria-label="Kontrol et"
-              aria-disabled={!canCheck}
               disabled={!canCheck}
               onPress={onCheck}
               style={({ pressed }) => [styles.check, (pressed || !canCheck) && styles.faded]}

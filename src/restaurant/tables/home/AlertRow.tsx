@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { ChevronRight } from '@/ui/icons';
 import { alpha, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import type { TableAlert } from '../../core/tableAlerts';
 import { ALERT_LOOKS } from './alertLooks';
 
@@ -12,15 +13,11 @@ interface AlertRowProps {
 export function AlertRow({ a: { code, kind, text }, onPress }: AlertRowProps) {
   const { color, icon: Icon } = ALERT_LOOKS[kind];
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
-      role="button"
       aria-label={`Masa ${code}: ${text}`}
-      style={({ pressed }) => [
-        styles.row,
-        { borderColor: alpha(color, 0.5), backgroundColor: alpha(color, 0.1) },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.row, { borderColor: alpha(color, 0.5), backgroundColor: alpha(color, 0.1) }]}
+      fade={0.7}
     >
       <Icon size={20} color={color} />
       <Text numberOfLines={1} style={[styles.code, { color }]}>
@@ -28,7 +25,7 @@ export function AlertRow({ a: { code, kind, text }, onPress }: AlertRowProps) {
       </Text>
       <Text style={styles.text}>{text}</Text>
       <ChevronRight size={18} color={color} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -43,7 +40,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.md,
   },
-  pressed: { opacity: 0.7 },
   code: { ...type.heading, maxWidth: '40%' },
   text: { ...type.body, fontSize: 14.5, flex: 1 },
 });

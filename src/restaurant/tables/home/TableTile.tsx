@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney } from '@/api/formatters';
 import type { DiningTable } from '@/api/records/restaurant';
 import { BellRing, ShoppingCart, Users } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../../core/amounts';
 import type { TableAlert } from '../../core/tableAlerts';
 import { isBusy, tableStatus } from '../../core/tableStatus';
@@ -23,16 +24,15 @@ export function TableTile({ t, onPress, accent, pending, alert }: TableTileProps
   const busy = isBusy(status);
   const since = busy && since_min !== null ? ` · ${since_min} dk` : '';
   return (
-    <Pressable
+    <PlainButton
       onPress={() => onPress(t)}
-      role="button"
       aria-label={tileLabel(t, label, pending, alert)}
-      style={({ pressed }) => [
+      style={[
         styles.tile,
         busy && { borderColor: alpha(color, 0.55), backgroundColor: alpha(color, 0.08) },
         alert && { borderWidth: 2, borderColor: ALERT_LOOKS[alert.kind].color },
-        pressed && styles.pressed,
       ]}
+      fade={0.7}
     >
       <View style={styles.head}>
         <Text numberOfLines={1} style={styles.code}>
@@ -64,7 +64,7 @@ export function TableTile({ t, onPress, accent, pending, alert }: TableTileProps
           <Text style={[styles.pillText, { color: accent }]}>{qtyText(pending)} gönderilmedi</Text>
         </View>
       )}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -94,7 +94,6 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
-  pressed: { opacity: 0.7 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   code: { ...type.title, flex: 1, fontWeight: '800' },
   dot: { width: 10, height: 10, borderRadius: 5 },

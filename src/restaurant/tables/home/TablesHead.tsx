@@ -1,11 +1,12 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import type { DiningTable, TableList } from '@/api/records/restaurant';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { useAccent } from '@/ui/accent';
 import { Mic, ShoppingCart, TriangleAlert } from '@/ui/icons';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import type { TableAlert } from '../../core/tableAlerts';
 import { isBusy } from '../../core/tableStatus';
 import { useWaiterPlace } from '../../core/useWaiterPlace';
@@ -40,15 +41,10 @@ export function TablesHead({ list: { branch, shift_open, tables }, alerts, error
         </View>
       )}
       {stranded.map((code) => (
-        <Pressable
-          key={code}
-          onPress={() => onOpen(code)}
-          role="button"
-          style={({ pressed }) => [styles.closed, pressed && styles.pressed]}
-        >
+        <PlainButton key={code} onPress={() => onOpen(code)} style={styles.closed} fade={0.7}>
           <ShoppingCart size={20} color={colors.warning} />
           <Text style={styles.closedText}>Masa {code} artık yok. Gönderilmemiş ürünlerini başka masaya taşıyın.</Text>
-        </Pressable>
+        </PlainButton>
       ))}
       {alerts.length > 0 && (
         <View style={styles.alerts}>
@@ -80,16 +76,16 @@ function Counts({ branch, tables }: { branch: string; tables: readonly DiningTab
 function NoteButton({ onPress }: { onPress(): void }) {
   const accent = useAccent();
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
-      accessibilityRole="button"
       accessibilityHint="Vardiyada olanları sesli anlatın, yöneticiye maddeler hâlinde gider"
       hitSlop={4}
-      style={({ pressed }) => [styles.note, { borderColor: alpha(accent, 0.5) }, pressed && styles.pressed]}
+      style={[styles.note, { borderColor: alpha(accent, 0.5) }]}
+      fade={0.7}
     >
       <Mic size={16} color={accent} />
       <Text style={[styles.noteText, { color: accent }]}>Vardiya notu</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -120,5 +116,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
   },
   noteText: { ...type.small, flexShrink: 1, fontWeight: '700' },
-  pressed: { opacity: 0.7 },
 });

@@ -1,7 +1,7 @@
 import { BlurView } from 'expo-blur';
 import { type Href, router } from 'expo-router';
 import type { ReactNode, RefObject } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View, type ViewInstance } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View, type ViewInstance } from 'react-native';
 import { formatMoney, inOneLine } from '@/api/formatters';
 import type { DiningTable, GuestFavorite, TableGuest } from '@/api/records/restaurant';
 import { ROUTES } from '@/business/core/bizRoutes';
@@ -10,7 +10,7 @@ import { GrabHandle } from '@/ui/GrabHandle';
 import { Cake, Mic, Plus, Split, TriangleAlert } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { alpha, colors, radius, space, type } from '@/ui/theme';
-import { haptic, IconButton } from '@/ui/uiKit';
+import { haptic, IconButton, PlainButton } from '@/ui/uiKit';
 import { isBusy } from '../../core/tableStatus';
 import { useWaiterPlace } from '../../core/useWaiterPlace';
 
@@ -55,14 +55,10 @@ export function TablePanel({ table, guest, behind, onHeight }: TablePanelProps) 
           {guest && <Tags guest={guest} />}
           {favorite && <Usual favorite={favorite} onPress={order} />}
           <View style={styles.buttons}>
-            <Pressable
-              onPress={order}
-              role="button"
-              style={({ pressed }) => [styles.order, { flexBasis: ORDER_WIDTH * fontScale }, pressed && styles.pressed]}
-            >
+            <PlainButton onPress={order} style={[styles.order, { flexBasis: ORDER_WIDTH * fontScale }]} fade={0.8}>
               <Plus size={20} color="#18181b" />
               <Text style={styles.orderText}>Sipariş ekle</Text>
-            </Pressable>
+            </PlainButton>
             <IconButton label="Sesle sipariş ver" size={BUTTON} tint="#7c3aed" onPress={order}>
               <Mic size={23} color={colors.white} />
             </IconButton>
@@ -140,18 +136,13 @@ const Tag = ({ color, icon, children }: { color: string; icon: ReactNode; childr
 
 function Usual({ favorite: { name, times, usual }, onPress }: { favorite: GuestFavorite; onPress(): void }) {
   return (
-    <Pressable
-      onPress={onPress}
-      role="button"
-      aria-label={`Her zamanki: ${name}. Masayı aç`}
-      style={({ pressed }) => [styles.usual, pressed && styles.pressed]}
-    >
+    <PlainButton onPress={onPress} aria-label={`Her zamanki: ${name}. Masayı aç`} style={styles.usual} fade={0.8}>
       <View style={styles.fill}>
         <Text style={type.caption}>Her zamanki · {times} kez</Text>
         <Text style={type.bodyStrong}>{usual.length ? `${name} · ${usual.join(', ')}` : name}</Text>
       </View>
       <Plus size={20} color={VIOLET} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -219,5 +210,4 @@ const styles = StyleSheet.create({
     backgroundColor: '#f4f4f5',
   },
   orderText: { ...type.heading, flexShrink: 1, color: '#18181b' },
-  pressed: { opacity: 0.8 },
 });
