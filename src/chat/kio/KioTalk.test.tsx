@@ -8,8 +8,9 @@ import { chatKeys } from '@/chat/engine/chatKeys';
 import { openAddress } from '@/platform/links';
 import { useToast } from '@/services/toastStore';
 import { KioTalk } from './KioTalk';
+import { clearKio } from './kioChat';
 
-const mockApi = { kioMessages: jest.fn(), kioAsk: jest.fn() };
+const mockApi = { kioMessages: jest.fn(), kioAsk: jest.fn(), kioClear: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({
   getApi: () => mockApi,
   errorMessage: jest.requireActual('@/api/errors').errorMessage,
@@ -117,6 +118,23 @@ test('a question whose answer got lost is not asked twice, and the one begun mea
   await ask(question.text);
   expect(shown()).toEqual([1, 1, 1]);
   expect(mockApi.kioAsk).toHaveBeenCalledTimes(1);
+});
+
+test('what is asked while the chat is being cleared stays, though no answer to that comes', async () => {
+  let lose = (_error: Error) => {};
+  mockApi.kioClear.mockReturnValueOnce(
+    new Promise((_, reject) => {
+      lose = reject;
+    }),
+  );
+  mockApi.kioAsk.mockResolvedValue({ messages: [question, answer] });
+  await open();
+  const cleared = clearKio(KEY).catch(() => {});
+  await ask(question.text);
+  lose(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'));
+  await act(() => cleared);
+  expect(mockApi.kioClear).toHaveBeenCalledTimes(1);
+  expect(shown()).toEqual([1, 1, 1]);
 });
 
 test('an answer opens pages of the web and of the server, and nothing else', async () => {

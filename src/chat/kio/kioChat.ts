@@ -5,6 +5,7 @@ import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { repeated } from '@/services/repeated';
+import { newestGuard } from '@/services/sendInOrder';
 import { sendOnce } from '@/services/sendOnce';
 
 const FRESH_MS = 60_000;
@@ -52,6 +53,8 @@ let lastLocalId = 0;
 /** Shows the question at once, and removes it if the request fails. */
 export async function askKio(queryKey: KioKey, text: string): Promise<void> {
   lastLocalId -= 1;
+  // Clearing the chat again would take this question along.
+  newestGuard('kio');
   const id = lastLocalId;
   // A running refresh does not have the question yet and would remove it.
   const interrupted = queryClient.isFetching({ queryKey }) > 0;
@@ -73,6 +76,6 @@ export async function askKio(queryKey: KioKey, text: string): Promise<void> {
 }
 
 export async function clearKio(queryKey: KioKey): Promise<void> {
-  await repeated(() => getApi().kioClear());
+  await repeated(() => getApi().kioClear(), newestGuard('kio'));
   putAnswer<KioChat>(queryKey, (chat) => chat && { ...chat, messages: [] });
 }
