@@ -1,4 +1,4 @@
-import type { TextStyle } from 'react-native';
+import { StyleSheet, type TextStyle } from 'react-native';
 
 export const colors = {
   bg: '#08080a',
@@ -46,6 +46,11 @@ export const gradients = {
 export const radius = { xs: 6, sm: 10, md: 14, lg: 18, xl: 24, pill: 999 } as const;
 
 export const space = { xs: 4, sm: 8, md: 12, lg: 16, xl: 20, xxl: 28 } as const;
+
+export const layout = StyleSheet.create({
+  fill: { flex: 1 },
+  screen: { flex: 1, backgroundColor: colors.bg },
+});
 
 // Browsers lack the phone's medium font and would fall back to a serif font.
 const inBrowser = process.env.EXPO_OS === 'web';

@@ -12,7 +12,7 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { LogOut, Monitor, Smartphone } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Button, Header, ListSkeleton, Row, Section } from '@/ui/uiKit';
 import { isPhone, sessionSummary } from './sessionTexts';
 
@@ -27,7 +27,7 @@ export default function Cihazlar() {
   } = useQuery({ queryKey: SESSIONS_KEY, queryFn: () => getApi().sessions() });
   if (isPending) {
     return (
-      <View style={styles.page}>
+      <View style={layout.screen}>
         <Header title={TITLE} />
         <ListSkeleton rows={3} avatar={36} />
       </View>
@@ -97,7 +97,6 @@ function askToEnd(session: DeviceSession, onEnd: () => void): void {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   explanation: { ...type.body, color: colors.textMuted },
   // The section brings its own margin, which the page already has.
   section: { marginTop: 0, marginHorizontal: -16 },

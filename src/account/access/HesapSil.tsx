@@ -9,7 +9,7 @@ import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { Building2, TriangleAlert, UserX } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Field, Header, haptic } from '@/ui/uiKit';
 import { forgetPushLocally } from '../core/pushRegistration';
 import { deleteAccountOnce } from './deleteAccountOnce';
@@ -30,7 +30,7 @@ export default function HesapSil() {
 
 function ManagedElsewhere() {
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header title="Hesabı silme" />
       <EmptyState
         icon={<Building2 size={30} color={colors.textMuted} />}
@@ -81,7 +81,7 @@ function DeletionForm() {
         {CONSEQUENCES.map((line) => (
           <View key={line} style={styles.line}>
             <Text style={styles.warningText}>•</Text>
-            <Text style={[styles.warningText, styles.lineText]}>{line}</Text>
+            <Text style={[styles.warningText, layout.fill]}>{line}</Text>
           </View>
         ))}
       </View>
@@ -123,7 +123,6 @@ function DeletionForm() {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   warning: {
     gap: 8,
     padding: 16,
@@ -136,5 +135,4 @@ const styles = StyleSheet.create({
   warningTitle: { ...type.heading, flex: 1 },
   warningText: { ...type.small, color: '#fecaca', lineHeight: 19 },
   line: { flexDirection: 'row', gap: 8 },
-  lineText: { flex: 1 },
 });

@@ -4,7 +4,7 @@ import { errorMessage, getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { MY_BADGES_KEY } from '@/ui/badges/badgeSheetStore';
-import { colors, space } from '@/ui/theme';
+import { layout, space } from '@/ui/theme';
 import { ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 import { useMyProfile } from '../core/ownProfile';
 import { BadgeEditor } from './BadgeEditor';
@@ -22,7 +22,7 @@ export default function Rozetlerim() {
   const isMissing = error !== null && !data;
   const profile = useMyProfile(isMissing).data;
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header title="Rozetlerim" subtitle={data && `${data.badges.length} rozet`} />
       {data && <BadgeEditor mine={data} />}
       {!data && !error && <ListSkeleton rows={5} />}
@@ -42,6 +42,5 @@ export default function Rozetlerim() {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   row: { paddingHorizontal: space.lg, flexWrap: 'wrap', flexDirection: 'row' },
 });

@@ -7,7 +7,7 @@ import type { Badge } from '@/api/records/people';
 import { BadgeGlyph, RARITY_TINT, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { ShieldCheck } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { byRarity, rememberSeen, seenBadges, seenKey, useBadgeCelebration } from './badgeCollection';
 import { PopIn } from './PopIn';
@@ -70,7 +70,7 @@ export function BadgeShowcase({ userId, items, total }: BadgeShowcaseProps) {
 const Head = ({ count, total }: { count: number; total: number }) => (
   <View style={styles.head}>
     <ShieldCheck size={18} color={colors.brandText} />
-    <Text style={[type.bodyStrong, styles.title]}>Rozet koleksiyonun</Text>
+    <Text style={[type.bodyStrong, layout.fill]}>Rozet koleksiyonun</Text>
     <Text style={type.small}>
       <Text style={styles.count}>{count}</Text> / {total}
     </Text>
@@ -195,7 +195,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  title: { flex: 1 },
   count: { fontWeight: '700', color: colors.text },
   track: { height: 6, borderRadius: 3, backgroundColor: colors.surface3, overflow: 'hidden' },
   fill: { height: '100%', borderRadius: 3 },

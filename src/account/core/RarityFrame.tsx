@@ -16,7 +16,7 @@ import Animated, {
 import type { BadgeRarity } from '@/api/records/people';
 import { RARITY_TINT } from '@/ui/badges/badgePalette';
 import { useReduceMotion } from '@/ui/reduceMotion';
-import { alpha, colors } from '@/ui/theme';
+import { alpha, colors, layout } from '@/ui/theme';
 
 // The frame itself asks whether the user wants less motion.
 const reduceMotion = ReduceMotion.Never;
@@ -111,7 +111,7 @@ function Ring({ side, bg, turning }: { side: number; bg: string; turning: boolea
             colors={[first, second, third, first]}
             start={{ x: 0, y: 0 }}
             end={{ x: 1, y: 1 }}
-            style={styles.full}
+            style={layout.fill}
           />
         </Animated.View>
       </View>
@@ -137,7 +137,7 @@ function Sheen({ size }: { size: number }) {
           colors={[CLEAR, alpha(colors.white, 0.55), CLEAR]}
           start={{ x: 0, y: 0 }}
           end={{ x: 1, y: 0 }}
-          style={styles.full}
+          style={layout.fill}
         />
       </Animated.View>
     </View>
@@ -150,5 +150,4 @@ const styles = StyleSheet.create({
   // In the middle though it takes no room. Every touch is the glyph's.
   behind: { position: 'absolute', pointerEvents: 'none' },
   clipped: { overflow: 'hidden' },
-  full: { flex: 1 },
 });

@@ -8,7 +8,7 @@ import { ModuleGate, QueryError } from '@/business/core/biz';
 import { MireloNative } from '@/platform/mireloNative';
 import { useAccent } from '@/ui/accent';
 import { BellOff } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, Header, haptic, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { CategoryCard } from './CategoryCard';
@@ -21,7 +21,7 @@ const SAVED = 'Ayarlar hesabınıza kaydedilir ve tüm cihazlarınızda geçerli
 /** Which topics the account wants to hear of, and where. */
 export default function BildirimAyarlari() {
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header title="Bildirim ayarları" subtitle="Hangi konularda haber almak istersiniz?" />
       <ModuleGate allowed={() => true}>
         <Topics />
@@ -81,7 +81,6 @@ const NoPermission = () => (
 );
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: { flexGrow: 1, gap: space.md, padding: space.lg },
   foot: { ...type.caption, textAlign: 'center', paddingHorizontal: space.md },
   warning: {

@@ -8,7 +8,7 @@ import { tellPermissionNeeded } from '@/services/tellPermissionNeeded';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { BellRing, type LucideIcon, MessageCircle, PhoneIncoming, ShieldCheck } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { registerPush, requestNotificationPermission } from '../core/pushRegistration';
 import { openPhoneSettings, usePhoneSetting } from './phoneSettings';
@@ -58,7 +58,7 @@ export default function BildirimIzni() {
     safeBack();
   };
   return (
-    <View style={[styles.page, { paddingTop: top, paddingBottom: bottom + space.lg }]}>
+    <View style={[layout.screen, { paddingTop: top, paddingBottom: bottom + space.lg }]}>
       <ScrollView contentContainerStyle={styles.content}>
         <View style={[styles.badge, { backgroundColor: alpha(accent, 0.18) }]}>
           <BellRing size={40} color={accent} />
@@ -93,7 +93,6 @@ export default function BildirimIzni() {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: { flexGrow: 1, justifyContent: 'center', gap: space.md, padding: space.lg },
   badge: {
     alignSelf: 'center',

@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MireloNative } from '@/platform/mireloNative';
 import { useAccent } from '@/ui/accent';
 import { Play, Settings, Square } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Header, IconButton, PlainButton } from '@/ui/uiKit';
 import { LinkRow } from '../settings/LinkRow';
 import { openPhoneSettings } from './phoneSettings';
@@ -14,7 +14,7 @@ import { useSounds } from './useSounds';
 export default function BildirimSesleri() {
   const { bottom } = useSafeAreaInsets();
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header title="Bildirim sesleri" subtitle="Bu telefonda hangi ses çalsın?" />
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + space.xxl }]}>
         {MireloNative.soundsAvailable ? (
@@ -105,7 +105,6 @@ function ChoiceRow({ channel, option: { key, label, hint }, sounds, accent }: Ch
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: { gap: space.md, padding: space.lg },
   centred: { textAlign: 'center', padding: space.md },
   card: {

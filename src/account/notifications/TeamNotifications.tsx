@@ -8,7 +8,7 @@ import { openAddress } from '@/platform/links';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { CheckCheck } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Chip, ChipRow, EmptyState, ErrorBanner, Header, IconButton, ListSkeleton, LoadingWheel } from '@/ui/uiKit';
 import { useNextPage } from '@/ui/useNextPage';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
@@ -22,7 +22,7 @@ export function TeamNotifications() {
   const list = useTeamNotifications(unreadOnly);
   const { readOne, readAll } = useReading();
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header
         title="Bildirimler"
         large
@@ -96,6 +96,5 @@ function Notifications({ list, readOne }: NotificationsProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   filters: { marginBottom: 8 },
 });

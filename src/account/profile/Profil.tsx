@@ -19,7 +19,7 @@ import { BadgeIcon, BadgeRow, badgeLabel } from '@/ui/badges/badgeGlyphs';
 import { Award, Camera, ChevronRight } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { TapShield } from '@/ui/TapShield';
-import { colors, radius, space, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { Button, ErrorBanner, Header, ListSkeleton, PlainButton, Row, Section } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { changeAvatar } from '../core/avatarActions';
@@ -32,7 +32,7 @@ import { ProfileTexts } from './ProfileTexts';
 export default function Profil() {
   const { data: profile, error, refetch } = useMyProfile();
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header title="Profil ve gizlilik" />
       {profile ? (
         <>
@@ -164,7 +164,6 @@ function BlockedRow({ person: { id, name, handle, avatar } }: { person: BlockedP
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   portrait: { alignItems: 'center', gap: space.sm, paddingHorizontal: space.lg, paddingTop: space.md },
   camera: {
     position: 'absolute',

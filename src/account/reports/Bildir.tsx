@@ -12,7 +12,7 @@ import { ScreenInFront } from '@/services/screenInFront';
 import { motion, timing } from '@/ui/motionTokens';
 import { Backdrop, panelFrame } from '@/ui/PanelWindow';
 import { TapShield } from '@/ui/TapShield';
-import { space } from '@/ui/theme';
+import { layout, space } from '@/ui/theme';
 import { useDragAway } from '@/ui/useDragAway';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { targetFromParams } from '../core/reportTarget';
@@ -70,7 +70,7 @@ export default function Bildir() {
 
   const picks = state.picker && target !== null;
   return (
-    <View style={styles.screen}>
+    <View style={layout.fill}>
       <Backdrop onPress={close} entering={motion.fadeIn} />
       <KeyboardRoom pointerEvents="box-none" style={[styles.room, { paddingTop: top }]}>
         <Animated.View entering={motion.sheetIn} style={[styles.sheet, { maxHeight: height * MOST_OF_WINDOW }]}>
@@ -124,7 +124,6 @@ function useEveryBack(onBack: () => void): void {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   room: { justifyContent: 'flex-end' },
   sheet: { flexShrink: 1, width: '100%', maxWidth: 680, alignSelf: 'center' },
   panel: { ...panelFrame, flexShrink: 1, overflow: 'hidden' },

@@ -6,7 +6,7 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { List } from '@/platform/list';
 import { Flag } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton, LoadingWheel } from '@/ui/uiKit';
 import { useNextPage } from '@/ui/useNextPage';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
@@ -34,7 +34,7 @@ export default function Bildirimlerim() {
   const banner = (retry: () => void) => error && <ErrorBanner inPage text={errorMessage(error)} onRetry={retry} />;
   const reports = data?.pages.flatMap((page) => page.reports) ?? [];
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header title="Bildirimlerim" subtitle="Gönderdiğiniz bildirimler ve durumları" />
       {isPending ? (
         <ListSkeleton rows={5} avatar={40} />
@@ -82,7 +82,6 @@ export default function Bildirimlerim() {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   note: { ...type.caption, paddingVertical: space.md },
   end: { minHeight: 24 },
 });

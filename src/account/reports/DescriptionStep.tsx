@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { FieldError, type StepProps } from './parts';
 import { descriptionProblem, longestDescription } from './reportState';
 
@@ -41,7 +41,7 @@ export function DescriptionStep({ state, dispatch }: StepProps) {
         style={[styles.input, problem ? styles.wrong : null]}
       />
       <View style={styles.foot}>
-        <View style={styles.fill}>
+        <View style={layout.fill}>
           <FieldError text={problem} />
           {!problem && !legacy && length < descMin && <Text style={type.caption}>En az {descMin} karakter</Text>}
         </View>
@@ -60,7 +60,6 @@ export function DescriptionStep({ state, dispatch }: StepProps) {
 
 const styles = StyleSheet.create({
   step: { gap: space.md },
-  fill: { flex: 1 },
   input: {
     ...type.body,
     minHeight: 130,

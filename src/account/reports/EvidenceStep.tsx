@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import { StyleSheet, Text, View } from 'react-native';
 import { ChevronRight, ImagePlus, MessageSquare, X } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import type { ReportTarget } from '../core/reportTarget';
@@ -40,7 +40,7 @@ export function EvidenceStep({ state, dispatch, target }: StepProps & { target: 
             onPress={() => dispatch({ type: 'openPicker' })}
           >
             <MessageSquare size={20} color={colors.text} />
-            <View style={styles.fill}>
+            <View style={layout.fill}>
               <Text style={type.body}>Mesaj seç</Text>
               <Text style={type.caption}>
                 {count
@@ -111,7 +111,6 @@ function Screenshots({ state, dispatch }: StepProps) {
 const styles = StyleSheet.create({
   step: { gap: space.lg },
   part: { gap: space.sm },
-  fill: { flex: 1 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   thumbnail: { width: THUMBNAIL, height: THUMBNAIL, borderRadius: radius.md, backgroundColor: colors.surface3 },
   remove: {

@@ -6,7 +6,7 @@ import type { Person } from '@/api/records/people';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { Avatar } from '@/ui/avatars';
 import { AtSign } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Field, PlainButton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { Wheel } from '@/ui/Wheel';
@@ -77,7 +77,7 @@ export function ImpersonatingField({ state, dispatch }: StepProps) {
               style={styles.person}
             >
               <Avatar uri={person.avatar} name={person.name} size={28} seed={person.id} />
-              <View style={styles.fill}>
+              <View style={layout.fill}>
                 <Text numberOfLines={1} style={type.small}>
                   {person.name}
                 </Text>
@@ -94,7 +94,6 @@ export function ImpersonatingField({ state, dispatch }: StepProps) {
 
 const styles = StyleSheet.create({
   block: { gap: space.sm },
-  fill: { flex: 1 },
   people: { borderRadius: radius.md, backgroundColor: colors.surface2, overflow: 'hidden' },
   person: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48, paddingHorizontal: 12 },
 });

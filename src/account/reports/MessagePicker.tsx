@@ -8,7 +8,7 @@ import { useThreads } from '@/chat/engine/threads/threads';
 import { List } from '@/platform/list';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { haptic, LoadingWheel } from '@/ui/uiKit';
 import type { ReportTarget } from '../core/reportTarget';
 import { CheckMark, type StepProps } from './parts';
@@ -77,9 +77,9 @@ export function MessagePicker({ state, dispatch, target }: StepProps & { target:
               style={[styles.row, (isReported || isPicked) && { backgroundColor: alpha(accent, 0.12) }]}
             >
               <CheckMark on={isReported || isPicked} color={isReported ? colors.textFaint : accent} />
-              <View style={styles.fill}>
+              <View style={layout.fill}>
                 <View style={styles.head}>
-                  <Text numberOfLines={1} style={[type.caption, styles.fill]}>
+                  <Text numberOfLines={1} style={[type.caption, layout.fill]}>
                     {item.user_name}
                     {isReported ? ' · bildirilen mesaj' : ''}
                   </Text>
@@ -98,7 +98,6 @@ export function MessagePicker({ state, dispatch, target }: StepProps & { target:
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   none: { ...type.small, textAlign: 'center', marginVertical: 40 },
   count: { ...type.small, paddingHorizontal: space.lg, paddingVertical: space.sm },
   row: {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { GrabHandle } from '@/ui/GrabHandle';
 import { ChevronLeft, X } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { type ReportStep, stepIndex } from './reportState';
 import type { useReport } from './useReport';
@@ -36,7 +36,7 @@ export function ReportHead({ report, onClose }: { report: Report; onClose: () =>
             <ChevronLeft size={24} color={colors.text} />
           </IconButton>
         )}
-        <View style={[styles.titles, !goesBack && styles.first]}>
+        <View style={[layout.fill, !goesBack && styles.first]}>
           <Text role="heading" style={type.heading}>
             {picker ? 'Mesaj seç' : TITLES[step]}
           </Text>
@@ -66,7 +66,6 @@ export function ReportHead({ report, onClose }: { report: Report; onClose: () =>
 const styles = StyleSheet.create({
   area: { paddingTop: 8, paddingBottom: 4 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: space.sm, minHeight: 48 },
-  titles: { flex: 1 },
   first: { paddingLeft: space.sm },
   bars: { flexDirection: 'row', gap: 4, paddingHorizontal: space.lg, paddingTop: space.sm },
   bar: { flex: 1, height: 3, borderRadius: 2, backgroundColor: colors.surface3 },

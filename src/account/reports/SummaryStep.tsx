@@ -3,7 +3,7 @@ import type { ReportCategory } from '@/api/records/people';
 import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
 import { CircleAlert, Globe, Shield } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { haptic, PlainButton } from '@/ui/uiKit';
 import type { ReportTarget } from '../core/reportTarget';
 import { CheckMark, FieldError, FramedRow, Note, type StepProps } from './parts';
@@ -76,7 +76,7 @@ interface CardProps {
 const Card = ({ title, onEdit, children }: CardProps) => (
   <View style={styles.card}>
     <View style={styles.head}>
-      <Text style={[type.label, styles.fill]}>{title}</Text>
+      <Text style={[type.label, layout.fill]}>{title}</Text>
       <PlainButton aria-label={`${title} düzenle`} hitSlop={12} onPress={onEdit}>
         <Text style={styles.link}>Düzenle</Text>
       </PlainButton>
@@ -99,7 +99,7 @@ function BlockRow({ state, dispatch, name }: StepProps & { name: string }) {
       style={state.block && styles.blocked}
     >
       <CheckMark on={state.block} color={colors.danger} />
-      <View style={styles.fill}>
+      <View style={layout.fill}>
         <Text style={type.bodyStrong}>{label}</Text>
         <Text style={type.caption}>Size mesaj yazamaz ve sizi arayamaz. İstediğiniz zaman kaldırabilirsiniz.</Text>
       </View>
@@ -114,7 +114,7 @@ const TakedownRow = ({ address }: { address: string }) => (
     onPress={() => void openAddress(address).catch(() => toast.error('Açılamadı', 'Bağlantı açılamadı.'))}
   >
     <Globe size={18} color={colors.text} />
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       <Text style={type.body}>İçerik kaldırma talebi</Text>
       <Text style={type.caption}>Hukuka aykırı bir içerik için yasal başvuru sayfası</Text>
     </View>
@@ -123,7 +123,6 @@ const TakedownRow = ({ address }: { address: string }) => (
 
 const styles = StyleSheet.create({
   step: { gap: space.md },
-  fill: { flex: 1 },
   card: { gap: 4, padding: space.md, borderRadius: radius.md, backgroundColor: colors.surface2 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   link: { ...type.small, color: colors.link, fontWeight: '600' },

@@ -3,7 +3,7 @@ import { Pressable, type PressableProps, type StyleProp, StyleSheet, Text, View,
 import { trLower } from '@/api/formatters';
 import { Avatar } from '@/ui/avatars';
 import { Check } from '@/ui/icons';
-import { colors, radius, space, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import type { ReportTarget } from '../core/reportTarget';
 import type { ReportAction, ReportState } from './reportState';
 
@@ -66,7 +66,7 @@ export function TargetLine({ target }: { target: ReportTarget }) {
   return (
     <View accessible aria-label={`Bildirilen ${trLower(label)}: ${name}`} style={styles.target}>
       <Avatar uri={avatar} name={name} size={30} kind={drawnAs} seed={userId ?? conversationId ?? targetId} />
-      <View style={styles.fill}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={type.bodyStrong}>
           {name}
         </Text>
@@ -82,12 +82,11 @@ export function TargetLine({ target }: { target: ReportTarget }) {
 export const Note = ({ icon, text }: { icon?: ReactNode; text: string }) => (
   <View style={styles.note}>
     {icon}
-    <Text style={[type.caption, styles.fill]}>{text}</Text>
+    <Text style={[type.caption, layout.fill]}>{text}</Text>
   </View>
 );
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   error: { color: colors.dangerText, fontSize: 13 },
   framed: {
     flexDirection: 'row',

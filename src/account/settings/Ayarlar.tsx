@@ -6,7 +6,7 @@ import { safeBack } from '@/services/backNavigation';
 import { useChange } from '@/services/useChange';
 import { Building2, LogOut } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Header, Row, Section } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { askToSignOut, signOut } from '../core/signOut';
@@ -25,7 +25,7 @@ export function Ayarlar({ back = false }: { back?: boolean }) {
   // Signing out takes a few seconds where the server is slow to hear of it.
   const leaving = useChange({ send: signOut });
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header title="Ayarlar" large back={back} onBack={safeBack} />
       <ScrollView contentContainerStyle={{ paddingBottom: bottom + 120 }}>
         <AccountCard />
@@ -59,7 +59,6 @@ export function Ayarlar({ back = false }: { back?: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   foot: {
     flexDirection: 'row',
     alignItems: 'center',

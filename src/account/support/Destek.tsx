@@ -14,7 +14,7 @@ import { useChange } from '@/services/useChange';
 import { Avatar } from '@/ui/avatars';
 import { Search } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { alpha, colors, type } from '@/ui/theme';
+import { alpha, colors, layout, type } from '@/ui/theme';
 import { EmptyState, Header, ListSkeleton, PlainButton, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { Wheel } from '@/ui/Wheel';
@@ -29,7 +29,7 @@ export default function Destek() {
   const [typed, setTyped] = useState('');
   const words = useDebounced(typed.trim(), PAUSE_MS);
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header title="Kullanıcıya yaz" subtitle="Mirelo Destek" />
       <SearchBox text={typed} onChange={setTyped} placeholder="Ad, e-posta, @kullanıcı ya da işletme" autoFocus />
       <KeyboardRoom>
@@ -110,7 +110,6 @@ function PersonRow({ person, busy, onOpen }: PersonRowProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 10 },
   texts: { flex: 1, gap: 2 },
 });

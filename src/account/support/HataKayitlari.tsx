@@ -7,7 +7,7 @@ import { clearErrors, type ErrorLogEntry, errorsAsText, readErrors } from '@/ser
 import { copyAndTell, shareText } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
 import { Bug, Copy, Share2, Trash2 } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, EmptyState, Header, IconButton } from '@/ui/uiKit';
 
 const SHOWN_STACK_LINES = 6;
@@ -40,7 +40,7 @@ export default function HataKayitlari() {
 
   if (!entries.length) {
     return (
-      <View style={styles.page}>
+      <View style={layout.screen}>
         <Header title="Hata kayıtları" />
         <EmptyState
           icon={<Bug size={30} color={colors.textMuted} />}
@@ -51,7 +51,7 @@ export default function HataKayitlari() {
     );
   }
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header
         title="Hata kayıtları"
         subtitle={`${entries.length} kayıt`}
@@ -103,7 +103,6 @@ function EntryCard({ entry: { kind, at, message, route, stack } }: { entry: Erro
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: { gap: space.md, padding: space.lg },
   card: {
     gap: 6,

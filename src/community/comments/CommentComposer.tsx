@@ -5,7 +5,7 @@ import type { CommunityComment } from '@/api/records/community';
 import { keepFocus } from '@/platform/keepFocus';
 import { useAccent } from '@/ui/accent';
 import { MessageCircleOff, SendHorizontal, X } from '@/ui/icons';
-import { colors, radius, space, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { IconButton, PlainInput } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 
@@ -44,7 +44,7 @@ export function CommentComposer({
     <View style={styles.bottom}>
       {target && (
         <View style={styles.target}>
-          <Text numberOfLines={1} style={[type.small, styles.fill]}>
+          <Text numberOfLines={1} style={[type.small, layout.fill]}>
             {target.author.name} kişisine yanıt
           </Text>
           <IconButton label="Yanıtı iptal et" size={32} onPress={onCancelReply}>
@@ -103,7 +103,6 @@ const styles = StyleSheet.create({
     borderTopColor: colors.border,
   },
   closed: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, paddingVertical: 14 },
-  fill: { flex: 1 },
   shrink: { flexShrink: 1 },
   target: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 6, paddingBottom: 4 },
   line: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },

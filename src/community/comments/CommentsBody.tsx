@@ -6,7 +6,7 @@ import type { CommunityComment, CommunityPost } from '@/api/records/community';
 import { List, type ListRef } from '@/platform/list';
 import { toast } from '@/services/toastStore';
 import { TapShield } from '@/ui/TapShield';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { EmptyLine, ErrorBanner, LoadingWheel, PlainButton } from '@/ui/uiKit';
 import { UNSENT, useLeaveGuard } from '@/ui/useLeaveGuard';
 import { Wheel } from '@/ui/Wheel';
@@ -55,7 +55,7 @@ export function CommentsBody({ postId, onGone }: CommentsBodyProps) {
 
   if (post && !list.isPending) return <Comments post={post} list={list} />;
   return (
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       <LoadingWheel />
       {error && !isGone && <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />}
     </View>
@@ -111,7 +111,7 @@ function Comments({ post: held, list }: CommentsProps) {
           if (!isMoving()) list.loadMore();
         }}
         onEndReachedThreshold={0.6}
-        style={styles.fill}
+        style={layout.fill}
         ListEmptyComponent={
           error ? (
             <ErrorBanner text={communityErrorText(error, 'Yorumlar yüklenemedi.')} onRetry={() => void refetch()} />
@@ -192,7 +192,6 @@ function MoreReplies({ row: { remaining, isLoading }, onPress }: MoreRepliesProp
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   gap: { height: 12 },
   more: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40, paddingLeft: 62, paddingRight: 14 },
   rule: { width: 26, height: 1, backgroundColor: colors.borderStrong },

@@ -9,7 +9,7 @@ import { GrabHandle } from '@/ui/GrabHandle';
 import { X } from '@/ui/icons';
 import { motion, timing } from '@/ui/motionTokens';
 import { Backdrop, panelFrame } from '@/ui/PanelWindow';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { IconButton, LoadingWheel } from '@/ui/uiKit';
 import { useDragAway } from '@/ui/useDragAway';
 import { CommunityGate } from '../core/communityGate';
@@ -45,7 +45,7 @@ export default function Yorumlar() {
   }));
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.fill}>
       <Backdrop label="Yorumları kapat" onPress={closeOnce} entering={motion.fadeIn} />
       <KeyboardRoom pointerEvents="box-none" style={[styles.room, { paddingTop: top }]}>
         <Animated.View entering={motion.sheetIn} style={[styles.sheet, { height: Math.round(height * HEIGHT) }]}>
@@ -72,7 +72,6 @@ export default function Yorumlar() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   room: { justifyContent: 'flex-end' },
   // With an open keyboard there is less room.
   sheet: { flexShrink: 1, width: '100%', maxWidth: 680, alignSelf: 'center' },

@@ -8,7 +8,7 @@ import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useSoleChange } from '@/services/useChange';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { Button, ErrorBanner, Field, Header, haptic, ListSkeleton } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { useColumn } from '../core/column';
@@ -27,7 +27,7 @@ const waiting = <ListSkeleton rows={2} />;
 export default function AciklamaDuzenle() {
   const id = Number(useLocalSearchParams<{ post: string }>().post);
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <CommunityGate chrome={head} loading={waiting}>
         <Loaded key={id} id={id} />
       </CommunityGate>
@@ -103,7 +103,6 @@ function Editor({ post }: { post: CommunityPost }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   form: { gap: 6, paddingVertical: space.sm },
   text: { minHeight: 180, textAlignVertical: 'top' },
   count: { textAlign: 'right' },

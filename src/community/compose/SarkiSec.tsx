@@ -7,7 +7,7 @@ import { List } from '@/platform/list';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { searchedList } from '@/ui/searchedList';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { Button, EmptyLine, Field, FootBar, Header, PlainButton, SearchBox } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { useCommunityConfig } from '../core/communityQueries';
@@ -39,7 +39,7 @@ export default function SarkiSec() {
     safeBack();
   };
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <KeyboardRoom>
         <Header title="Şarkı ekle" />
         {canSearch ? (
@@ -91,7 +91,7 @@ function SongSearch({ typed, onType, side, onChoose }: SongSearchProps) {
           {error}
         </Text>
       )}
-      <View style={styles.list}>
+      <View style={layout.fill}>
         <List
           data={isLong ? items : []}
           keyExtractor={({ id }) => id}
@@ -111,7 +111,7 @@ function SongRow({ track, onPress }: { track: MusicTrack; onPress: () => void })
   return (
     <PlainButton onPress={onPress} aria-label={artist ? `${title}, ${artist}` : title} style={styles.row} fade={0.7}>
       <MusicCover music={track} size={COVER} />
-      <View style={styles.names}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={type.bodyStrong}>
           {title}
         </Text>
@@ -168,10 +168,8 @@ function LinkArea({ side, canSearch, isBrief, onChoose }: LinkAreaProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   how: { marginVertical: space.md },
   error: { ...type.small, marginTop: space.sm, color: colors.dangerText },
-  list: { flex: 1 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -179,7 +177,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.lg,
     paddingVertical: space.sm,
   },
-  names: { flex: 1 },
   link: { gap: 8, paddingTop: space.md, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   linkLine: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   field: { flexGrow: 1, flexBasis: 180 },

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { ChevronRight, Users } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { CommunityRoutes } from './communityRoutes';
 
@@ -15,7 +15,7 @@ export function RequestsCard({ count }: { count: number }) {
       <View style={[styles.tile, { backgroundColor: alpha(accent, 0.18) }]}>
         <Users size={20} color={accent} />
       </View>
-      <View style={styles.texts}>
+      <View style={layout.fill}>
         <Text style={type.bodyStrong}>Takip istekleri</Text>
         <Text style={type.small}>{`${count} kişi seni takip etmek istiyor`}</Text>
       </View>
@@ -38,5 +38,4 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   tile: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.sm },
-  texts: { flex: 1 },
 });

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { Plus } from '@/ui/icons';
-import { colors, textOn } from '@/ui/theme';
+import { layout, textOn } from '@/ui/theme';
 import { CommunityGate } from '../core/communityGate';
 import { useColumn } from '../core/communityKit';
 import { CommunityRoutes } from '../core/communityRoutes';
@@ -31,7 +31,7 @@ export default function ToplulukTab() {
   };
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <FeedHeader />
       <CommunityGate>
         <Posts tab={tab} onChoose={choose} />
@@ -101,7 +101,6 @@ function ComposeButton() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   posts: { flex: 1, overflow: 'hidden' },
   compose: {
     position: 'absolute',

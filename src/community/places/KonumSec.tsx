@@ -9,7 +9,7 @@ import { List } from '@/platform/list';
 import { safeBack, useBackOverlay } from '@/services/backNavigation';
 import { searchedList } from '@/ui/searchedList';
 import { TapShield } from '@/ui/TapShield';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { Header, PlainButton, SearchBox } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { useTypedSearch } from '../core/useTypedSearch';
@@ -46,9 +46,9 @@ export default function KonumSec() {
   const choose = (place: CommunityPlace) => (asksPrecision(place) ? setHeld(place) : finish(place, 'place'));
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       {/* It stays as it is: a step back leads to what has been found. */}
-      <View style={held ? styles.hidden : styles.shown}>
+      <View style={held ? styles.hidden : layout.fill}>
         <Search typed={typed} onType={setTyped} onChoose={choose} />
       </View>
       {held && <Precision place={held} onBack={drop} onChoose={(precision) => finish(held, precision)} />}
@@ -94,7 +94,7 @@ function Search({ typed, onType, onChoose }: SearchProps) {
           {error}
         </Text>
       )}
-      <View style={styles.list}>
+      <View style={layout.fill}>
         <List
           data={placeRows(items)}
           keyExtractor={({ key }) => key}
@@ -148,11 +148,8 @@ function ResultRow({ row, onChoose }: { row: PlaceRow; onChoose: (place: Communi
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
-  shown: { flex: 1 },
   hidden: { display: 'none' },
   error: { ...type.small, marginTop: space.sm, color: colors.dangerText },
-  list: { flex: 1 },
   hint: { ...type.small, padding: 32, textAlign: 'center' },
   source: { ...type.caption, paddingHorizontal: space.lg, paddingTop: space.sm, textAlign: 'center' },
   heading: { ...type.label, paddingHorizontal: space.lg, paddingTop: space.md, paddingBottom: space.xs },

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { inOneLine } from '@/api/formatters';
 import type { PlacePick } from '@/api/records/community';
 import { MapPin, X } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { AddRow } from '../core/AddRow';
 import { PlaceBadge } from './PlaceBadge';
@@ -20,9 +20,9 @@ export function PlaceChip({ value, onPick, onClear }: PlaceChipProps) {
   const { place, precision } = value;
   return (
     <View style={[styles.row, styles.chosen]}>
-      <PlainButton onPress={onPick} aria-label={`Konum: ${place.name}. Değiştir`} style={[styles.place, styles.fill]}>
+      <PlainButton onPress={onPick} aria-label={`Konum: ${place.name}. Değiştir`} style={[styles.place, layout.fill]}>
         <PlaceBadge icon={place.icon} mirelo={Boolean(place.mirelo)} size={38} />
-        <View style={styles.fill}>
+        <View style={layout.fill}>
           <Text numberOfLines={1} style={type.bodyStrong}>
             {place.name}
           </Text>
@@ -52,6 +52,5 @@ const styles = StyleSheet.create({
   },
   chosen: { borderColor: alpha(colors.brand, 0.5) },
   place: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  fill: { flex: 1 },
   clear: { padding: 6 },
 });

@@ -12,7 +12,7 @@ import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { MessagesSquare } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton, PlainInput, SearchBox } from '@/ui/uiKit';
 import { change } from '../core/communityCore';
 import { useColumn } from '../core/communityKit';
@@ -38,7 +38,7 @@ export default function GonderiPaylas() {
   const margin = { marginHorizontal: side + 16 };
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <KeyboardRoom>
         <Header title="Mesajlar’a gönder" subtitle="Gönderi kartı olarak paylaşılır" />
         <SearchBox placeholder="Sohbet ara" text={search} onChange={setSearch} style={margin} />
@@ -52,7 +52,7 @@ export default function GonderiPaylas() {
             style={styles.noteText}
           />
         </View>
-        <View style={styles.list}>
+        <View style={layout.fill}>
           {data ? (
             <List
               data={rows}
@@ -110,7 +110,6 @@ function useShares(postId: number) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   note: {
     flexDirection: 'row',
     minHeight: 46,
@@ -119,5 +118,4 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface2,
   },
   noteText: { paddingHorizontal: 14, paddingVertical: 10, fontSize: 15.5 },
-  list: { flex: 1 },
 });

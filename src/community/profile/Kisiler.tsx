@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityUser, Cursor, UserPage } from '@/api/records/community';
 import { Lock, UserMinus, Users } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { EmptyState, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { confirmRemoveFollower } from '../core/communityActions';
 import { CK, type PeopleKind, useCommunityList, useCommunityMe } from '../core/communityCore';
@@ -33,7 +33,7 @@ export default function Kisiler() {
   const kind = kindOf(tur);
   const isOfPost = kind === 'begenenler';
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title={TITLES[kind]} subtitle={!isOfPost && u ? `@${u}` : undefined} />
       <CommunityGate loading={<ListSkeleton />}>
         <People kind={kind} of={isOfPost ? Number(gonderi) || 0 : u} />
@@ -111,6 +111,5 @@ const Nobody = ({ kind, isLocked }: { kind: PeopleKind; isLocked: boolean | unde
   );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: 4 },
 });

@@ -6,7 +6,7 @@ import { useChange } from '@/services/useChange';
 import { useNow } from '@/services/useNow';
 import { UserPlus } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Button, EmptyState, Header, haptic, ListSkeleton } from '@/ui/uiKit';
 import { CK, refresh, reportWriteError, useCommunityList } from '../core/communityCore';
 import { communityErrorKind } from '../core/communityErrors';
@@ -21,7 +21,7 @@ const STALE_MS = 5000;
 /** Those who want to follow the user. */
 export default function TakipIstekleri() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Takip istekleri" />
       <CommunityGate loading={<ListSkeleton rows={6} />}>
         <Requests />
@@ -126,7 +126,6 @@ function RequestRow({ request, decision, onDecided }: RequestRowProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   buttons: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   accept: { minWidth: 84 },
   decline: { minWidth: 60 },

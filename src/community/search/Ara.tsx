@@ -6,7 +6,7 @@ import type { CommunitySearchKind } from '@/api/records/community';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { safeBack } from '@/services/backNavigation';
 import { ChevronLeft } from '@/ui/icons';
-import { colors, space } from '@/ui/theme';
+import { colors, layout, space } from '@/ui/theme';
 import { Chip, ChipRow, IconButton, ListSkeleton, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { useColumn } from '../core/column';
@@ -34,7 +34,7 @@ export default function Ara() {
   const { side } = useColumn();
   const { top } = useSafeAreaInsets();
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <KeyboardRoom>
         <View style={[styles.bar, { paddingTop: top + 6, marginHorizontal: side }]}>
           <IconButton label="Geri" onPress={safeBack}>
@@ -65,7 +65,6 @@ export default function Ara() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   bar: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingLeft: 8, paddingRight: space.lg },
   box: { flex: 1, marginHorizontal: 0 },
   chips: { paddingVertical: 10 },

@@ -4,7 +4,7 @@ import { getApi } from '@/api/apiFactory';
 import type { TagSummary } from '@/api/records/community';
 import { useAccent } from '@/ui/accent';
 import { Hash, ImagePlus } from '@/ui/icons';
-import { colors, space, textOn, type } from '@/ui/theme';
+import { colors, layout, space, textOn, type } from '@/ui/theme';
 import { Button, EmptyState, Header } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { compactCount } from '../core/communityFigures';
@@ -21,7 +21,7 @@ import { TagBadge } from './TagBadge';
 export default function EtiketEkrani() {
   const tag = (useLocalSearchParams<{ tag: string }>().tag ?? '').replace(/^#/, '');
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title={`#${tag}`} />
       <CommunityGate>
         <TagFeed key={tag} tag={tag} />
@@ -83,7 +83,6 @@ function NoPosts({ tag }: { tag: string }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: space.lg, paddingBottom: space.lg },
   texts: { flex: 1, gap: 2 },
 });

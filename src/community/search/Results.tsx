@@ -13,7 +13,7 @@ import type {
 } from '@/api/records/community';
 import { Search, SearchX } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { alpha, colors, space, type } from '@/ui/theme';
+import { alpha, colors, layout, space, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, ListSkeleton, PlainButton } from '@/ui/uiKit';
 import { communityErrorText } from '../core/communityErrors';
 import { compactCount } from '../core/communityFigures';
@@ -64,7 +64,7 @@ export function Results({ text, kind }: ResultsProps) {
       ref={scroll}
       {...searchedList}
       keyboardShouldPersistTaps="handled"
-      style={styles.scroll}
+      style={layout.fill}
       contentContainerStyle={[styles.content, { paddingHorizontal: side, paddingBottom: bottom + space.lg }]}
     >
       {content()}
@@ -185,7 +185,6 @@ function TagRow({ tag: { name, posts_count } }: { tag: TagSummary }) {
 }
 
 const styles = StyleSheet.create({
-  scroll: { flex: 1 },
   content: { flexGrow: 1 },
   title: { ...type.label, paddingHorizontal: space.lg, paddingTop: space.md, paddingBottom: space.sm },
   row: {

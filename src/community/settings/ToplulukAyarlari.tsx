@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
-import { colors, space } from '@/ui/theme';
+import { layout, space } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { isFuture } from '../core/communityFigures';
@@ -17,7 +17,7 @@ const COLUMN_MAX = 640;
 /** The user's profile in the community, and the way to its other settings. */
 export default function ToplulukAyarlari() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Topluluk ayarları" />
       <CommunityGate>
         <Settings />
@@ -52,6 +52,5 @@ function Settings() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   pictures: { gap: space.xl, paddingHorizontal: space.lg, paddingTop: space.sm, paddingBottom: space.xl },
 });

@@ -10,7 +10,7 @@ import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
 import { ChefHat } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { TapShield } from '@/ui/TapShield';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { TicketCard } from './TicketCard';
@@ -47,9 +47,9 @@ export function Board() {
     </>
   );
   return (
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       {!large && top}
-      <View style={styles.fill}>
+      <View style={layout.fill}>
         <ScrollView
           refreshControl={<RefreshControl {...pull} />}
           contentContainerStyle={{ paddingBottom: bottom + space.xl }}
@@ -168,7 +168,6 @@ function Today({ today: { avg_prep_min, on_time_pct } }: { today: KitchenBoard['
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   tabs: { flexDirection: 'row', gap: space.sm, paddingHorizontal: space.md, paddingBottom: space.sm },
   tab: {
     flex: 1,

@@ -14,7 +14,7 @@ import { useAccent } from '@/ui/accent';
 import { Camera, UtensilsCrossed } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { TapShield } from '@/ui/TapShield';
-import { colors, space } from '@/ui/theme';
+import { colors, layout, space } from '@/ui/theme';
 import { Chip, EmptyState, ErrorBanner, Header, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { useListTop } from '@/ui/useListTop';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
@@ -28,7 +28,7 @@ import { editPrice, type PriceEdit, PriceSheet } from './PriceSheet';
 /** The menu as it is kept during service. */
 export default function MenuScreen() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Menü" subtitle="Bitti işaretle, fiyat değiştir" right={<ImportButton />} />
       <ModuleGate allowed={(access) => access.menu}>
         <Menu />
@@ -187,7 +187,6 @@ const EMPTY_TITLES = new Map<MenuFilter, string>([
 ]);
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   head: { gap: space.md, padding: space.lg, paddingTop: space.xs },
   cards: { gap: space.md },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { firstSign } from '@/api/formatters';
 import type { GuestFavorite, TableGuest } from '@/api/records/restaurant';
 import { Cake, History, Pencil, Plus, X } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { IconButton, PlainButton } from '@/ui/uiKit';
 import { birthdayText, visitText } from './guestText';
 
@@ -28,7 +28,7 @@ export function GuestCard({ g, accent, canAdd, onAddUsual, onNote, onDetach }: G
             {firstSign(g.name.trim()) || '?'}
           </Text>
         </View>
-        <View style={styles.fill}>
+        <View style={layout.fill}>
           <Text style={type.heading}>{g.name}</Text>
           <Text style={type.caption}>{visitText(g)}</Text>
         </View>
@@ -51,7 +51,7 @@ export function GuestCard({ g, accent, canAdd, onAddUsual, onNote, onDetach }: G
         fade={0.6}
       >
         <Pencil size={16} color={g.note ? colors.warningText : colors.textMuted} />
-        <Text style={[styles.fill, g.note ? styles.note : styles.noNote]}>
+        <Text style={[layout.fill, g.note ? styles.note : styles.noNote]}>
           {g.note ?? 'Ekip notu ekle (alerji, sevdiği masa…)'}
         </Text>
       </PlainButton>
@@ -75,7 +75,7 @@ export function GuestCard({ g, accent, canAdd, onAddUsual, onNote, onDetach }: G
       {g.last_order.length > 0 && (
         <View style={styles.last}>
           <History size={15} color={colors.textSubtle} />
-          <Text numberOfLines={2} style={[type.small, styles.fill]}>
+          <Text numberOfLines={2} style={[type.small, layout.fill]}>
             Geçen sefer: {g.last_order.join(', ')}
           </Text>
         </View>
@@ -93,7 +93,7 @@ interface FavoriteProps {
 function Favorite({ favorite: { name, times, usual }, accent, onAdd }: FavoriteProps) {
   return (
     <View style={styles.favorite}>
-      <View style={styles.fill}>
+      <View style={layout.fill}>
         <Text style={type.bodyStrong}>
           {name} <Text style={type.caption}>· {times} kez</Text>
         </Text>
@@ -114,7 +114,6 @@ function Favorite({ favorite: { name, times, usual }, accent, onAdd }: FavoriteP
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   card: { gap: space.md, padding: space.lg, borderRadius: radius.lg, borderWidth: 1 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   avatar: { width: 42, height: 42, borderRadius: 21, alignItems: 'center', justifyContent: 'center' },

@@ -4,7 +4,7 @@ import { getApi } from '@/api/apiFactory';
 import { Sheet } from '@/business/core/biz';
 import { useSoleChange } from '@/services/useChange';
 import { UserSearch } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, Field, haptic, PlainButton } from '@/ui/uiKit';
 import type { TablePlace } from '../core/waiterKeys';
 import { guestChange, showGuest } from './tableCache';
@@ -14,7 +14,7 @@ const FEWEST_DIGITS = 10;
 export const GuestFindRow = ({ onPress, accent }: { onPress(): void; accent: string }) => (
   <PlainButton onPress={onPress} style={styles.row} fade={0.6}>
     <UserSearch size={22} color={accent} />
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       <Text style={[type.bodyStrong, { color: accent }]}>Müşteriyi tanı</Text>
       <Text style={type.caption}>Sadakat kartı numarasıyla “her zamanki”ni görün</Text>
     </View>
@@ -80,7 +80,6 @@ export function GuestFindSheet({ visible, onClose, place }: GuestFindSheetProps)
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   row: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,7 +1,7 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { CatalogProduct } from '@/api/records/restaurant';
 import { List } from '@/platform/list';
-import { space } from '@/ui/theme';
+import { layout, space } from '@/ui/theme';
 import { inRows } from '../core/inRows';
 import { ProductTile } from './ProductTile';
 
@@ -29,7 +29,7 @@ export function ProductGrid({ products, categoryOf, inCart, onPress, onLongPress
           {Array.from({ length: columns }, (_, place) => {
             const product = row[place];
             return (
-              <View key={place} style={styles.cell}>
+              <View key={place} style={layout.fill}>
                 {product && (
                   <ProductTile
                     key={product.id}
@@ -53,5 +53,4 @@ export function ProductGrid({ products, categoryOf, inCart, onPress, onLongPress
 const styles = StyleSheet.create({
   content: { paddingBottom: space.lg },
   row: { flexDirection: 'row', gap: space.sm, paddingHorizontal: space.md, paddingTop: space.sm },
-  cell: { flex: 1 },
 });

@@ -4,7 +4,7 @@ import type { ReadyTicket, TableLine } from '@/api/records/restaurant';
 import { Card } from '@/business/core/biz';
 import { useAccent } from '@/ui/accent';
 import { Bell, ChefHat, ShoppingBag } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 
@@ -53,7 +53,7 @@ export function OrderedLines({ lines, onSplit }: { lines: TableLine[]; onSplit()
     return (
       <Card style={styles.none}>
         <ShoppingBag size={22} color={colors.textMuted} />
-        <Text style={[type.small, styles.fill]}>Masa boş. Ürün ekleyip mutfağa gönderin.</Text>
+        <Text style={[type.small, layout.fill]}>Masa boş. Ürün ekleyip mutfağa gönderin.</Text>
       </Card>
     );
   }
@@ -101,7 +101,6 @@ const OrderedLine = ({ line: { qty, name, options, note, total, sent } }: { line
 );
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   ready: {
     gap: space.md,
     padding: space.lg,

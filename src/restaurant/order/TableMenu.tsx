@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CatalogProduct } from '@/api/records/restaurant';
-import { space, type } from '@/ui/theme';
+import { layout, space, type } from '@/ui/theme';
 import { ErrorBanner } from '@/ui/uiKit';
 import type { WaiterMenu } from '../core/catalogRules';
 import { CategoryChips } from './CategoryChips';
@@ -25,7 +25,7 @@ export function TableMenu({ menu, loading, error, onRetry, ...grid }: TableMenuP
   const shown = selected ? products.filter(({ categoryId }) => categoryId === selected.id) : products;
   const names = new Map(categories.map(({ id, name }) => [id, name]));
   return (
-    <View style={styles.space}>
+    <View style={layout.fill}>
       {categories.length > 0 && (
         <CategoryChips categories={categories} selected={selected} count={shown.length} onSelect={setCategory} />
       )}
@@ -43,6 +43,5 @@ export function TableMenu({ menu, loading, error, onRetry, ...grid }: TableMenuP
 }
 
 const styles = StyleSheet.create({
-  space: { flex: 1 },
   loading: { ...type.small, textAlign: 'center', padding: space.lg },
 });

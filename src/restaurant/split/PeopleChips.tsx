@@ -1,7 +1,7 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { inRows } from '../core/inRows';
 import { amountText, initialOf, nameOf, person } from './splitRules';
@@ -33,7 +33,7 @@ export function PeopleChips({ names, amounts, marked, onPress }: PeopleChipsProp
           {Array.from({ length: columns }, (_, place) => {
             const index = row[place];
             return (
-              <View key={place} style={styles.place}>
+              <View key={place} style={layout.fill}>
                 {index !== undefined && (
                   <PersonChip
                     index={index}
@@ -92,7 +92,6 @@ function PersonChip({ index, names, amount, isMarked, onPress }: PersonChipProps
 const styles = StyleSheet.create({
   people: { gap: 6 },
   row: { flexDirection: 'row', gap: 6 },
-  place: { flex: 1 },
   chip: {
     gap: 2,
     paddingHorizontal: 8,

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ModuleGate, QueryError } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
 import { Atmosphere } from '@/ui/atmosphereGlows';
-import { colors, radius, space } from '@/ui/theme';
+import { layout, radius, space } from '@/ui/theme';
 import { Header, Skeleton } from '@/ui/uiKit';
 import { tableCode } from '../core/tableCode';
 import { useWaiterTable } from '../core/waiterQueries';
@@ -18,7 +18,7 @@ export default function SplitScreen() {
   const code = tableCode(useLocalSearchParams<{ code?: string }>().code);
   const { waiter } = useBizAccess();
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Atmosphere glows={GLOWS} />
       {/* The bill brings a header of its own. */}
       {!waiter && <Header title="Hesabı böl" />}
@@ -47,6 +47,5 @@ function Split({ code }: { code: string }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   blocks: { gap: space.md, padding: space.md },
 });

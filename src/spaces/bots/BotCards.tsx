@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { BotListing, BotStoreView } from '@/api/records/spaces';
 import { Bot, ChartColumn, Check, type LucideIcon, Music, RadioTower, ShieldCheck, Trophy } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { LINE, MONO } from '../core/spaceKit';
 import { num } from '../core/spaceRules';
 import { useBotButton } from './useBotStore';
@@ -44,7 +44,7 @@ export function FeaturedBot({ store, bot }: BotProps) {
         <LinearGradient colors={['#fb923c', '#c2410c']} style={styles.trophy}>
           <Trophy size={25} color={colors.white} />
         </LinearGradient>
-        <View style={styles.words}>
+        <View style={layout.fill}>
           <Text role="heading" style={styles.featuredName}>
             {name}
           </Text>
@@ -78,7 +78,7 @@ export function BotRow({ store, bot, divided }: BotProps & { divided: boolean })
       <View style={[styles.square, { backgroundColor: square }]}>
         <Icon size={20} color={color} />
       </View>
-      <View style={styles.words}>
+      <View style={layout.fill}>
         <View style={styles.nameLine}>
           <Text numberOfLines={1} style={styles.name}>
             {name}
@@ -108,7 +108,6 @@ export function BotRow({ store, bot, divided }: BotProps & { divided: boolean })
 const button = { minHeight: 36, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 5 } as const;
 
 const styles = StyleSheet.create({
-  words: { flex: 1, minWidth: 0 },
   dim: { opacity: 0.5 },
   featured: { gap: 13, padding: 16, borderRadius: 18, overflow: 'hidden' },
   caption: { fontFamily: MONO, fontSize: 11, lineHeight: 16, letterSpacing: 1, color: '#fdba74' },

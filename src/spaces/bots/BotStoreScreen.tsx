@@ -8,7 +8,7 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { toast } from '@/services/toastStore';
 import { Bot, Code, Plus } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { ErrorBanner, Header, PlainButton, SearchBox, Skeleton } from '@/ui/uiKit';
 import { BG, CARD, LINE, MONO } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
@@ -91,7 +91,7 @@ function OwnBot({ bot: { name, status }, onPress }: { bot: BotStoreView['custom'
       <View style={styles.square}>
         <Bot size={20} color={colors.brandText} />
       </View>
-      <View style={styles.words}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={styles.name}>
           {name}
         </Text>
@@ -141,7 +141,6 @@ const styles = StyleSheet.create({
     borderRadius: 13,
     backgroundColor: '#1c1c21',
   },
-  words: { flex: 1, minWidth: 0 },
   name: { fontSize: 14.5, lineHeight: 20, fontWeight: '600', color: colors.text },
   below: { fontSize: 12.5, lineHeight: 17, color: colors.textMuted },
   mono: { fontFamily: MONO, fontSize: 11.5 },

@@ -10,7 +10,7 @@ import { toast } from '@/services/toastStore';
 import { useChange, useSoleChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Play } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Button, FootBar, Header, haptic, PlainButton } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { DotField } from '../core/DotField';
@@ -117,7 +117,7 @@ export function FlowEditor({ spaceId, botId, bot }: FlowEditorProps) {
           </Text>
         </PlainButton>
       </Header>
-      <PanelScroll style={styles.fill} contentContainerStyle={styles.body}>
+      <PanelScroll style={layout.fill} contentContainerStyle={styles.body}>
         <Assistant
           spaceId={spaceId}
           prompt={prompt}
@@ -206,7 +206,6 @@ function Badge({ status }: { status: BotStatus }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: BG },
-  fill: { flex: 1 },
   caption: { fontSize: 11.5, lineHeight: 16, color: colors.textSubtle },
   name: { fontSize: 17, lineHeight: 23, fontWeight: '700', color: colors.text },
   badge: {

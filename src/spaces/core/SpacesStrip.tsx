@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { SpaceRow } from '@/api/records/spaces';
 import { fadingEnds } from '@/platform/rowEnds';
 import { Plus, Users } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { SpaceIcon } from './spaceKit';
 import { useMySpaces } from './spaceQueries';
@@ -67,7 +67,7 @@ function FirstSpace() {
   return (
     <PlainButton onPress={setUp} style={styles.card}>
       <Users size={22} color={colors.brandText} />
-      <View style={styles.cardText}>
+      <View style={layout.fill}>
         <Text style={type.bodyStrong}>Kendi topluluğunu kur</Text>
         <Text style={type.small}>Odalar, roller, davet · 30 saniyede hazır</Text>
       </View>
@@ -112,5 +112,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.surface,
   },
-  cardText: { flex: 1 },
 });

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { SpaceColorValue } from '@/api/records/spaces';
 import { Sheet } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
-import { colors, space } from '@/ui/theme';
+import { colors, layout, space } from '@/ui/theme';
 import { Button, Field, PlainButton } from '@/ui/uiKit';
 import { isHex } from '../core/spaceColors';
 import { CARD } from '../core/spaceKit';
@@ -59,7 +59,7 @@ export function ColorSheet({ visible, color, onClose, onChoose }: ColorSheetProp
         </View>
         <View style={styles.row}>
           <View style={[styles.sample, { backgroundColor: typedColor(code) ?? CARD }]} />
-          <View style={styles.fill}>
+          <View style={layout.fill}>
             <Field
               aria-label="Renk kodu"
               placeholder="#3b82f6"
@@ -106,7 +106,7 @@ export function ReactionsSheet({ visible, reactions, onClose, onChange }: Reacti
         </View>
         {reactions.length < REACTIONS_MAX ? (
           <View style={styles.row}>
-            <View style={styles.fill}>
+            <View style={layout.fill}>
               <Field
                 aria-label="Emoji"
                 placeholder="Bir emoji yaz"
@@ -126,7 +126,6 @@ export function ReactionsSheet({ visible, reactions, onClose, onChange }: Reacti
 
 const styles = StyleSheet.create({
   form: { gap: 14, paddingVertical: 4 },
-  fill: { flex: 1, minWidth: 0 },
   done: { marginHorizontal: space.lg, marginTop: space.sm },
   palette: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   swatch: { width: 40, height: 40, borderRadius: 12 },

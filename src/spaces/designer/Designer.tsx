@@ -8,7 +8,7 @@ import { safeBack, useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useSoleChange } from '@/services/useChange';
 import { CalendarClock, List, MessageCircle, Mic, Image as Photo, X } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { haptic, IconButton, PlainButton } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { type RoomTheme, roomTheme } from '../core/roomTheme';
@@ -79,7 +79,7 @@ export function Designer({ view }: { view: RoomView }) {
   });
 
   return (
-    <View style={[styles.screen, { backgroundColor: t.bg }]}>
+    <View style={[layout.fill, { backgroundColor: t.bg }]}>
       <DesignerHeader busy={save.busy} onSave={() => save.run(design)} />
       <ScrollView contentContainerStyle={[styles.content, { paddingBottom: bottom + 24 }]}>
         <Preview name={room.name} design={design} cover={cover} t={t} />
@@ -244,7 +244,6 @@ function Reactions({ reactions, t, onChange, onEdit }: ReactionsProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 10, paddingRight: 14, paddingBottom: 9 },
   title: { flex: 1, fontSize: 17, lineHeight: 23, fontWeight: '700', color: colors.text },
   content: { gap: 14, padding: 14 },

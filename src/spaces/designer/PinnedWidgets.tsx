@@ -4,6 +4,7 @@ import type { RoomView, RoomWidget } from '@/api/records/spaces';
 import { toast } from '@/services/toastStore';
 import { ArrowDown, ArrowUp, CalendarClock, ChartColumn, Link, ListOrdered, ScrollText } from '@/ui/icons';
 import { browserThumb } from '@/ui/kit/SwitchMark';
+import { layout } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { H2 } from '../core/spaceKit';
@@ -72,7 +73,7 @@ export function PinnedWidgets({ view, widgets, t, onChange, onEdit }: PinnedWidg
               onPress={() => (pinned && isEdited(type) ? onEdit(type) : pin(type))}
               role={isEdited(type) ? 'button' : undefined}
               hitSlop={6}
-              style={styles.name}
+              style={layout.fill}
             >
               <Text style={[styles.text, { color: t.text }]}>
                 {name}
@@ -145,7 +146,6 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderRadius: 14,
   },
-  name: { flex: 1, minWidth: 0 },
   text: { fontSize: 14, lineHeight: 19 },
   arrow: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
   dim: { opacity: 0.3 },

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { RoomWidget } from '@/api/records/spaces';
 import { Sheet } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
-import { space } from '@/ui/theme';
+import { layout, space } from '@/ui/theme';
 import { Button, Chip, Field } from '@/ui/uiKit';
 import { TimeField } from '../core/spaceKit';
 import { typedMoment } from '../core/spaceRules';
@@ -108,7 +108,7 @@ function LeaderboardSheet({ visible, onClose, onMade }: SheetProps) {
       <View style={styles.form}>
         {rows.map(({ name, score }, index) => (
           <View key={index} style={styles.row}>
-            <View style={styles.name}>
+            <View style={layout.fill}>
               <Field
                 aria-label={`${index + 1}. ad`}
                 placeholder="Ad"
@@ -197,7 +197,6 @@ const styles = StyleSheet.create({
   form: { gap: 12, paddingVertical: 4 },
   days: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   row: { flexDirection: 'row', gap: 8 },
-  name: { flex: 1, minWidth: 0 },
   score: { width: 104 },
   pair: { gap: 8 },
   done: { marginHorizontal: space.lg, marginTop: space.sm },

@@ -4,7 +4,7 @@ import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
 import { useNow } from '@/services/useNow';
 import { MapPin } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { DotField } from '../core/DotField';
 import { BG, CARD, MONO, Tint, WhiteButton } from '../core/spaceKit';
 import { eventWhen, firstName } from '../core/spaceRules';
@@ -25,7 +25,7 @@ export function EventDetails({ event }: { event: SpaceEvent }) {
             {day}
           </Text>
         </View>
-        <View style={styles.fill}>
+        <View style={layout.fill}>
           <Text role="heading" style={styles.title}>
             {title}
           </Text>
@@ -114,7 +114,6 @@ function Attendance({ event }: { event: SpaceEvent }) {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1, minWidth: 0 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
   date: { width: 56, alignItems: 'center', paddingVertical: 8, borderRadius: 14, backgroundColor: CARD },
   month: { fontFamily: MONO, fontSize: 11, fontWeight: '700', color: '#f87171' },

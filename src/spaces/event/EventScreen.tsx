@@ -7,7 +7,7 @@ import type { SpaceEvent } from '@/api/records/spaces';
 import { shareText } from '@/services/shareText';
 import { useChange } from '@/services/useChange';
 import { Share2 } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { ErrorBanner, Header, IconButton, Skeleton } from '@/ui/uiKit';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
@@ -43,7 +43,7 @@ export default function EventScreen() {
       />
       {event ? (
         <>
-          <ScrollView style={styles.fill} contentContainerStyle={styles.body}>
+          <ScrollView style={layout.fill} contentContainerStyle={styles.body}>
             <EventDetails event={event} />
           </ScrollView>
           <Answers event={event} />
@@ -62,6 +62,5 @@ export default function EventScreen() {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: BG },
-  fill: { flex: 1 },
   body: { gap: 18, paddingHorizontal: 16, paddingTop: 8, paddingBottom: 24 },
 });

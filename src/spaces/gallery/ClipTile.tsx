@@ -4,7 +4,7 @@ import type { SpaceMessage } from '@/api/records/spaces';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Heart, Play } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { haptic, IconButton, PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -79,7 +79,7 @@ export function ClipTile({ clip, index, rank, t, onPlay, onVote, onLongPress }: 
         </>
       ) : null}
       <View style={styles.foot}>
-        <View style={styles.texts}>
+        <View style={layout.fill}>
           <Text numberOfLines={1} style={[styles.caption, { color: t.text }]}>
             {wordsOf(clip)}
           </Text>
@@ -138,7 +138,6 @@ const styles = StyleSheet.create({
     color: colors.white,
   },
   foot: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 10, paddingVertical: 8 },
-  texts: { flex: 1, minWidth: 0 },
   caption: { fontSize: 13, lineHeight: 18, fontWeight: '600' },
   name: { fontSize: 11.5, lineHeight: 16 },
   vote: {

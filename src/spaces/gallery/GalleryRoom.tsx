@@ -15,7 +15,7 @@ import { useSoleChange } from '@/services/useChange';
 import { useNow } from '@/services/useNow';
 import { Brush, ChevronLeft, Image as Photo, Trophy } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { ErrorBanner, haptic, IconButton, Skeleton } from '@/ui/uiKit';
 import { RoomBackdrop } from '../core/RoomBackdrop';
 import { type RoomTheme, roomTheme } from '../core/roomTheme';
@@ -68,7 +68,7 @@ export function GalleryRoom({ roomId, initial, onLongPress }: GalleryRoomProps) 
   };
 
   return (
-    <View style={[styles.screen, { backgroundColor: t.bg }]}>
+    <View style={[layout.fill, { backgroundColor: t.bg }]}>
       <RoomBackdrop pattern={room.pattern} theme={t} />
       <GalleryHeader view={view} t={t} />
       <List
@@ -160,7 +160,7 @@ function GalleryHeader({ view: { room, messages }, t }: PartProps) {
       <IconButton label="Geri" tint="rgba(0,0,0,0.3)" onPress={safeBack}>
         <ChevronLeft size={24} color={colors.text} />
       </IconButton>
-      <View style={styles.fill}>
+      <View style={layout.fill}>
         <Text role="heading" numberOfLines={1} style={styles.title}>
           {room.name}
         </Text>
@@ -190,7 +190,7 @@ function Contest({ view, t }: PartProps) {
   return (
     <View style={[styles.contest, { backgroundColor: t.soft }]}>
       <Trophy size={20} color={t.light} />
-      <View style={styles.fill}>
+      <View style={layout.fill}>
         <Text style={[styles.contestTitle, { color: t.pale }]}>{timer?.title || 'Yarışma'}</Text>
         <Text style={[styles.below, { color: t.muted }]}>
           En çok oy alan kazanır · <Text style={styles.number}>{left}</Text> kaldı
@@ -243,8 +243,6 @@ function UploadButton({ roomId, t, onPosted }: { roomId: number; t: RoomTheme; o
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  fill: { flex: 1, minWidth: 0 },
   header: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 10, paddingBottom: 9 },
   title: { fontSize: 18, lineHeight: 24, fontWeight: '700', color: colors.text },
   below: { fontSize: 12.5, lineHeight: 17 },

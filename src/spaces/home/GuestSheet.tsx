@@ -4,7 +4,7 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { Sheet } from '@/business/core/biz';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { ErrorBanner, Skeleton } from '@/ui/uiKit';
 import { Tint } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
@@ -50,7 +50,7 @@ function GuestRow({ message }: { message: SpaceMessage }) {
   return (
     <View style={styles.row}>
       {user ? <Tint p={user} size={28} /> : <View style={styles.nobody} />}
-      <View style={styles.words}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={styles.name}>
           {user?.name ?? 'Mirelo'}
         </Text>
@@ -67,7 +67,6 @@ const styles = StyleSheet.create({
   empty: { ...type.small, paddingVertical: 18, textAlign: 'center' },
   row: { flexDirection: 'row', gap: 10, paddingVertical: 9 },
   nobody: { width: 28 },
-  words: { flex: 1, minWidth: 0 },
   name: { fontSize: 13, lineHeight: 18, fontWeight: '600', color: colors.text },
   text: { fontSize: 14.5, lineHeight: 20, color: '#d4d4d8' },
 });

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { HotRoom } from '@/api/records/spaces';
 import { useNow } from '@/services/useNow';
 import { ChevronRight, Users } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { CARD, H2, LINE, MONO } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
@@ -57,7 +57,7 @@ function HotRow({ room: { room_id, name, last, last_at, new_count }, divided }: 
       style={[styles.row, divided && styles.divided]}
       fade={0.75}
     >
-      <View style={styles.words}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={styles.name}>
           {name}
         </Text>
@@ -79,7 +79,6 @@ const styles = StyleSheet.create({
   all: { fontSize: 13, lineHeight: 18, color: colors.brandText },
   row: { minHeight: 58, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 9 },
   divided: { borderTopWidth: 1, borderTopColor: LINE },
-  words: { flex: 1, minWidth: 0 },
   name: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text },
   last: { fontSize: 13, lineHeight: 18, color: colors.textMuted },
   news: { fontFamily: MONO, fontSize: 12, lineHeight: 17, color: colors.textSubtle },

@@ -11,7 +11,7 @@ import { safeBack } from '@/services/backNavigation';
 import { dropPendingInvite, parseInvite, setPendingInvite } from '@/services/inviteStore';
 import { useChange } from '@/services/useChange';
 import { X } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Button, haptic, IconButton, LoadFailure, Skeleton } from '@/ui/uiKit';
 import { BG, LINE } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
@@ -53,7 +53,7 @@ export default function InviteScreen() {
       </View>
       {data ? (
         <>
-          <ScrollView style={styles.fill} contentContainerStyle={styles.body}>
+          <ScrollView style={layout.fill} contentContainerStyle={styles.body}>
             <Invitation preview={data} />
           </ScrollView>
           <WaysIn code={code} preview={data} onGuest={() => setGuest(true)} />
@@ -123,7 +123,6 @@ function WaysIn({ code, preview: { member, space_id }, onGuest }: WaysInProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: BG },
-  fill: { flex: 1 },
   top: { alignItems: 'flex-end', paddingHorizontal: 16 },
   body: { gap: 18, paddingHorizontal: 16, paddingTop: 4, paddingBottom: 24 },
   ways: { gap: 6, paddingHorizontal: 16, paddingTop: 12, borderTopWidth: 1, borderTopColor: LINE },

@@ -5,7 +5,7 @@ import type { ListedRoom, SpaceHome } from '@/api/records/spaces';
 import { useNow } from '@/services/useNow';
 import { Hash, Lock, MessagesSquare } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { DotField } from '../core/DotField';
 import { rgba } from '../core/spaceColors';
@@ -28,7 +28,7 @@ export function RoomTiles({ rooms, roles, onOpen }: SectionProps) {
       return (
         <View key={room.id} style={styles.pair}>
           <HalfTile room={room} onPress={() => onOpen(room)} />
-          {second ? <HalfTile room={second} onPress={() => onOpen(second)} /> : <View style={styles.half} />}
+          {second ? <HalfTile room={second} onPress={() => onOpen(second)} /> : <View style={layout.fill} />}
         </View>
       );
     }
@@ -87,7 +87,7 @@ function HalfTile({ room, onPress }: TileProps) {
     <PlainButton
       onPress={onPress}
       aria-label={tileLabel(room)}
-      style={[styles.tile, styles.half, styles.halfTile, frame(t, 0.35)]}
+      style={[styles.tile, layout.fill, styles.halfTile, frame(t, 0.35)]}
       fade={0.8}
     >
       <Text style={[styles.format, { color: t.light }]}>{formatLabel(format)}</Text>
@@ -153,7 +153,7 @@ function RowTile({ room, roles, onPress }: TileProps & Pick<SectionProps, 'roles
       <View style={styles.rowIcon}>
         <RowIcon room={room} t={t} />
       </View>
-      <View style={styles.words}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={styles.name}>
           {room.name}
         </Text>
@@ -184,7 +184,6 @@ const styles = StyleSheet.create({
   },
   news: { marginLeft: 'auto', fontSize: 12.5, lineHeight: 18, fontWeight: '600' },
   pair: { flexDirection: 'row', gap: 10 },
-  half: { flex: 1, minWidth: 0 },
   halfTile: { minHeight: 120, justifyContent: 'space-between', gap: 8, padding: 12 },
   thumbs: { flexDirection: 'row', gap: 5 },
   thumb: { flex: 1, height: 40, borderRadius: 8, overflow: 'hidden' },
@@ -201,7 +200,6 @@ const styles = StyleSheet.create({
     paddingVertical: 10,
   },
   rowIcon: { width: 24, alignItems: 'center' },
-  words: { flex: 1, minWidth: 0 },
   bars: { flexDirection: 'row', alignItems: 'center', gap: 2.5 },
   level: { width: 3, borderRadius: 2 },
   open: { fontSize: 13.5, fontWeight: '600', color: '#bbf7d0' },

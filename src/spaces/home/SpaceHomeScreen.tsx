@@ -7,7 +7,7 @@ import type { SpaceHome } from '@/api/records/spaces';
 import { putAnswer } from '@/api/serverCache';
 import { useChange } from '@/services/useChange';
 import { Bot, UserPlus } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { ErrorBanner, Header, IconButton, PlainButton, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { shareInvite } from '../core/shareInvite';
@@ -98,7 +98,7 @@ function HomeHeader({ id, space }: { id: number; space: SpaceHome['space'] | und
     <Header right={tools}>
       <View style={styles.head}>
         {space ? <SpaceIcon initials={space.initials} /> : <Skeleton width={40} height={40} radius={12} />}
-        <View style={styles.names}>
+        <View style={layout.fill}>
           <Text role="heading" numberOfLines={1} style={styles.name}>
             {space?.name ?? ' '}
           </Text>
@@ -117,7 +117,6 @@ function HomeHeader({ id, space }: { id: number; space: SpaceHome['space'] | und
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: BG },
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  names: { flex: 1, minWidth: 0 },
   name: { fontSize: 16, lineHeight: 21, fontWeight: '700', color: colors.text },
   counts: { fontSize: 12.5, lineHeight: 17, color: colors.textMuted },
   here: { color: '#4ade80' },

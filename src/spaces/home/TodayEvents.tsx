@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { SpaceEventRow } from '@/api/records/spaces';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { CARD, H2, MONO, WhiteButton } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
@@ -71,7 +71,7 @@ interface WordsProps {
 
 function Words({ event, below, lines = 1 }: WordsProps) {
   return (
-    <View style={styles.words}>
+    <View style={layout.fill}>
       <Text numberOfLines={lines} style={styles.title}>
         {event.title}
       </Text>
@@ -109,7 +109,6 @@ const styles = StyleSheet.create({
     lineHeight: 18,
     color: colors.text,
   },
-  words: { flex: 1, minWidth: 0 },
   title: { fontSize: 14.5, lineHeight: 20, fontWeight: '600', color: colors.text },
   below: { fontSize: 12.5, lineHeight: 17, color: colors.textMuted },
   answer: { marginLeft: 'auto' },

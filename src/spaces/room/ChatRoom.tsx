@@ -6,6 +6,7 @@ import type { RoomView, SpaceHome, SpaceMessage } from '@/api/records/spaces';
 import { Foot } from '@/chat/shared/Foot';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { actionSheet } from '@/ui/actionSheets';
+import { layout } from '@/ui/theme';
 import { ErrorBanner } from '@/ui/uiKit';
 import { RoomBackdrop } from '../core/RoomBackdrop';
 import { type RoomTheme, roomTheme } from '../core/roomTheme';
@@ -78,10 +79,10 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
   };
 
   return (
-    <View style={[styles.screen, { backgroundColor: t.bg }]}>
+    <View style={[layout.fill, { backgroundColor: t.bg }]}>
       <RoomBackdrop pattern={room.pattern} theme={t} />
       <KeyboardRoom>
-        <View style={styles.fill} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+        <View style={layout.fill} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
           <RoomTop
             v={v}
             t={t}
@@ -92,11 +93,11 @@ export function ChatRoom({ rid, parent, v, refetch, onLongPress, isError, error 
             onVote={onVote}
           />
           {isError && <ErrorBanner text={errorMessage(error)} onRetry={refetch} />}
-          <View style={[styles.fill, { minHeight: MESSAGES_SHARE * height }]}>
+          <View style={[layout.fill, { minHeight: MESSAGES_SHARE * height }]}>
             {shown.length > 0 && !isGone ? (
               <MessageList messages={shown} root={v.parent} topics={topics} {...row} />
             ) : (
-              <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.empty}>
+              <ScrollView keyboardShouldPersistTaps="handled" style={layout.fill} contentContainerStyle={styles.empty}>
                 {v.parent ? <RoomMessage m={v.parent} {...row} showThread={false} /> : null}
                 <Text style={[styles.note, styles.centred, { color: t.muted }]}>{emptyLine(v, inThread)}</Text>
               </ScrollView>
@@ -161,8 +162,6 @@ function PostingNote({ role, names, t }: PostingNoteProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  fill: { flex: 1 },
   empty: { flexGrow: 1 },
   note: { padding: 16, fontSize: 13.5, lineHeight: 19, textAlign: 'center' },
   centred: { marginVertical: 'auto' },

@@ -12,7 +12,7 @@ import { useNow } from '@/services/useNow';
 import { actionSheet } from '@/ui/actionSheets';
 import { Brush, ChevronLeft, MessagesSquare, Tv } from '@/ui/icons';
 import { useRemoteImage } from '@/ui/remoteImage';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { IconButton, PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -51,7 +51,7 @@ export function RoomBar({ v, t, children }: HeaderProps & { children: ReactNode 
     <View style={[styles.bar, { paddingTop: top + 6, borderBottomColor: rgba(t.main, 0.2) }]}>
       <LinearGradient colors={[rgba(t.main, 0.25), rgba(t.main, 0)]} style={StyleSheet.absoluteFill} />
       <BackButton />
-      <View style={styles.fill}>
+      <View style={layout.fill}>
         <Text role="heading" numberOfLines={1} style={styles.barTitle}>
           {v.room.name}
         </Text>
@@ -132,7 +132,7 @@ export function RoomHeader({ v, t }: HeaderProps) {
 
       <View style={styles.buttons}>
         <BackButton />
-        <View style={styles.fill} />
+        <View style={layout.fill} />
         <IconButton
           label={watch ? 'Birlikte izlemeye katıl' : 'Birlikte izle'}
           tint="rgba(0,0,0,0.3)"
@@ -179,7 +179,6 @@ export function RoomHeader({ v, t }: HeaderProps) {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1, minWidth: 0 },
   bar: {
     flexDirection: 'row',
     alignItems: 'center',

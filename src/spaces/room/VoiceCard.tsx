@@ -5,6 +5,7 @@ import { withGroupCalls } from '@/calls/core/loadCalls';
 import { openGroupCall } from '@/calls/core/openCall';
 import { Avatar } from '@/ui/avatars';
 import { ScreenShare } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { haptic, PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -58,7 +59,7 @@ export function VoiceCard({ rid, name, voice, t }: VoiceCardProps) {
             />
           ))}
         </View>
-        <View style={styles.texts}>
+        <View style={layout.fill}>
           <Text style={[styles.title, { color: t.text }]}>
             {count > 0 ? (
               <>
@@ -105,7 +106,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 11 },
   bars: { height: 18, flexDirection: 'row', alignItems: 'flex-end', gap: 3 },
   bar: { width: 3, borderRadius: 2 },
-  texts: { flex: 1, minWidth: 0 },
   title: { fontSize: 14.5, lineHeight: 20, fontWeight: '600' },
   number: { fontFamily: MONO },
   below: { fontSize: 12.5, lineHeight: 17 },

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import type { RoomView } from '@/api/records/spaces';
 import { Play } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -30,7 +31,7 @@ export function WatchStrip({ rid, name, watch: { title, viewers }, t }: WatchStr
       <View style={[styles.icon, { backgroundColor: rgba(t.main, 0.2) }]}>
         <Play size={15} color={t.light} fill={t.light} />
       </View>
-      <View style={styles.texts}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={[styles.title, { color: t.text }]}>
           {title}
         </Text>
@@ -56,7 +57,6 @@ const styles = StyleSheet.create({
     borderRadius: 14,
   },
   icon: { width: 34, height: 34, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
-  texts: { flex: 1, minWidth: 0 },
   title: { fontSize: 13.5, lineHeight: 18, fontWeight: '600' },
   below: { fontSize: 12, lineHeight: 16 },
   number: { fontFamily: MONO },

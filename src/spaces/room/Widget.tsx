@@ -3,6 +3,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { RoomWidget, SpaceMessage } from '@/api/records/spaces';
 import { useNow } from '@/services/useNow';
 import { actionSheet } from '@/ui/actionSheets';
+import { layout } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -41,7 +42,7 @@ export function Widget({ w, t, polls, rulesCount, onOpen, onVote }: WidgetProps)
           {w.rows.slice(0, 3).map(({ name, score }, i) => (
             <View key={i} style={styles.line}>
               <Text style={[styles.number, { color: PLACES[i] }]}>{i + 1}</Text>
-              <Text numberOfLines={1} style={[styles.small, styles.fill, { color: t.text }]}>
+              <Text numberOfLines={1} style={[styles.small, layout.fill, { color: t.text }]}>
                 {name}
               </Text>
               <Text style={[styles.number, { color: t.muted }]}>{score}</Text>
@@ -140,7 +141,6 @@ const styles = StyleSheet.create({
   title: { fontSize: 11.5, lineHeight: 16, fontWeight: '600' },
   time: { fontFamily: MONO, fontSize: 16, lineHeight: 21, fontWeight: '600' },
   small: { fontSize: 12, lineHeight: 16 },
-  fill: { flex: 1 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   number: { fontFamily: MONO, fontSize: 11.5 },
 });

@@ -6,7 +6,7 @@ import { WebPage } from '@/platform/webPage';
 import { isWebAddress, openWebPage } from '@/services/openWebPage';
 import { Music, X } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, IconButton, PlainButton } from '@/ui/uiKit';
 import { AddRow } from '../AddRow';
 import { imageSource } from '../imageSource';
@@ -74,7 +74,7 @@ export function MusicChip({ music, onPick, onClear }: MusicChipProps) {
   return (
     <View style={[styles.row, styles.chosen]}>
       <MusicCover music={music} />
-      <PlainButton onPress={onPick} aria-label={`Şarkı: ${music.title}. Değiştir`} style={styles.names}>
+      <PlainButton onPress={onPick} aria-label={`Şarkı: ${music.title}. Değiştir`} style={layout.fill}>
         <Names music={music} />
       </PlainButton>
       <PlainButton onPress={onClear} hitSlop={10} aria-label="Şarkıyı kaldır" style={styles.clear}>
@@ -106,7 +106,7 @@ export function MusicCover({ music, size = COVER }: { music: MusicTrack; size?: 
 }
 
 const Names = ({ music: { title, artist } }: { music: MusicTrack }) => (
-  <View style={styles.names}>
+  <View style={layout.fill}>
     <Text numberOfLines={1} style={type.bodyStrong}>
       {title}
     </Text>
@@ -135,7 +135,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
     backgroundColor: colors.surface3,
   },
-  names: { flex: 1 },
   service: {
     paddingHorizontal: 9,
     paddingVertical: 3,

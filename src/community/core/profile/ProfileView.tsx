@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { UserX } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Skeleton } from '@/ui/uiKit';
 import { GRID_MAX, useColumn } from '../column';
 import { communityErrorKind, communityErrorText } from '../communityErrors';
@@ -45,7 +45,7 @@ export function ProfileView({ username, asTab = false, chrome }: ProfileViewProp
     );
   }
   return (
-    <View style={[styles.whole, !chrome && { paddingTop: top }]}>
+    <View style={[layout.fill, !chrome && { paddingTop: top }]}>
       {chrome}
       {isGone ? <NoProfile /> : <ErrorBanner text={communityErrorText(error)} onRetry={() => void refetch()} />}
     </View>
@@ -72,7 +72,6 @@ function ProfileSkeleton() {
 }
 
 const styles = StyleSheet.create({
-  whole: { flex: 1 },
   placeholder: { alignItems: 'center' },
   cover: { marginBottom: 160 },
 });

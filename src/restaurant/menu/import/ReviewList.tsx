@@ -7,7 +7,7 @@ import { PanelScroll } from '@/platform/keyboardScroll';
 import { Trash2, TriangleAlert } from '@/ui/icons';
 import { PlainInput } from '@/ui/kit/PlainInput';
 import { TapShield } from '@/ui/TapShield';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, FootBar, Header, PlainButton } from '@/ui/uiKit';
 import { missingPrices, needsCheck } from './importRules';
 import {
@@ -45,10 +45,10 @@ export function ReviewList({ categories, existing, saving, onMore, onSave }: Rev
   const total = review.reduce((sum, { rows }) => sum + rows.length, 0);
   const missing = missingPrices(result);
   return (
-    <View style={styles.screen}>
+    <View style={layout.fill}>
       <Header title="Menüyü fotoğraftan kur" subtitle="Kontrol et, ekle" />
       <KeyboardRoom>
-        <PanelScroll style={styles.screen} contentContainerStyle={styles.list}>
+        <PanelScroll style={layout.fill} contentContainerStyle={styles.list}>
           <Text style={type.small}>
             {total} ürün okundu. Adları ve fiyatları kontrol edin; yanlış olanı düzeltin, istemediğinizi silin.
           </Text>
@@ -142,7 +142,6 @@ function ItemForm({ row, onReview }: ItemFormProps) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   list: { gap: space.lg, padding: space.lg },
   category: { gap: space.sm },
   item: {

@@ -4,7 +4,7 @@ import type { TableCall } from '@/api/records/operations';
 import { ToneChip } from '@/business/core/biz';
 import { HandPlatter, Receipt } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { isTooLate, waitingColor } from './callRules';
 
@@ -19,7 +19,7 @@ interface CallRowProps {
 
 export function CallRow({ call, waiting, showBranch, onAck, onClose }: CallRowProps) {
   const { label, type: kind, payment, branch } = call;
-  const button = useLargeLetters() ? styles.wide : styles.button;
+  const button = useLargeLetters() ? styles.wide : layout.fill;
   const paying = kind === 'bill';
   const time = formatWaiting(waiting);
   const [Icon, tint] = paying ? [Receipt, colors.brandText] : [HandPlatter, colors.info];
@@ -70,6 +70,5 @@ const styles = StyleSheet.create({
   waiting: { alignItems: 'flex-end', marginLeft: 'auto' },
   time: { ...type.heading, fontVariant: ['tabular-nums'] },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
-  button: { flex: 1 },
   wide: { flexBasis: '100%' },
 });

@@ -9,7 +9,7 @@ import { List } from '@/platform/list';
 import { useTime } from '@/services/useNow';
 import { BellOff, CircleCheck } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { CallRow } from './CallRow';
@@ -39,7 +39,7 @@ export function TableCalls() {
     onShow: (id: number) => setAnswered((ids) => new Set([...ids].filter((one) => one !== id))),
   };
   return (
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       <List
         data={calls}
         keyExtractor={({ id }) => String(id)}
@@ -62,7 +62,7 @@ export function TableCalls() {
             {!data.enabled && (
               <View style={styles.note}>
                 <BellOff size={18} color={colors.textMuted} />
-                <Text style={[type.small, styles.fill]}>Masadan çağrı bu şubede kapalı.</Text>
+                <Text style={[type.small, layout.fill]}>Masadan çağrı bu şubede kapalı.</Text>
               </View>
             )}
           </>
@@ -96,7 +96,6 @@ function Call({ call, answering, ...row }: CallProps) {
 const Gap = () => <View style={styles.gap} />;
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   gap: { height: space.md },
   // It has margins of its own.
   note: {

@@ -5,7 +5,7 @@ import { List, type ListProps } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { ConciergeBell } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { colors, space } from '@/ui/theme';
+import { colors, layout, space } from '@/ui/theme';
 import { EmptyState } from '@/ui/uiKit';
 import { cartCount } from '../../core/cartRules';
 import { inRows } from '../../core/inRows';
@@ -38,7 +38,7 @@ export function TableGrid({ tables, alertOf, onOpen, head, page }: TableGridProp
           {Array.from({ length: columns }, (_, place) => {
             const table = row[place];
             return (
-              <View key={place} style={styles.cell}>
+              <View key={place} style={layout.fill}>
                 {table && (
                   <TableTile
                     t={table}
@@ -67,5 +67,4 @@ export function TableGrid({ tables, alertOf, onOpen, head, page }: TableGridProp
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.sm, paddingBottom: space.sm },
-  cell: { flex: 1 },
 });

@@ -8,7 +8,7 @@ import { QueryError } from '@/business/core/biz';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { ConciergeBell } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton, Segments } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { useWaiterPlace } from '../../core/useWaiterPlace';
@@ -83,7 +83,7 @@ export function Tables() {
   const ready = drawing === 'list' ? tables.filter((table) => table.ready).map(({ code }) => code) : [];
   const moving = [drawing, shift_open, error !== null, ...listed.map(alertKey), ...ready].join();
   return (
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       {drawing === 'list' ? (
         <TableGrid tables={tables} alertOf={alertOf} onOpen={openTable} head={head} page={page} />
       ) : (
@@ -116,7 +116,6 @@ export function Tables() {
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   drawings: { marginBottom: space.md },
   plan: { gap: space.sm, marginBottom: space.md },
   legend: {

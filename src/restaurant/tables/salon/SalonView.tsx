@@ -18,7 +18,7 @@ import { BranchButton, QueryError } from '@/business/core/biz';
 import { useBackOverlay } from '@/services/backNavigation';
 import { useNow } from '@/services/useNow';
 import { LayoutGrid, TriangleAlert } from '@/ui/icons';
-import { alpha, colors, space, type } from '@/ui/theme';
+import { alpha, colors, layout, space, type } from '@/ui/theme';
 import { EmptyState, haptic, ListSkeleton, Segments } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { serviceName } from '../../core/serviceName';
@@ -53,7 +53,7 @@ export function SalonView() {
 
   if (!list) {
     return (
-      <View style={[styles.fill, { paddingTop: top + space.sm }]}>
+      <View style={[layout.fill, { paddingTop: top + space.sm }]}>
         <View style={styles.content}>
           <Head />
         </View>
@@ -76,8 +76,8 @@ export function SalonView() {
   };
 
   return (
-    <View style={styles.fill}>
-      <BlurTargetView ref={behind} style={styles.fill}>
+    <View style={layout.fill}>
+      <BlurTargetView ref={behind} style={layout.fill}>
         <ScrollView
           contentContainerStyle={[
             styles.content,
@@ -161,7 +161,7 @@ function Counts({ tables, waiting }: { tables: readonly DiningTable[]; waiting: 
 }
 
 const BranchChoice = () => (
-  <View style={[styles.fill, styles.content, styles.choice]}>
+  <View style={[layout.fill, styles.content, styles.choice]}>
     <BranchButton allowAll={false} style={styles.branch} />
     <EmptyState
       icon={<TriangleAlert size={30} color={colors.warning} />}
@@ -172,7 +172,6 @@ const BranchChoice = () => (
 );
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   content: { gap: space.md, paddingHorizontal: SIDE },
   page: { flexGrow: 1 },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: space.md },

@@ -9,7 +9,7 @@ import { FitText } from '@/platform/fitText';
 import { GrabHandle } from '@/ui/GrabHandle';
 import { Cake, Mic, Plus, Split, TriangleAlert } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { haptic, IconButton, PlainButton } from '@/ui/uiKit';
 import { isBusy } from '../../core/tableStatus';
 import { useWaiterPlace } from '../../core/useWaiterPlace';
@@ -99,7 +99,7 @@ function Head({ table, guest }: { table: DiningTable; guest: TableGuest | null }
           {code}
         </FitText>
       </View>
-      <View style={styles.fill}>
+      <View style={layout.fill}>
         <Text role="heading" numberOfLines={2} style={type.title}>
           {guest?.name ?? (busy ? `Masa ${code}` : 'Boş masa')}
         </Text>
@@ -137,7 +137,7 @@ const Tag = ({ color, icon, children }: { color: string; icon: ReactNode; childr
 function Usual({ favorite: { name, times, usual }, onPress }: { favorite: GuestFavorite; onPress(): void }) {
   return (
     <PlainButton onPress={onPress} aria-label={`Her zamanki: ${name}. Masayı aç`} style={styles.usual} fade={0.8}>
-      <View style={styles.fill}>
+      <View style={layout.fill}>
         <Text style={type.caption}>Her zamanki · {times} kez</Text>
         <Text style={type.bodyStrong}>{usual.length ? `${name} · ${usual.join(', ')}` : name}</Text>
       </View>
@@ -147,7 +147,6 @@ function Usual({ favorite: { name, times, usual }, onPress }: { favorite: GuestF
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   place: { position: 'absolute', left: 0, right: 0, bottom: 0, alignItems: 'center', pointerEvents: 'box-none' },
   panel: {
     width: '100%',
