@@ -551,9 +551,13 @@ describe('a film that fails', () => {
   });
 
   test('stays closed when its owner does not allow it', async () => {
-    await open();
+    await open({ refuses: 'everything' });
+    stage.friendDoes({ action: 'play' });
+    await pass(500);
     follower.onError(101);
+    player.told.length = 0;
     await pass(200_000);
+    expect(player.told).toEqual([]);
     expect(follower.view.source?.edition).toBe(1);
   });
 });

@@ -413,12 +413,13 @@ export class Follower implements SitePlayerEvents {
       return;
     }
     if (session.state === 'playing' && !this.isSilenced) {
-      // During a call the app runs on when it is left, but the phone stops a film that nobody sees.
-      if (!track.isBusy && AppState.currentState === 'background') {
+      // What has failed is not started again and again. During a call the app runs on when it is left, but the phone
+      // stops a film that nobody sees.
+      if (!track.isBusy && (error || AppState.currentState === 'background')) {
         this.playAskedAt = 0;
         return;
       }
-      if (!track.isBusy && !error && this.playAskedAt && performance.now() - this.playAskedAt > START_LIMIT_MS) {
+      if (!track.isBusy && this.playAskedAt && performance.now() - this.playAskedAt > START_LIMIT_MS) {
         this.startSilently();
         return;
       }
