@@ -47,9 +47,13 @@ export const radius = { xs: 6, sm: 10, md: 14, lg: 18, xl: 24, pill: 999 } as co
 
 export const space = { xs: 4, sm: 8, md: 12, lg: 16, xl: 20, xxl: 28 } as const;
 
+/** Whole styles, and beginnings of others: `{ ...layout.row, gap: space.sm }`. */
 export const layout = StyleSheet.create({
   fill: { flex: 1 },
   screen: { flex: 1, backgroundColor: colors.bg },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  centred: { alignItems: 'center', justifyContent: 'center' },
+  card: { borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
 });
 
 // Browsers lack the phone's medium font and would fall back to a serif font.

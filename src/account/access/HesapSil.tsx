@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(239,68,68,0.35)',
     backgroundColor: colors.dangerSoft,
   },
-  warningHead: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  warningHead: { ...layout.row, gap: 10 },
   warningTitle: { ...type.heading, flex: 1 },
   warningText: { ...type.small, color: '#fecaca', lineHeight: 19 },
   line: { flexDirection: 'row', gap: 8 },

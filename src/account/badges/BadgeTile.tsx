@@ -5,7 +5,7 @@ import type { Badge, CatalogBadge } from '@/api/records/people';
 import { useAccent } from '@/ui/accent';
 import { BadgeGlyph, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { EyeOff } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { RarityFrame } from '../core/RarityFrame';
 import { lockedTag } from './badgeChoice';
 
@@ -102,6 +102,6 @@ const styles = StyleSheet.create({
   hidden: { opacity: 0.4 },
   title: { ...type.caption, color: colors.text, fontWeight: '600', textAlign: 'center' },
   subdued: { color: colors.textSubtle },
-  tag: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  tag: { ...layout.row, gap: 4 },
   tagText: { ...type.caption, fontSize: 11, fontWeight: '600' },
 });

@@ -5,7 +5,7 @@ import type { Badge } from '@/api/records/people';
 import { BadgeGlyph, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { ChevronLeft, ChevronRight, Plus, X } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { RarityFrame } from '../core/RarityFrame';
 
@@ -81,28 +81,20 @@ const IconBtn = ({ label, onPress, disabled = false, children }: IconBtnProps) =
 
 const styles = StyleSheet.create({
   row: {
+    ...layout.card,
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: 4,
     paddingVertical: space.md,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   slot: { flex: 1, minWidth: 92, minHeight: 130, alignItems: 'center', gap: 6 },
   label: { ...type.caption, color: colors.text, fontWeight: '600', maxWidth: '100%', paddingHorizontal: 4 },
   buttons: { flexDirection: 'row', gap: 4 },
-  button: {
-    width: 28,
-    height: 28,
-    borderRadius: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface3,
-  },
+  button: { ...layout.centred, width: 28, height: 28, borderRadius: 14, backgroundColor: colors.surface3 },
   off: { opacity: 0.35 },
   empty: {
+    ...layout.centred,
     width: 60,
     height: 60,
     marginVertical: 7,
@@ -110,7 +102,5 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
     borderStyle: 'dashed',
     borderColor: colors.borderStrong,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
 });

@@ -186,20 +186,13 @@ const NewTag = ({ small = false }: { small?: boolean }) => (
 );
 
 const styles = StyleSheet.create({
-  card: {
-    gap: space.md,
-    padding: space.lg,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  card: { ...layout.card, gap: space.md, padding: space.lg, borderRadius: radius.lg },
+  head: { ...layout.row, gap: space.sm },
   count: { fontWeight: '700', color: colors.text },
   track: { height: 6, borderRadius: 3, backgroundColor: colors.surface3, overflow: 'hidden' },
   fill: { height: '100%', borderRadius: 3 },
   hero: { borderRadius: radius.lg, borderWidth: 1, overflow: 'hidden' },
-  heroContent: { flexDirection: 'row', alignItems: 'center', gap: space.md, padding: space.md },
+  heroContent: { ...layout.row, gap: space.md, padding: space.md },
   stacked: { flexDirection: 'column' },
   texts: { flex: 1, gap: 2 },
   wide: { flex: 0, width: '100%' },

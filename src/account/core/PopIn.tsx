@@ -11,6 +11,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import { useReduceMotion } from '@/ui/reduceMotion';
+import { layout } from '@/ui/theme';
 
 const SPRING = { stiffness: 519.8, damping: 13, mass: 1 };
 const SPARKS_MS = 1100;
@@ -37,7 +38,7 @@ export function PopIn({ active, children }: { active: boolean; children: ReactNo
   }, [plays]);
   const size = useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
   return (
-    <View style={styles.centred}>
+    <View style={layout.centred}>
       <Animated.View style={size}>{children}</Animated.View>
       {plays && SPARKS.map((i) => <Spark key={i} i={i} flight={flight} />)}
     </View>
@@ -58,6 +59,5 @@ function Spark({ i, flight }: { i: number; flight: SharedValue<number> }) {
 }
 
 const styles = StyleSheet.create({
-  centred: { alignItems: 'center', justifyContent: 'center' },
   spark: { position: 'absolute', width: 7, height: 7, borderRadius: 2, opacity: 0, pointerEvents: 'none' },
 });

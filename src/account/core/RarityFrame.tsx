@@ -52,12 +52,12 @@ export function RarityFrame({
   const moving = animated && !locked && !reduced;
   const side = size + 2 * Math.round(0.22 * size);
   return (
-    <View style={[styles.centred, { width: side, height: side }, locked && styles.locked]}>
+    <View style={[layout.centred, { width: side, height: side }, locked && styles.locked]}>
       {rarity !== 'common' && !locked && (
         <Glow color={RARITY_TINT[rarity].glow} side={side} pulsing={moving && rarity === 'rare'} />
       )}
       {rarity === 'legendary' && !locked && <Ring side={side} bg={bg} turning={moving} />}
-      <View style={[styles.centred, disc(size)]}>{children}</View>
+      <View style={[layout.centred, disc(size)]}>{children}</View>
       {rarity === 'epic' && moving && <Sheen size={size} />}
     </View>
   );
@@ -105,7 +105,7 @@ function Ring({ side, bg, turning }: { side: number; bg: string; turning: boolea
   const [first, second, third] = RARITY_TINT.legendary.ring;
   return (
     <>
-      <View style={[styles.behind, styles.centred, styles.clipped, disc(side - 4)]}>
+      <View style={[styles.behind, layout.centred, styles.clipped, disc(side - 4)]}>
         <Animated.View style={[{ width: 1.5 * side, height: 1.5 * side }, angle]}>
           <LinearGradient
             colors={[first, second, third, first]}
@@ -145,7 +145,6 @@ function Sheen({ size }: { size: number }) {
 }
 
 const styles = StyleSheet.create({
-  centred: { alignItems: 'center', justifyContent: 'center' },
   locked: { opacity: 0.45 },
   // In the middle though it takes no room. Every touch is the glyph's.
   behind: { position: 'absolute', pointerEvents: 'none' },

@@ -84,9 +84,8 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, gap: space.md, padding: space.lg },
   foot: { ...type.caption, textAlign: 'center', paddingHorizontal: space.md },
   warning: {
-    flexDirection: 'row',
+    ...layout.row,
     flexWrap: 'wrap',
-    alignItems: 'center',
     gap: space.md,
     padding: space.lg,
     borderRadius: radius.lg,

@@ -94,25 +94,10 @@ export default function BildirimIzni() {
 
 const styles = StyleSheet.create({
   content: { flexGrow: 1, justifyContent: 'center', gap: space.md, padding: space.lg },
-  badge: {
-    alignSelf: 'center',
-    width: 88,
-    height: 88,
-    borderRadius: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  badge: { ...layout.centred, alignSelf: 'center', width: 88, height: 88, borderRadius: 44 },
   centred: { textAlign: 'center' },
   muted: { color: colors.textMuted, marginBottom: space.md },
-  reason: {
-    flexDirection: 'row',
-    gap: 14,
-    padding: space.lg,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  reason: { ...layout.card, flexDirection: 'row', gap: 14, padding: space.lg, borderRadius: radius.lg },
   texts: { flex: 1, gap: 2 },
   buttons: { gap: space.sm, paddingHorizontal: space.lg, paddingTop: space.sm },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { NotificationChannelKey, NotificationTopic } from '@/api/records/business';
 import { MireloNative } from '@/platform/mireloNative';
 import { Inbox, Smartphone, Volume2 } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { Row } from '@/ui/uiKit';
 import { LinkRow } from '../settings/LinkRow';
 import { CHANNELS } from './channels';
@@ -63,13 +63,7 @@ export function CategoryCard({ c, accent, onToggle }: CategoryCardProps) {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    overflow: 'hidden',
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.card, overflow: 'hidden', borderRadius: radius.lg },
   closed: { opacity: 0.55 },
   head: { gap: 2, paddingHorizontal: 16, paddingTop: 14, paddingBottom: 4 },
   note: { ...type.small, color: colors.warningText, marginTop: 4 },

@@ -3,7 +3,7 @@ import { formatRelative } from '@/api/formatters';
 import type { BizNotification } from '@/api/records/business';
 import { useNow } from '@/services/useNow';
 import { useSingleTap } from '@/ui/doubleTap';
-import { alpha, colors, type } from '@/ui/theme';
+import { alpha, colors, layout, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { notificationLook } from './notificationLook';
 
@@ -51,9 +51,9 @@ export function NotificationCard({ notification, accent, onOpen }: NotificationC
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
-  tile: { width: 40, height: 40, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
+  tile: { ...layout.centred, width: 40, height: 40, borderRadius: 12 },
   texts: { flex: 1, gap: 2 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  head: { ...layout.row, gap: 8 },
   title: { flexShrink: 1 },
   unread: { fontWeight: '700' },
   dot: { width: 8, height: 8, borderRadius: 4 },

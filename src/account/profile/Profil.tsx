@@ -166,6 +166,7 @@ function BlockedRow({ person: { id, name, handle, avatar } }: { person: BlockedP
 const styles = StyleSheet.create({
   portrait: { alignItems: 'center', gap: space.sm, paddingHorizontal: space.lg, paddingTop: space.md },
   camera: {
+    ...layout.centred,
     position: 'absolute',
     right: -2,
     bottom: -2,
@@ -174,8 +175,6 @@ const styles = StyleSheet.create({
     borderRadius: 16,
     borderWidth: 3,
     borderColor: colors.bg,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   centred: { textAlign: 'center' },
   warning: {
@@ -186,6 +185,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
     backgroundColor: colors.warningSoft,
   },
-  end: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  end: { ...layout.row, gap: space.sm },
   email: { ...type.caption, textAlign: 'center', marginTop: space.xl, marginHorizontal: space.lg },
 });

@@ -95,5 +95,5 @@ export function ImpersonatingField({ state, dispatch }: StepProps) {
 const styles = StyleSheet.create({
   block: { gap: space.sm },
   people: { borderRadius: radius.md, backgroundColor: colors.surface2, overflow: 'hidden' },
-  person: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48, paddingHorizontal: 12 },
+  person: { ...layout.row, gap: 10, minHeight: 48, paddingHorizontal: 12 },
 });

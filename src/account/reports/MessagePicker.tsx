@@ -101,8 +101,7 @@ const styles = StyleSheet.create({
   none: { ...type.small, textAlign: 'center', marginVertical: 40 },
   count: { ...type.small, paddingHorizontal: space.lg, paddingVertical: space.sm },
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.md,
     paddingHorizontal: space.md,
     paddingVertical: 10,

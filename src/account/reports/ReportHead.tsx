@@ -65,7 +65,7 @@ export function ReportHead({ report, onClose }: { report: Report; onClose: () =>
 
 const styles = StyleSheet.create({
   area: { paddingTop: 8, paddingBottom: 4 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: space.sm, minHeight: 48 },
+  row: { ...layout.row, gap: 4, paddingHorizontal: space.sm, minHeight: 48 },
   first: { paddingLeft: space.sm },
   bars: { flexDirection: 'row', gap: 4, paddingHorizontal: space.lg, paddingTop: space.sm },
   bar: { flex: 1, height: 3, borderRadius: 2, backgroundColor: colors.surface3 },

@@ -3,7 +3,7 @@ import { formatDate, formatTime } from '@/api/formatters';
 import type { MyReport, ReportStatus } from '@/api/records/people';
 import { Avatar } from '@/ui/avatars';
 import { Image, MessageSquare } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 
 const STATUS: Record<ReportStatus, { text: string; color: string }> = {
   received: { text: 'Alındı', color: colors.info },
@@ -89,18 +89,10 @@ function StatusChip({ report }: { report: MyReport }) {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    gap: 10,
-    marginBottom: 10,
-    padding: space.md,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.card, gap: 10, marginBottom: 10, padding: space.md, borderRadius: radius.lg },
   unseen: { borderColor: colors.success },
   // In large letters the status goes below the name.
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  head: { ...layout.row, flexWrap: 'wrap', gap: 10 },
   texts: { flex: 1, minWidth: 120, gap: 2 },
   outcome: {
     ...type.small,
@@ -109,17 +101,10 @@ const styles = StyleSheet.create({
     borderRadius: radius.sm,
     backgroundColor: colors.successSoft,
   },
-  meta: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  meta: { ...layout.row, flexWrap: 'wrap', gap: 10 },
   when: { flexGrow: 1, flexBasis: 150 },
-  count: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    paddingHorizontal: 10,
-    paddingVertical: 4,
-    borderRadius: radius.pill,
-  },
+  count: { ...layout.row, gap: 4 },
+  chip: { ...layout.row, gap: 6, paddingHorizontal: 10, paddingVertical: 4, borderRadius: radius.pill },
   dot: { width: 6, height: 6, borderRadius: 3 },
   status: { fontSize: 12, fontWeight: '700' },
 });

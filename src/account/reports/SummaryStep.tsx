@@ -124,7 +124,7 @@ const TakedownRow = ({ address }: { address: string }) => (
 const styles = StyleSheet.create({
   step: { gap: space.md },
   card: { gap: 4, padding: space.md, borderRadius: radius.md, backgroundColor: colors.surface2 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  head: { ...layout.row, gap: space.sm },
   link: { ...type.small, color: colors.link, fontWeight: '600' },
   blocked: { borderColor: colors.danger, backgroundColor: alpha(colors.danger, 0.08) },
   error: {

@@ -89,8 +89,7 @@ export const Note = ({ icon, text }: { icon?: ReactNode; text: string }) => (
 const styles = StyleSheet.create({
   error: { color: colors.dangerText, fontSize: 13 },
   framed: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.md,
     padding: space.md,
     borderRadius: radius.md,
@@ -98,18 +97,16 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
   },
   check: {
+    ...layout.centred,
     width: 22,
     height: 22,
     borderRadius: 6,
     borderWidth: 1.5,
     borderColor: colors.borderStrong,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   round: { borderRadius: 11 },
   target: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 10,
     marginHorizontal: space.lg,
     marginTop: space.sm,

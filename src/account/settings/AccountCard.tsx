@@ -5,7 +5,7 @@ import { inOneLine } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
 import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badges/badgeGlyphs';
-import { colors, radius, type } from '@/ui/theme';
+import { layout, radius, type } from '@/ui/theme';
 import { useMyProfile } from '../core/ownProfile';
 
 /** Who is signed in, and where they work. */
@@ -47,18 +47,15 @@ export function AccountCard() {
 
 const styles = StyleSheet.create({
   card: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
+    ...layout.card,
     gap: 14,
     marginHorizontal: 16,
     marginTop: 8,
     padding: 16,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   person: { flex: 1, gap: 2 },
-  nameLine: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  nameLine: { ...layout.row, gap: 8 },
   name: { flexShrink: 1 },
 });

@@ -59,12 +59,5 @@ export function Ayarlar({ back = false }: { back?: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  foot: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    marginTop: 24,
-    paddingHorizontal: 16,
-  },
+  foot: { ...layout.row, justifyContent: 'center', gap: 6, marginTop: 24, paddingHorizontal: 16 },
 });

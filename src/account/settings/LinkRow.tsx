@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChevronRight, type LucideIcon } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Row, type RowProps } from '@/ui/uiKit';
 
 interface LinkRowProps extends Omit<RowProps, 'icon' | 'right' | 'on'> {
@@ -31,4 +31,4 @@ export function LinkRow({ icon: Icon, tint = colors.text, to, note, onPress, ...
   );
 }
 
-const styles = StyleSheet.create({ end: { flexDirection: 'row', alignItems: 'center', gap: 8 } });
+const styles = StyleSheet.create({ end: { ...layout.row, gap: 8 } });

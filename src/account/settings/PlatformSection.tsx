@@ -6,7 +6,7 @@ import { useEnterTenant } from '@/business/core/tenantSwitch';
 import { useAccent } from '@/ui/accent';
 import { Building2, LogOut } from '@/ui/icons';
 import { TenantLogo } from '@/ui/tenantLogos';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { PlainButton, Row, Section } from '@/ui/uiKit';
 import { tenantName } from './settingsTexts';
 
@@ -70,16 +70,9 @@ function TenantButton() {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12, padding: 16 },
+  row: { ...layout.row, flexWrap: 'wrap', gap: 12, padding: 16 },
   line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border },
-  noLogo: {
-    width: 44,
-    height: 44,
-    borderRadius: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface3,
-  },
+  noLogo: { ...layout.centred, width: 44, height: 44, borderRadius: 12, backgroundColor: colors.surface3 },
   texts: { flex: 1, minWidth: 110, gap: 1 },
   pill: { paddingHorizontal: 12, paddingVertical: 6, borderRadius: radius.pill },
 });

@@ -110,6 +110,6 @@ function PersonRow({ person, busy, onOpen }: PersonRowProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 16, paddingVertical: 10 },
+  row: { ...layout.row, gap: 12, paddingHorizontal: 16, paddingVertical: 10 },
   texts: { flex: 1, gap: 2 },
 });

@@ -104,14 +104,7 @@ function EntryCard({ entry: { kind, at, message, route, stack } }: { entry: Erro
 
 const styles = StyleSheet.create({
   content: { gap: space.md, padding: space.lg },
-  card: {
-    gap: 6,
-    padding: 14,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.card, gap: 6, padding: 14, borderRadius: radius.lg },
   head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: 8 },
   kind: { ...type.small, fontWeight: '700' },
   stack: { fontFamily: 'monospace', fontSize: 11, lineHeight: 15, color: colors.textMuted },

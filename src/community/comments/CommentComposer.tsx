@@ -102,9 +102,9 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
-  closed: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8, paddingVertical: 14 },
+  closed: { ...layout.row, justifyContent: 'center', gap: 8, paddingVertical: 14 },
   shrink: { flexShrink: 1 },
-  target: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 6, paddingBottom: 4 },
+  target: { ...layout.row, gap: 8, paddingLeft: 6, paddingBottom: 4 },
   line: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
   field: {
     minHeight: 42,

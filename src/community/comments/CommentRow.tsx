@@ -8,7 +8,7 @@ import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Ellipsis, Heart, Pin, ShieldAlert } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { toggleCommentLike } from '../core/communityCore';
 import { compactCount, shortAgo } from '../core/communityFigures';
@@ -55,7 +55,7 @@ export function CommentRow({ comment: held, isReply, isPinned, onReply, onMenu }
             <Text style={type.caption}>Sabitlendi</Text>
           </Mark>
         )}
-        <View style={styles.names}>
+        <View style={layout.row}>
           <Text numberOfLines={1} onPress={() => openProfile(author.username)} style={styles.name}>
             {author.username}
           </Text>
@@ -128,8 +128,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 12, paddingLeft: 14, paddingRight: 8, paddingVertical: 9, userSelect: 'none' },
   reply: { paddingLeft: 62, gap: 10 },
   column: { flex: 1, gap: 2 },
-  mark: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  names: { flexDirection: 'row', alignItems: 'center' },
+  mark: { ...layout.row, gap: 4 },
   name: { ...type.small, flexShrink: 1, color: colors.text, fontWeight: '700' },
   time: { marginLeft: 8, flexShrink: 0 },
   body: { ...type.body, fontSize: 14.5, lineHeight: 20 },
@@ -138,7 +137,7 @@ const styles = StyleSheet.create({
   slanted: { fontStyle: 'italic' },
   struck: { textDecorationLine: 'line-through' },
   hidden: { ...type.caption, flexShrink: 1, color: colors.warningText },
-  meta: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 16, rowGap: 6, paddingTop: 4 },
+  meta: { ...layout.row, flexWrap: 'wrap', columnGap: 16, rowGap: 6, paddingTop: 4 },
   metaText: { ...type.caption, fontWeight: '600' },
   heart: { width: 36, alignItems: 'center', paddingTop: 14 },
 });

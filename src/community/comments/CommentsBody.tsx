@@ -193,7 +193,7 @@ function MoreReplies({ row: { remaining, isLoading }, onPress }: MoreRepliesProp
 
 const styles = StyleSheet.create({
   gap: { height: 12 },
-  more: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40, paddingLeft: 62, paddingRight: 14 },
+  more: { ...layout.row, gap: 12, minHeight: 40, paddingLeft: 62, paddingRight: 14 },
   rule: { width: 26, height: 1, backgroundColor: colors.borderStrong },
   moreText: { ...type.small, flexShrink: 1, fontWeight: '600' },
 });

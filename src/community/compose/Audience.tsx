@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import type { PostVisibility } from '@/api/records/community';
 import { useAccent } from '@/ui/accent';
 import { Globe, Lock, type LucideIcon, Users } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 const CHOICES: [PostVisibility, string, LucideIcon][] = [
@@ -60,17 +60,14 @@ const styles = StyleSheet.create({
   label: { ...type.small, fontWeight: '600' },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tile: {
+    ...layout.centred,
+    ...layout.card,
     flexGrow: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
     gap: 6,
     minHeight: 74,
     paddingHorizontal: 6,
     paddingVertical: 10,
-    borderWidth: 1,
-    borderColor: colors.border,
     borderRadius: radius.md,
-    backgroundColor: colors.surface,
   },
   name: { ...type.small, color: colors.text, textAlign: 'center' },
 });

@@ -12,7 +12,7 @@ import { useMountedRef } from '@/services/useMountedRef';
 import { useAccent } from '@/ui/accent';
 import { motion } from '@/ui/motionTokens';
 import { TapShield } from '@/ui/TapShield';
-import { alpha, colors, space, type } from '@/ui/theme';
+import { alpha, colors, layout, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { type EditorMessage, editorMessage, openMessage } from './editorMessages';
@@ -124,8 +124,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: colors.black },
   cover: {
     ...StyleSheet.absoluteFill,
-    alignItems: 'center',
-    justifyContent: 'center',
+    ...layout.centred,
     gap: 12,
     padding: space.xxl,
     backgroundColor: alpha(colors.black, 0.75),

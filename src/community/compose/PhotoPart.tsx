@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { fadingEnds } from '@/platform/rowEnds';
 import { useAccent } from '@/ui/accent';
 import { Camera, ChevronLeft, ChevronRight, ImagePlus, Images, Plus, SlidersHorizontal, Trash2 } from '@/ui/icons';
-import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { Button, Field, IconButton, PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { useLimits } from '../core/communityQueries';
@@ -191,11 +191,10 @@ const styles = StyleSheet.create({
   },
   stage: { width: '100%', borderRadius: radius.md, backgroundColor: colors.surface },
   edit: {
+    ...layout.row,
     position: 'absolute',
     right: 10,
     bottom: 10,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     minHeight: 40,
     paddingHorizontal: 14,
@@ -228,13 +227,12 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   more: {
-    alignItems: 'center',
-    justifyContent: 'center',
+    ...layout.centred,
     borderWidth: 1.5,
     borderStyle: 'dashed',
     borderColor: colors.borderStrong,
     backgroundColor: 'transparent',
   },
-  tools: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  tools: { ...layout.row, gap: 4 },
   size: { flex: 1, textAlign: 'center' },
 });

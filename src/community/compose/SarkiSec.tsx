@@ -171,8 +171,7 @@ const styles = StyleSheet.create({
   how: { marginVertical: space.md },
   error: { ...type.small, marginTop: space.sm, color: colors.dangerText },
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 12,
     paddingHorizontal: space.lg,
     paddingVertical: space.sm,

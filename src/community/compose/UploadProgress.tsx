@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useAccent } from '@/ui/accent';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { ALL_SENT } from './useSendPost';
@@ -36,7 +36,7 @@ export function UploadProgress({ progress, onCancel }: { progress: number; onCan
 
 const styles = StyleSheet.create({
   box: { gap: 6, padding: space.md, borderRadius: radius.md, backgroundColor: colors.surface2 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  line: { ...layout.row, flexWrap: 'wrap', gap: 10 },
   text: { flex: 1, minWidth: 110 },
   bar: { height: 6, borderRadius: 3, backgroundColor: colors.surface3, overflow: 'hidden' },
   fill: { height: '100%', borderRadius: 3 },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { LucideIcon } from '@/ui/icons';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
 import { Row } from '@/ui/uiKit';
 
 /** The frame of one row between the fields of a form. */
@@ -28,11 +28,5 @@ export const AddRow = ({ icon: Icon, label, onPress }: AddRowProps) => (
 );
 
 const styles = StyleSheet.create({
-  frame: {
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-    overflow: 'hidden',
-  },
+  frame: { ...layout.card, borderRadius: radius.md, overflow: 'hidden' },
 });

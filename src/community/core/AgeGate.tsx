@@ -8,7 +8,7 @@ import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { CalendarDays, Sparkles } from '@/ui/icons';
-import { alpha, colors, space, type } from '@/ui/theme';
+import { alpha, colors, layout, space, type } from '@/ui/theme';
 import { Button, Field, haptic } from '@/ui/uiKit';
 import { communityErrorKind, communityErrorText } from './communityErrors';
 import { CK } from './communityKeys';
@@ -105,16 +105,15 @@ export function AgeGate({ minAge }: { minAge: number }) {
 
 const styles = StyleSheet.create({
   page: {
+    ...layout.centred,
     flexGrow: 1,
     width: '100%',
     maxWidth: 460,
     alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
     gap: space.md,
     padding: space.xl,
   },
-  tile: { width: 72, height: 72, borderRadius: 36, alignItems: 'center', justifyContent: 'center' },
+  tile: { ...layout.centred, width: 72, height: 72, borderRadius: 36 },
   centred: { textAlign: 'center' },
   field: { alignSelf: 'stretch' },
   year: { fontSize: 26, fontWeight: '700', letterSpacing: 6, textAlign: 'center', color: colors.text },

@@ -17,7 +17,7 @@ import { X } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { motion } from '@/ui/motionTokens';
 import { Backdrop, PanelWindow } from '@/ui/PanelWindow';
-import { alpha, colors, type } from '@/ui/theme';
+import { alpha, colors, layout, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { imageSource } from './imageSource';
 
@@ -133,7 +133,7 @@ function Dots({ count }: { count: number }) {
 const GLOW = 24;
 
 const styles = StyleSheet.create({
-  screen: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: 18 },
+  screen: { ...StyleSheet.absoluteFill, ...layout.centred, gap: 18 },
   backdrop: { backgroundColor: 'rgba(6,5,12,0.92)' },
   // No wider than the window, or there would be nothing to swipe.
   pager: { flexGrow: 0, flexShrink: 0, alignSelf: 'stretch' },

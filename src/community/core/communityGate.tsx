@@ -6,7 +6,7 @@ import { getApi } from '@/api/apiFactory';
 import type { CommunityMe } from '@/api/records/community';
 import { useNow } from '@/services/useNow';
 import { MessageCircle, ShieldAlert, ShieldOff, Sparkles } from '@/ui/icons';
-import { colors, radius, space } from '@/ui/theme';
+import { colors, layout, radius, space } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner } from '@/ui/uiKit';
 import { AgeGate } from './AgeGate';
 import { useColumn } from './column';
@@ -133,8 +133,7 @@ const styles = StyleSheet.create({
   open: { display: 'contents' },
   closed: { display: 'none' },
   restriction: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.sm,
     margin: space.md,
     padding: space.md,

@@ -6,7 +6,7 @@ import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { useSingleTap } from '@/ui/doubleTap';
 import { haptic } from '@/ui/kit/haptic';
-import { colors, radius, textOn } from '@/ui/theme';
+import { colors, layout, radius, textOn } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { confirmUnfollow, followUser, type Person, unfollowUser } from './peopleActions';
@@ -87,12 +87,11 @@ function FollowToggle({ u }: { u: CommunityUser }) {
 
 const styles = StyleSheet.create({
   button: {
+    ...layout.centred,
     minWidth: 104,
     minHeight: 34,
     paddingHorizontal: 12,
     paddingVertical: 6,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderRadius: radius.sm,
     borderWidth: 1,
   },

@@ -1,6 +1,6 @@
 import { type Href, router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
-import { space, type } from '@/ui/theme';
+import { layout, space, type } from '@/ui/theme';
 import { Button, ErrorBanner, LoadingWheel, Skeleton } from '@/ui/uiKit';
 import { communityErrorText } from './communityErrors';
 import { CommunityRoutes } from './communityRoutes';
@@ -84,7 +84,7 @@ export function ListFooter({ list, endText }: ListFooterProps) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: space.md, paddingVertical: 10 },
+  head: { ...layout.row, gap: 10, paddingHorizontal: space.md, paddingVertical: 10 },
   names: { flex: 1, gap: 6 },
   texts: { gap: 8, padding: space.md, marginBottom: 18 },
   feed: { alignSelf: 'center' },

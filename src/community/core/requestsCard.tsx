@@ -26,16 +26,13 @@ export function RequestsCard({ count }: { count: number }) {
 
 const styles = StyleSheet.create({
   card: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
+    ...layout.card,
     gap: 12,
     marginHorizontal: space.md,
     marginBottom: 14,
     padding: 10,
     borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
-  tile: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: radius.sm },
+  tile: { ...layout.centred, width: 40, height: 40, borderRadius: radius.sm },
 });

@@ -5,7 +5,7 @@ import type { CommunityUser } from '@/api/records/community';
 import { Avatar } from '@/ui/avatars';
 import { BadgeGlyph } from '@/ui/badges/badgeGlyphs';
 import { Lock } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { CommunityRoutes } from './communityRoutes';
 
@@ -77,18 +77,17 @@ export function UserRow({ u, right, subtitle, onPress }: UserRowProps) {
 
 const styles = StyleSheet.create({
   tick: { marginLeft: 3 },
-  nameLine: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
+  nameLine: { ...layout.row, flexShrink: 1 },
   name: { flexShrink: 1 },
   lock: { marginLeft: 4, flexShrink: 0 },
   // The buttons lie beside the person, not inside: a button within a button cannot be reached by a screen reader.
   // With large letters they move to their own line.
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 64 },
+  row: { ...layout.row, flexWrap: 'wrap', minHeight: 64 },
   person: {
+    ...layout.row,
     flexGrow: 1,
     flexBasis: 172,
     minHeight: 64,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 12,
     paddingHorizontal: space.lg,
     paddingVertical: space.sm,

@@ -4,7 +4,7 @@ import { usePersonal } from '@/api/accountHooks';
 import { badgeCount } from '@/api/formatters';
 import { Avatar } from '@/ui/avatars';
 import { Heart, Search } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Header, IconButton } from '@/ui/uiKit';
 import { useCommunityMe } from '../core/communityQueries';
 import { CommunityRoutes } from '../core/communityRoutes';
@@ -59,14 +59,13 @@ function Notifications() {
 
 const styles = StyleSheet.create({
   badge: {
+    ...layout.centred,
     position: 'absolute',
     top: 2,
     left: 20,
     minWidth: 17,
     height: 17,
     paddingHorizontal: 4,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderRadius: 9,
     backgroundColor: colors.danger,
   },

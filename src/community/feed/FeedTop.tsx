@@ -4,7 +4,7 @@ import { fadingEnds } from '@/platform/rowEnds';
 import { SpacesStrip } from '@/spaces/core/SpacesStrip';
 import { useAccent } from '@/ui/accent';
 import { timing } from '@/ui/motionTokens';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { FEED_TABS, type FeedTab } from './feedTabs';
 
 interface TopHeights {
@@ -76,14 +76,7 @@ const styles = StyleSheet.create({
   tabRow: { flexGrow: 0, flexShrink: 0, borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border },
   tabRoom: { flexGrow: 1 },
   tabs: { flexGrow: 1, flexDirection: 'row' },
-  tab: {
-    flexGrow: 1,
-    minHeight: 44,
-    paddingHorizontal: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderBottomWidth: 2,
-  },
+  tab: { ...layout.centred, flexGrow: 1, minHeight: 44, paddingHorizontal: 14, borderBottomWidth: 2 },
   label: { ...type.body, fontSize: 14.5, color: colors.textSubtle },
   chosen: { fontWeight: '700', color: colors.text },
 });

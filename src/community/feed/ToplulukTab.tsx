@@ -103,13 +103,12 @@ function ComposeButton() {
 const styles = StyleSheet.create({
   posts: { flex: 1, overflow: 'hidden' },
   compose: {
+    ...layout.centred,
     position: 'absolute',
     right: 16,
     bottom: 14,
     width: 56,
     height: 56,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderRadius: 28,
     elevation: 8,
   },

@@ -12,7 +12,7 @@ import { useAccent } from '@/ui/accent';
 import { useSingleTap } from '@/ui/doubleTap';
 import { BadgeCheck, QrCode, Store } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, gradients, radius, space, type } from '@/ui/theme';
+import { alpha, colors, gradients, layout, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { compactCount } from '../core/communityFigures';
 import { CK } from '../core/communityKeys';
@@ -159,10 +159,9 @@ const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'flex-end', gap: space.xl, marginTop: -LOGO / 2 },
   logo: { padding: RING, marginLeft: -RING, borderRadius: radius.pill, backgroundColor: colors.bg },
   count: { flexShrink: 1, alignItems: 'center' },
-  kind: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  kind: { ...layout.row, flexWrap: 'wrap', gap: 8 },
   chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 5,
     paddingHorizontal: 10,
     paddingVertical: 4,

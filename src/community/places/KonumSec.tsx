@@ -153,15 +153,8 @@ const styles = StyleSheet.create({
   hint: { ...type.small, padding: 32, textAlign: 'center' },
   source: { ...type.caption, paddingHorizontal: space.lg, paddingTop: space.sm, textAlign: 'center' },
   heading: { ...type.label, paddingHorizontal: space.lg, paddingTop: space.md, paddingBottom: space.xs },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 60,
-    paddingHorizontal: space.lg,
-    paddingVertical: space.sm,
-  },
+  row: { ...layout.row, gap: 12, minHeight: 60, paddingHorizontal: space.lg, paddingVertical: space.sm },
   texts: { flex: 1, gap: 1 },
-  nameLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  nameLine: { ...layout.row, gap: 6 },
   name: { flexShrink: 1 },
 });

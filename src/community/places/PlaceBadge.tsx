@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import {
   BedDouble,
   Building2,
@@ -20,7 +20,7 @@ import {
   Utensils,
   Wine,
 } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 
 const GLYPHS: Record<string, LucideIcon> = {
   food: Utensils,
@@ -64,10 +64,8 @@ interface PlaceBadgeProps {
 export function PlaceBadge({ icon, mirelo = false, size = 40 }: PlaceBadgeProps) {
   const backgroundColor = mirelo ? colors.brand : colors.brandSoft;
   return (
-    <View style={[styles.tile, { width: size, height: size, borderRadius: 0.3 * size, backgroundColor }]}>
+    <View style={[layout.centred, { width: size, height: size, borderRadius: 0.3 * size, backgroundColor }]}>
       <PlaceGlyph icon={icon} size={Math.round(size / 2)} color={mirelo ? colors.white : undefined} />
     </View>
   );
 }
-
-const styles = StyleSheet.create({ tile: { alignItems: 'center', justifyContent: 'center' } });

@@ -39,18 +39,8 @@ export function PlaceChip({ value, onPick, onClear }: PlaceChipProps) {
 }
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 62,
-    padding: 8,
-    borderWidth: 1,
-    borderColor: colors.border,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface,
-  },
+  row: { ...layout.row, ...layout.card, gap: 12, minHeight: 62, padding: 8, borderRadius: radius.md },
   chosen: { borderColor: alpha(colors.brand, 0.5) },
-  place: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  place: { ...layout.row, gap: 12 },
   clear: { padding: 6 },
 });

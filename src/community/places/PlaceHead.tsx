@@ -9,7 +9,7 @@ import { shareText } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { ChevronRight, Link, Navigation, Plus, UtensilsCrossed } from '@/ui/icons';
-import { colors, radius, space, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { Button, IconButton, PlainButton, Segments } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { compactCount } from '../core/communityFigures';
@@ -205,34 +205,18 @@ const styles = StyleSheet.create({
   // The list's own space above the first post.
   head: { gap: 14, marginTop: -14, marginBottom: space.lg },
   inset: { marginHorizontal: space.lg },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  row: { ...layout.row, gap: 12 },
   texts: { flex: 1, gap: 2 },
-  nameLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  nameLine: { ...layout.row, gap: 6 },
   shrink: { flexShrink: 1 },
   fill: { flexGrow: 1 },
   wrapped: { flexWrap: 'wrap' },
   count: { color: colors.text, fontWeight: '700' },
   square: { borderRadius: radius.md, backgroundColor: colors.surface2 },
   business: { gap: 10 },
-  card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    padding: 12,
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.row, ...layout.card, gap: 12, padding: 12, borderRadius: radius.md },
   inside: { gap: 8 },
   chips: { gap: 8, paddingHorizontal: space.lg },
-  chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    padding: 10,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface2,
-  },
+  chip: { ...layout.row, gap: 10, padding: 10, borderRadius: radius.md, backgroundColor: colors.surface2 },
   chipName: { maxWidth: 170 },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { BadgeCheck } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 
 /** The sign of a business on Mirelo. */
 export function MireloMark({ size = 18 }: { size?: number }) {
@@ -20,6 +20,6 @@ export const VerifiedPlace = ({ size = 16 }: { size?: number }) => (
 );
 
 const styles = StyleSheet.create({
-  mark: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.brand },
+  mark: { ...layout.centred, backgroundColor: colors.brand },
   letter: { color: colors.white, fontWeight: '800' },
 });

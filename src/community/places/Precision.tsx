@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { CommunityPlace, LocationPrecision } from '@/api/records/community';
 import { useAccent } from '@/ui/accent';
 import { Building2, CircleDashed, type LucideIcon, MapPin } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Header, PlainButton } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { precisionOptions } from './placeKit';
@@ -54,17 +54,7 @@ export function Precision({ place, onBack, onChoose }: PrecisionProps) {
 
 const styles = StyleSheet.create({
   list: { gap: 10, paddingVertical: space.sm },
-  option: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    gap: 12,
-    padding: 14,
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  option: { ...layout.row, ...layout.card, flexWrap: 'wrap', gap: 12, padding: 14, borderRadius: radius.md },
   texts: { flex: 1, minWidth: 120 },
   tag: {
     marginLeft: 'auto',

@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import { StyleSheet, Text, View } from 'react-native';
 import { usePhotoRetry } from '@/ui/remoteImage';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { type MapView, mapTiles, TILE, tileAddress } from './mapTiles';
 import { PlaceGlyph } from './PlaceBadge';
 
@@ -69,10 +69,9 @@ const styles = StyleSheet.create({
   },
   pin: { position: 'absolute', width: 40, height: 48 },
   head: {
+    ...layout.centred,
     width: 40,
     height: 40,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderWidth: 3,
     borderColor: colors.white,
     borderRadius: 20,

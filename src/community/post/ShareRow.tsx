@@ -3,7 +3,7 @@ import type { ConversationSummary } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { Check } from '@/ui/icons';
-import { colors, radius, space, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 
@@ -53,10 +53,9 @@ export function ShareRow({ c, state, onSend, accent }: ShareRowProps) {
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
+    ...layout.row,
     // The button goes below large letters.
     flexWrap: 'wrap',
-    alignItems: 'center',
     gap: 12,
     minHeight: 64,
     paddingHorizontal: space.lg,
@@ -64,11 +63,10 @@ const styles = StyleSheet.create({
   },
   name: { flex: 1, minWidth: 110 },
   button: {
+    ...layout.row,
     minWidth: 96,
     minHeight: 38,
     marginLeft: 'auto',
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: 5,
     paddingHorizontal: 12,

@@ -111,5 +111,5 @@ const Nobody = ({ kind, isLocked }: { kind: PeopleKind; isLocked: boolean | unde
   );
 
 const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  buttons: { ...layout.row, gap: 4 },
 });

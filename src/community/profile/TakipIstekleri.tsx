@@ -126,7 +126,7 @@ function RequestRow({ request, decision, onDecided }: RequestRowProps) {
 }
 
 const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  buttons: { ...layout.row, gap: 8 },
   accept: { minWidth: 84 },
   decline: { minWidth: 60 },
 });

@@ -65,7 +65,7 @@ export default function Ara() {
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingLeft: 8, paddingRight: space.lg },
+  bar: { ...layout.row, gap: 4, paddingLeft: 8, paddingRight: space.lg },
   box: { flex: 1, marginHorizontal: 0 },
   chips: { paddingVertical: 10 },
 });

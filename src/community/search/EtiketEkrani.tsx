@@ -83,6 +83,6 @@ function NoPosts({ tag }: { tag: string }) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: space.lg, paddingBottom: space.lg },
+  head: { ...layout.row, gap: 12, paddingHorizontal: space.lg, paddingBottom: space.lg },
   texts: { flex: 1, gap: 2 },
 });

@@ -187,14 +187,7 @@ function TagRow({ tag: { name, posts_count } }: { tag: TagSummary }) {
 const styles = StyleSheet.create({
   content: { flexGrow: 1 },
   title: { ...type.label, paddingHorizontal: space.lg, paddingTop: space.md, paddingBottom: space.sm },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 64,
-    paddingHorizontal: space.lg,
-    paddingVertical: space.sm,
-  },
+  row: { ...layout.row, gap: 12, minHeight: 64, paddingHorizontal: space.lg, paddingVertical: space.sm },
   texts: { flex: 1, gap: 1 },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: 2 },
 });

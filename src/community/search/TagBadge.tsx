@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { Hash } from '@/ui/icons';
-import { alpha } from '@/ui/theme';
+import { alpha, layout } from '@/ui/theme';
 
 /** Stands for a hashtag where a person would have a photo. */
 export function TagBadge({ size }: { size: number }) {
@@ -14,5 +14,5 @@ export function TagBadge({ size }: { size: number }) {
 }
 
 const styles = StyleSheet.create({
-  badge: { flexShrink: 0, alignItems: 'center', justifyContent: 'center', borderRadius: 999 },
+  badge: { ...layout.centred, flexShrink: 0, borderRadius: 999 },
 });

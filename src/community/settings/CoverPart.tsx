@@ -11,7 +11,7 @@ import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { ImagePlus, Trash2 } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { Button, PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { canWrite, reportWriteError } from '../core/communityWrites';
@@ -119,21 +119,14 @@ const styles = StyleSheet.create({
   part: { gap: 8 },
   title: { ...type.small, fontWeight: '600' },
   box: {
+    ...layout.centred,
     aspectRatio: 3,
-    alignItems: 'center',
-    justifyContent: 'center',
     gap: 6,
     overflow: 'hidden',
     borderRadius: radius.md,
     backgroundColor: colors.surface2,
   },
-  uploading: {
-    ...StyleSheet.absoluteFill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    backgroundColor: 'rgba(8,8,10,0.6)',
-  },
+  uploading: { ...StyleSheet.absoluteFill, ...layout.centred, gap: 6, backgroundColor: 'rgba(8,8,10,0.6)' },
   percent: { color: colors.white, fontSize: 14, fontWeight: '700' },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   button: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },

@@ -11,7 +11,7 @@ import { useMountedRef } from '@/services/useMountedRef';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { ImagePlus, Trash2 } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { myCommunity } from '../core/communityQueries';
@@ -133,22 +133,15 @@ const styles = StyleSheet.create({
   title: { ...type.small, fontWeight: '600' },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   tile: { width: 84, height: 84, borderRadius: radius.md, backgroundColor: colors.surface2 },
-  add: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderStyle: 'dashed',
-    borderColor: colors.borderStrong,
-  },
+  add: { ...layout.centred, borderWidth: 1, borderStyle: 'dashed', borderColor: colors.borderStrong },
   pressed: { opacity: 0.5 },
   badge: {
+    ...layout.centred,
     position: 'absolute',
     top: 4,
     right: 4,
     width: 24,
     height: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderRadius: 12,
     backgroundColor: 'rgba(8,8,10,0.7)',
   },

@@ -3,7 +3,7 @@ import Svg, { Path } from 'react-native-svg';
 import { formatQty } from '@/api/formatters';
 import type { KitchenForecast } from '@/api/records/restaurant';
 import { useNow } from '@/services/useNow';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { expectation, isBusyHour } from './forecastText';
 import { LARGEST } from './TicketTimes';
 
@@ -53,11 +53,10 @@ export function Forecast({ forecast }: { forecast: KitchenForecast }) {
 
 const styles = StyleSheet.create({
   row: {
+    ...layout.row,
     flexGrow: 1,
     flexShrink: 1,
-    flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
     gap: space.sm,
     padding: space.sm,
     borderRadius: radius.md,

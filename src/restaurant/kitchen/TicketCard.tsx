@@ -4,7 +4,7 @@ import { formatQty } from '@/api/formatters';
 import type { KitchenTicket, TicketStep } from '@/api/records/restaurant';
 import { SECOND_MS, useNow } from '@/services/useNow';
 import { TriangleAlert } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { CookingPace, CookingTime, LARGEST, NewTime, PACE_COLORS, ReadyTime } from './TicketTimes';
 import { type ColumnKey, isAllergy, isOverdue, paceOf } from './ticketRules';
 import { useTicketStep } from './useBoard';
@@ -132,7 +132,7 @@ const styles = StyleSheet.create({
   next: { borderColor: VIOLET, boxShadow: `0 0 22px ${alpha(VIOLET, 0.35)}` },
   late: { borderColor: PACE_COLORS.late },
   glow: { position: 'absolute', top: 0, left: 0, right: 0, height: 90 },
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  head: { ...layout.row, flexWrap: 'wrap', gap: space.sm },
   number: { ...type.number, fontSize: 34, lineHeight: 40, fontWeight: '800' },
   place: {
     maxWidth: '100%',
@@ -148,8 +148,7 @@ const styles = StyleSheet.create({
   qty: { fontWeight: '800', color: colors.warningText },
   details: { ...type.body, fontSize: 20, lineHeight: 26, color: colors.textMuted },
   allergy: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.md,
     padding: space.md,
     borderWidth: 2,
@@ -160,9 +159,8 @@ const styles = StyleSheet.create({
   allergyText: { ...type.title, flex: 1, fontSize: 24, lineHeight: 30, fontWeight: '800', color: colors.warningText },
   // For wet fingers.
   button: {
+    ...layout.centred,
     minHeight: 68,
-    alignItems: 'center',
-    justifyContent: 'center',
     paddingHorizontal: space.lg,
     borderRadius: radius.md,
     backgroundColor: alpha(colors.white, 0.13),

@@ -7,7 +7,7 @@ import { FitText } from '@/platform/fitText';
 import { safeBack } from '@/services/backNavigation';
 import { SECOND_MS, useNow } from '@/services/useNow';
 import { ChevronLeft } from '@/ui/icons';
-import { colors, gradients, radius, space, type } from '@/ui/theme';
+import { colors, gradients, layout, radius, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { Forecast } from './Forecast';
 import { LARGEST } from './TicketTimes';
@@ -66,10 +66,10 @@ function Clock() {
 
 const styles = StyleSheet.create({
   bar: { gap: space.sm, paddingHorizontal: space.md, paddingBottom: space.sm },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  row: { ...layout.row, gap: space.md },
   // Its sign stands where it does on every other screen.
   back: { marginLeft: -space.sm },
-  mark: { width: 42, height: 42, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
+  mark: { ...layout.centred, width: 42, height: 42, borderRadius: radius.md },
   letter: { fontSize: 24, fontWeight: '900', color: colors.white },
   // On a small phone in large letters the clock moves below.
   narrow: { flexWrap: 'wrap', gap: space.sm },

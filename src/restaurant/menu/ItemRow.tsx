@@ -3,7 +3,7 @@ import { formatMoney } from '@/api/formatters';
 import type { MenuItem } from '@/api/records/restaurant';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Flame, Pencil, Star } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { PlainButton, SwitchMark } from '@/ui/uiKit';
 import type { InsightTag } from './menuRules';
 
@@ -61,10 +61,9 @@ export function ItemRow({ item, onToggle, onPrice, accent, tag }: ItemRowProps) 
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
+    ...layout.row,
     // In large letters the switch gets a line of its own.
     flexWrap: 'wrap',
-    alignItems: 'center',
     columnGap: space.md,
     minHeight: 72,
     marginHorizontal: space.lg,
@@ -73,10 +72,10 @@ const styles = StyleSheet.create({
   },
   soldOut: { opacity: 0.6 },
   facts: { flexGrow: 1, flexBasis: 170, gap: 2, paddingVertical: space.md },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  line: { ...layout.row, flexWrap: 'wrap', gap: 6 },
   name: { ...type.bodyStrong, flexShrink: 1 },
   struck: { textDecorationLine: 'line-through' },
   tag: { ...type.caption, fontWeight: '700' },
-  switch: { minHeight: 56, marginLeft: 'auto', alignItems: 'center', justifyContent: 'center', gap: 4 },
+  switch: { ...layout.centred, minHeight: 56, marginLeft: 'auto', gap: 4 },
   state: { ...type.caption, fontWeight: '600' },
 });

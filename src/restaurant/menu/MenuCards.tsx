@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { inOneLine } from '@/api/formatters';
 import type { MenuInsights, MenuRunout, MenuRunoutItem } from '@/api/records/restaurant';
 import { Hourglass, type LucideIcon, ScanSearch } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { timeLeft } from './menuRules';
 
@@ -100,23 +100,10 @@ const CardHead = ({ icon: Icon, color, title }: { icon: LucideIcon; color: strin
 
 const styles = StyleSheet.create({
   fill: { flexGrow: 1, flexBasis: 160 },
-  card: {
-    gap: space.md,
-    padding: space.lg,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.card, gap: space.md, padding: space.lg, borderRadius: radius.lg },
   urgent: { borderColor: alpha(colors.danger, 0.4) },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  row: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    columnGap: space.md,
-  },
+  head: { ...layout.row, gap: space.sm },
+  row: { ...layout.row, flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.md },
   off: {
     minHeight: 36,
     justifyContent: 'center',

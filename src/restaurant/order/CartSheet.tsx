@@ -3,7 +3,7 @@ import { formatMoney } from '@/api/formatters';
 import { Card, Sheet } from '@/business/core/biz';
 import { useAccent } from '@/ui/accent';
 import { Trash2 } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { type CartLine, stepLine } from '../core/cartRules';
 import { isSoldOut, type WaiterMenu } from '../core/catalogRules';
@@ -73,10 +73,10 @@ function Line({ line, soldOut, onStep }: LineProps) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  line: { ...layout.row, flexWrap: 'wrap', gap: space.sm },
   text: { flexGrow: 1, flexBasis: 140, gap: 2 },
   note: { ...type.small, color: colors.warningText },
   soldOut: { ...type.small, color: colors.dangerText, fontWeight: '700' },
-  empty: { minHeight: 46, flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: space.sm },
+  empty: { ...layout.row, minHeight: 46, alignSelf: 'flex-start', gap: space.sm },
   emptyText: { ...type.bodyStrong, color: colors.dangerText },
 });

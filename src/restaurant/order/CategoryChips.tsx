@@ -2,7 +2,7 @@ import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import type { WaiterCatalog } from '@/api/records/restaurant';
 import { fadingEnds } from '@/platform/rowEnds';
 import { useAccent } from '@/ui/accent';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 
 type Category = WaiterCatalog['categories'][number];
 
@@ -51,15 +51,7 @@ function Chip({ name, count, onPress }: { name: string; count: number | null; on
 const styles = StyleSheet.create({
   row: { flexGrow: 0, flexShrink: 0 },
   chips: { gap: space.sm, paddingHorizontal: space.md, paddingVertical: space.sm },
-  chip: {
-    minHeight: 44,
-    justifyContent: 'center',
-    paddingHorizontal: 16,
-    borderRadius: radius.pill,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  chip: { ...layout.card, minHeight: 44, justifyContent: 'center', paddingHorizontal: 16, borderRadius: radius.pill },
   name: { ...type.bodyStrong, color: colors.textMuted },
   selected: { color: colors.text },
   count: { color: colors.textSubtle, fontWeight: '400' },

@@ -115,11 +115,10 @@ function Favorite({ favorite: { name, times, usual }, accent, onAdd }: FavoriteP
 
 const styles = StyleSheet.create({
   card: { gap: space.md, padding: space.lg, borderRadius: radius.lg, borderWidth: 1 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  avatar: { width: 42, height: 42, borderRadius: 21, alignItems: 'center', justifyContent: 'center' },
+  head: { ...layout.row, gap: space.md },
+  avatar: { ...layout.centred, width: 42, height: 42, borderRadius: 21 },
   birthday: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     alignSelf: 'flex-start',
     gap: 6,
     paddingHorizontal: 10,
@@ -128,10 +127,10 @@ const styles = StyleSheet.create({
     backgroundColor: alpha(PINK, 0.16),
   },
   birthdayText: { ...type.small, flexShrink: 1, color: PINK, fontWeight: '600' },
-  noteRow: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  noteRow: { ...layout.row, minHeight: 44, gap: space.sm },
   note: { ...type.bodyStrong, fontWeight: '700', color: colors.warningText },
   noNote: { ...type.small },
   favorites: { gap: space.sm },
-  favorite: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  last: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  favorite: { ...layout.row, minHeight: 44, gap: space.sm },
+  last: { ...layout.row, gap: space.sm },
 });

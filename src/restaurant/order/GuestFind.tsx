@@ -81,8 +81,7 @@ export function GuestFindSheet({ visible, onClose, place }: GuestFindSheetProps)
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.md,
     padding: space.lg,
     borderRadius: radius.lg,

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { TriangleAlert } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 
 /** An allergy has to be in sight while the order is taken, not in a sheet. */
@@ -16,8 +16,7 @@ export function GuestWarning({ note, onPress }: { note: string | null | undefine
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.sm,
     paddingHorizontal: space.lg,
     paddingVertical: space.sm,

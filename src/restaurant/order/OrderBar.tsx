@@ -4,7 +4,7 @@ import { formatMoney, formatNumber } from '@/api/formatters';
 import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { useAccent } from '@/ui/accent';
 import { BellRing, TriangleAlert } from '@/ui/icons';
-import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import { VoiceOrderButton } from '../voice/VoiceOrder';
@@ -108,8 +108,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bgElevated,
   },
   notice: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.sm,
     minHeight: 44,
     padding: space.sm,
@@ -119,21 +118,12 @@ const styles = StyleSheet.create({
   noticeText: { ...type.small, flex: 1, color: colors.warningText },
   ready: { backgroundColor: colors.successSoft },
   readyText: { color: colors.success, fontWeight: '700' },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  block: {
-    flex: 1,
-    minHeight: VOICE_SIZE,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    padding: 6,
-    borderRadius: 20,
-  },
+  row: { ...layout.row, gap: space.md },
+  block: { ...layout.row, flex: 1, minHeight: VOICE_SIZE, flexWrap: 'wrap', padding: 6, borderRadius: 20 },
   dimmed: { opacity: 0.5 },
   pill: {
+    ...layout.row,
     minHeight: 46,
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: 6,
     paddingHorizontal: space.sm,
@@ -149,7 +139,7 @@ const styles = StyleSheet.create({
     borderRadius: 11,
     overflow: 'hidden',
   },
-  send: { flexGrow: 1, minHeight: 46, alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.xs },
+  send: { ...layout.centred, flexGrow: 1, minHeight: 46, paddingHorizontal: space.xs },
   ownRow: { flexBasis: '100%' },
   sendText: { ...type.heading, fontSize: 16 },
 });

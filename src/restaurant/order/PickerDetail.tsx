@@ -3,7 +3,7 @@ import { formatMoney } from '@/api/formatters';
 import type { CatalogOption, CatalogProduct, OptionGroup } from '@/api/records/restaurant';
 import { useAccent } from '@/ui/accent';
 import { Check } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, Field, PlainButton } from '@/ui/uiKit';
 import { lineOf, MAX_NOTE, MAX_QTY, type NewLine } from '../core/cartRules';
 import { missingGroup, toggleOption } from '../core/optionRules';
@@ -111,10 +111,9 @@ const styles = StyleSheet.create({
   group: { gap: space.sm },
   options: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   option: {
+    ...layout.row,
     minHeight: 46,
     maxWidth: '100%',
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     paddingHorizontal: 14,
     paddingVertical: 8,
@@ -126,13 +125,6 @@ const styles = StyleSheet.create({
   optionName: { ...type.body, flexShrink: 1 },
   back: { minHeight: 44, justifyContent: 'center', alignSelf: 'flex-start' },
   backText: { ...type.small, color: colors.link, fontWeight: '600' },
-  footer: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    gap: space.sm,
-    paddingHorizontal: space.lg,
-    paddingTop: space.md,
-  },
+  footer: { ...layout.row, flexWrap: 'wrap', gap: space.sm, paddingHorizontal: space.lg, paddingTop: space.md },
   add: { flexGrow: 1, flexBasis: 180 },
 });

@@ -6,7 +6,7 @@ import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { Plus } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { colors, radius, space, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { Button, Chip, EmptyLine, haptic, PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import { lineOf, type NewLine } from '../core/cartRules';
@@ -162,11 +162,10 @@ const styles = StyleSheet.create({
   list: { paddingHorizontal: space.lg, paddingBottom: space.sm },
   notice: { ...type.small, paddingVertical: space.lg, textAlign: 'center' },
   row: {
+    ...layout.row,
     minHeight: 60,
-    flexDirection: 'row',
     // In large letters the price gets a line of its own.
     flexWrap: 'wrap',
-    alignItems: 'center',
     gap: space.md,
     paddingVertical: space.sm,
     borderBottomWidth: StyleSheet.hairlineWidth,
@@ -175,24 +174,10 @@ const styles = StyleSheet.create({
     userSelect: 'none',
   },
   name: { flexGrow: 1, flexBasis: 150 },
-  end: { flexDirection: 'row', alignItems: 'center', gap: space.md, marginLeft: 'auto' },
-  mark: {
-    minWidth: 32,
-    height: 32,
-    paddingHorizontal: 6,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.pill,
-  },
+  end: { ...layout.row, gap: space.md, marginLeft: 'auto' },
+  mark: { ...layout.centred, minWidth: 32, height: 32, paddingHorizontal: 6, borderRadius: radius.pill },
   none: { backgroundColor: colors.surface3 },
   qty: { ...type.count, fontSize: 14 },
-  footer: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    gap: space.md,
-    paddingHorizontal: space.lg,
-    paddingTop: space.md,
-  },
+  footer: { ...layout.row, flexWrap: 'wrap', gap: space.md, paddingHorizontal: space.lg, paddingTop: space.md },
   sum: { flexGrow: 1, flexBasis: 160 },
 });

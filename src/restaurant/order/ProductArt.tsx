@@ -1,6 +1,7 @@
 import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import { useRemoteImage } from '@/ui/remoteImage';
+import { layout } from '@/ui/theme';
 import { Art } from './Art';
 import { type ArtKind, artKind } from './artKind';
 
@@ -45,12 +46,5 @@ export function ProductArt({ name, category, imageUrl }: ProductArtProps) {
 }
 
 const styles = StyleSheet.create({
-  box: {
-    height: 62,
-    alignSelf: 'stretch',
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 12,
-    overflow: 'hidden',
-  },
+  box: { ...layout.centred, height: 62, alignSelf: 'stretch', borderRadius: 12, overflow: 'hidden' },
 });

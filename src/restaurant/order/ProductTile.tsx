@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/api/formatters';
 import type { CatalogProduct } from '@/api/records/restaurant';
 import { useAccent } from '@/ui/accent';
-import { alpha, colors, radius, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, textOn, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import { productLabel } from './PickerList';
@@ -77,14 +77,13 @@ const styles = StyleSheet.create({
   name: { ...type.small, color: colors.text, fontWeight: '600', textAlign: 'center' },
   price: { ...type.small, textAlign: 'center' },
   badge: {
+    ...layout.centred,
     position: 'absolute',
     top: -5,
     right: -5,
     minWidth: 26,
     height: 26,
     paddingHorizontal: 6,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderRadius: radius.pill,
     borderWidth: 2,
     borderColor: colors.bg,

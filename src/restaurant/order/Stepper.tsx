@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Minus, Plus } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 
@@ -27,8 +27,7 @@ export const Stepper = ({ qty, onMinus, onPlus }: StepperProps) => (
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     alignSelf: 'flex-start',
     borderRadius: radius.pill,
     borderWidth: 1,

@@ -51,7 +51,7 @@ export function ReadyTickets({ tickets, serving, onServe }: ReadyTicketsProps) {
 export function OrderedLines({ lines, onSplit }: { lines: TableLine[]; onSplit(): void }) {
   if (!lines.length) {
     return (
-      <Card style={styles.none}>
+      <Card style={layout.row}>
         <ShoppingBag size={22} color={colors.textMuted} />
         <Text style={[type.small, layout.fill]}>Masa boş. Ürün ekleyip mutfağa gönderin.</Text>
       </Card>
@@ -109,16 +109,15 @@ const styles = StyleSheet.create({
     borderColor: alpha(colors.success, 0.45),
     backgroundColor: colors.successSoft,
   },
-  readyHead: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  readyHead: { ...layout.row, gap: space.sm },
   readyTitle: { ...type.bodyStrong, flex: 1, color: colors.success },
-  ticket: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
+  ticket: { ...layout.row, flexWrap: 'wrap', gap: space.md },
   items: { flexGrow: 1, flexBasis: 150, gap: 2 },
-  none: { flexDirection: 'row', alignItems: 'center' },
   split: { minHeight: 36, justifyContent: 'center', paddingHorizontal: space.md, borderRadius: radius.pill },
   splitText: { fontWeight: '700' },
   // In large letters the price gets a line of its own.
   line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
   name: { flexGrow: 1, flexBasis: 130 },
-  end: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', gap: space.sm, marginLeft: 'auto' },
+  end: { ...layout.row, alignSelf: 'flex-start', gap: space.sm, marginLeft: 'auto' },
   note: { ...type.small, color: colors.warningText },
 });

@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { DiningTableDetail } from '@/api/records/restaurant';
 import { safeBack } from '@/services/backNavigation';
 import { ChevronDown, ChevronLeft, Search } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { IconButton, PlainButton } from '@/ui/uiKit';
 
 interface TableHeaderProps {
@@ -47,8 +47,8 @@ const openedText = ({ seats, status, since_min }: DiningTableDetail): string =>
 
 const styles = StyleSheet.create({
   // Sign and title stand where they do on every other screen.
-  bar: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6, paddingBottom: 6 },
+  bar: { ...layout.row, paddingHorizontal: 6, paddingBottom: 6 },
   title: { flex: 1, minHeight: 48, justifyContent: 'center' },
-  name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  name: { ...layout.row, gap: space.xs },
   shrink: { flexShrink: 1 },
 });

@@ -10,7 +10,7 @@ import { removal } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { useChange, useSoleChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { addToCart } from '../core/cartRules';
 import { usualToCart, type WaiterMenu } from '../core/catalogRules';
@@ -131,6 +131,6 @@ function StatusRow({ table: { status, seats, since_min, lines, total } }: { tabl
 const styles = StyleSheet.create({
   fill: { flexGrow: 1 },
   content: { gap: space.lg },
-  status: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  status: { ...layout.row, flexWrap: 'wrap', gap: space.sm },
   dot: { width: 10, height: 10, borderRadius: 5, backgroundColor: colors.textSubtle },
 });

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatNumber } from '@/api/formatters';
 import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { AudioLines, Mic } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
 import type { NewLine } from '../core/cartRules';
@@ -80,21 +80,14 @@ const styles = StyleSheet.create({
   },
   scroll: { flexGrow: 0, flexShrink: 1 },
   order: { gap: space.md },
-  wave: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  wave: { ...layout.row, gap: 2 },
   // In large letters the price gets a line of its own.
   line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.sm },
   name: { flexGrow: 1, flexBasis: 130 },
   price: { marginLeft: 'auto' },
   unknown: { ...type.small, color: colors.warningText },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
-  action: {
-    flexGrow: 1,
-    minHeight: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: space.lg,
-    borderRadius: radius.md,
-  },
+  action: { ...layout.centred, flexGrow: 1, minHeight: 48, paddingHorizontal: space.lg, borderRadius: radius.md },
   add: { backgroundColor: '#7c3aed' },
   correct: { backgroundColor: colors.surface3 },
   actionText: { ...type.bodyStrong, color: colors.white },

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Plus } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, PlainInput } from '@/ui/uiKit';
 import { amountText } from './splitRules';
 
@@ -46,9 +46,8 @@ export const AmountPanel = ({ name, typed, onType, left, onRest }: AmountPanelPr
 const styles = StyleSheet.create({
   panel: { gap: space.md, paddingTop: space.sm },
   box: {
+    ...layout.row,
     minHeight: 76,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: space.sm,
     paddingHorizontal: space.lg,
     borderWidth: 1,

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { TableLine } from '@/api/records/restaurant';
 import { noBrowserMenu } from '@/platform/browserTouch';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { amountText, person } from './splitRules';
 
@@ -59,23 +59,20 @@ export function BillLine({
 
 const styles = StyleSheet.create({
   line: {
+    ...layout.row,
+    ...layout.card,
     minHeight: 60,
-    flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
     columnGap: space.md,
     paddingHorizontal: space.md,
     paddingVertical: space.sm,
-    borderWidth: 1,
     borderRadius: radius.md,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
     // In a browser a long press would select the text.
     userSelect: 'none',
   },
   texts: { flexGrow: 1, flexBasis: 150, gap: 2 },
   open: { ...type.small, color: colors.warningText },
-  right: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginLeft: 'auto' },
+  right: { ...layout.row, gap: space.sm, marginLeft: 'auto' },
   dots: { flexDirection: 'row', paddingLeft: 5 },
   dot: { width: 16, height: 16, marginLeft: -5, borderRadius: 8, borderWidth: 2, borderColor: colors.surface },
 });

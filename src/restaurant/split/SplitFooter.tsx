@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { ShareBar } from '@/business/core/kit/bizCharts';
 import { useAccent } from '@/ui/accent';
 import { SendHorizontal } from '@/ui/icons';
-import { colors, space, textOn, type } from '@/ui/theme';
+import { colors, layout, space, textOn, type } from '@/ui/theme';
 import { Button, FootBar } from '@/ui/uiKit';
 import { amountText } from './splitRules';
 
@@ -52,9 +52,8 @@ export function SplitFooter({ total, left, difference, sending, onSend }: SplitF
 
 const styles = StyleSheet.create({
   bar: {
-    flexDirection: 'row',
+    ...layout.row,
     flexWrap: 'wrap',
-    alignItems: 'center',
     gap: space.md,
     paddingHorizontal: space.md,
     paddingTop: space.md,

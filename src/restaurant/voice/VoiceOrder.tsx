@@ -5,7 +5,7 @@ import type { VoiceOrderAnswer } from '@/api/records/restaurant';
 import { Mic } from '@/ui/icons';
 import { offScriptThread } from '@/ui/kit/animatedDriver';
 import { useReduceMotion } from '@/ui/reduceMotion';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { type SpeechRecorderOptions, useSpeechRecorder } from '@/voice/speechRecorder';
@@ -113,7 +113,7 @@ export const VoiceOrderButton = ({ branch, ...button }: VoiceOrderButtonProps) =
 );
 
 const styles = StyleSheet.create({
-  button: { alignItems: 'center', justifyContent: 'center', borderWidth: 1 },
+  button: { ...layout.centred, borderWidth: 1 },
   solid: { backgroundColor: '#7c3aed', borderColor: 'rgba(255,255,255,0.25)' },
   listening: { backgroundColor: colors.danger, borderColor: colors.danger },
   stop: { borderRadius: 4, backgroundColor: colors.white },

@@ -5,7 +5,7 @@ import type { BotDraft } from '@/api/records/spaces';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { Sparkles } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { haptic, PlainButton, PlainInput } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { CARD } from '../core/spaceKit';
@@ -83,13 +83,12 @@ const styles = StyleSheet.create({
     borderRadius: 16,
     backgroundColor: CARD,
   },
-  head: { minHeight: 36, flexDirection: 'row', alignItems: 'center', gap: 9 },
+  head: { ...layout.row, minHeight: 36, gap: 9 },
   title: { flex: 1, minWidth: 0, fontSize: 13.5, lineHeight: 19, fontWeight: '600', color: colors.text },
   build: {
+    ...layout.centred,
     minWidth: 56,
     minHeight: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
     paddingHorizontal: 14,
     borderRadius: 11,
     backgroundColor: '#6d28d9',

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { BotRoom, BotStep } from '@/api/records/spaces';
-import { alpha, colors } from '@/ui/theme';
+import { alpha, colors, layout } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { CARD, MONO } from '../core/spaceKit';
 import { NAME_TOKEN, textParts } from './flowRules';
@@ -99,7 +99,7 @@ export function StepBlock({ step, rooms, supporter, onPress }: StepBlockProps) {
 
 const styles = StyleSheet.create({
   block: { gap: 10, padding: 13, borderWidth: 1, borderRadius: 15, backgroundColor: CARD },
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 9 },
+  head: { ...layout.row, flexWrap: 'wrap', gap: 9 },
   chip: {
     paddingHorizontal: 7,
     paddingVertical: 2,

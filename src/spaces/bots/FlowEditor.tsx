@@ -222,9 +222,8 @@ const styles = StyleSheet.create({
   body: { gap: 18, paddingHorizontal: 16, paddingTop: 8, paddingBottom: 24 },
   connector: { width: 2, height: 16, marginLeft: 24, backgroundColor: '#3f3f46' },
   add: {
+    ...layout.centred,
     minHeight: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderWidth: 1,
     borderStyle: 'dashed',
     borderColor: colors.borderStrong,

@@ -83,10 +83,9 @@ const styles = StyleSheet.create({
   tile: { width: 64, alignItems: 'center', gap: 5 },
   name: { ...type.caption, maxWidth: 64, color: colors.textMuted },
   newIcon: {
+    ...layout.centred,
     width: ICON,
     height: ICON,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderWidth: 1.5,
     borderStyle: 'dashed',
     borderColor: colors.borderStrong,
@@ -103,13 +102,5 @@ const styles = StyleSheet.create({
     borderRadius: 6,
     backgroundColor: '#a78bfa',
   },
-  card: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    margin: 12,
-    padding: 14,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.row, gap: 12, margin: 12, padding: 14, borderRadius: radius.md, backgroundColor: colors.surface },
 });

@@ -3,6 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import { firstSign } from '@/api/formatters';
 import type { SpacePerson } from '@/api/records/spaces';
 import { Avatar } from '@/ui/avatars';
+import { layout } from '@/ui/theme';
 import { Field } from '@/ui/uiKit';
 
 /** Numbers, counters, clock times and short codes. */
@@ -120,8 +121,7 @@ export function Tint({ p, size = 32, ring }: TintProps) {
 
 const styles = StyleSheet.create({
   icon: {
-    alignItems: 'center',
-    justifyContent: 'center',
+    ...layout.centred,
     overflow: 'hidden',
     backgroundColor: '#1c1c21',
     borderWidth: 1,
@@ -136,13 +136,7 @@ const styles = StyleSheet.create({
     columnGap: 12,
   },
   heading: { flexShrink: 1, fontSize: 13, fontWeight: '600', color: '#a1a1aa' },
-  button: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 12,
-    borderRadius: 10,
-    backgroundColor: '#f4f4f5',
-  },
+  button: { ...layout.centred, paddingHorizontal: 12, borderRadius: 10, backgroundColor: '#f4f4f5' },
   buttonText: { fontSize: 12.5, fontWeight: '600', color: '#09090b' },
-  tint: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  tint: { ...layout.centred, overflow: 'hidden' },
 });

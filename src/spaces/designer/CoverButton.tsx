@@ -7,6 +7,7 @@ import { removal, repeated } from '@/services/repeated';
 import { useSoleChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Image as Photo, Trash2 } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { haptic, PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import type { RoomTheme } from '../core/roomTheme';
@@ -86,13 +87,6 @@ export function CoverButton({ roomId, cover, t, onChange }: CoverButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  button: {
-    minHeight: 40,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 7,
-    paddingHorizontal: 13,
-    borderRadius: 20,
-  },
+  button: { ...layout.row, minHeight: 40, gap: 7, paddingHorizontal: 13, borderRadius: 20 },
   text: { fontSize: 13, fontWeight: '600' },
 });

@@ -244,19 +244,18 @@ function Reactions({ reactions, t, onChange, onEdit }: ReactionsProps) {
 }
 
 const styles = StyleSheet.create({
-  header: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingLeft: 10, paddingRight: 14, paddingBottom: 9 },
+  header: { ...layout.row, gap: 8, paddingLeft: 10, paddingRight: 14, paddingBottom: 9 },
   title: { flex: 1, fontSize: 17, lineHeight: 23, fontWeight: '700', color: colors.text },
   content: { gap: 14, padding: 14 },
   part: { gap: 8 },
-  wrap: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  wrap: { ...layout.row, flexWrap: 'wrap', gap: 10 },
   // All five stand side by side on a narrow phone.
   formats: { gap: 8 },
   format: {
+    ...layout.centred,
     flexGrow: 1,
     minWidth: 58,
     minHeight: 60,
-    alignItems: 'center',
-    justifyContent: 'center',
     gap: 5,
     paddingHorizontal: 4,
     borderWidth: 1.5,
@@ -264,10 +263,9 @@ const styles = StyleSheet.create({
   },
   small: { fontSize: 12, lineHeight: 16, fontWeight: '600' },
   dot: {
+    ...layout.centred,
     width: DOT,
     height: DOT,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderWidth: 2,
     borderColor: 'transparent',
     borderRadius: DOT / 2,
@@ -284,13 +282,6 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     overflow: 'hidden',
   },
-  reaction: {
-    minWidth: 46,
-    minHeight: 46,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 10,
-    borderRadius: 14,
-  },
+  reaction: { ...layout.centred, minWidth: 46, minHeight: 46, paddingHorizontal: 10, borderRadius: 14 },
   emoji: { fontSize: 18, color: colors.text },
 });

@@ -137,16 +137,8 @@ const Arrow = ({ label, Icon, t, isEnd, onPress }: ArrowProps) => (
 const styles = StyleSheet.create({
   part: { gap: 8 },
   hint: { fontSize: 12 },
-  row: {
-    minHeight: 52,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    paddingHorizontal: 12,
-    paddingVertical: 8,
-    borderRadius: 14,
-  },
+  row: { ...layout.row, minHeight: 52, gap: 10, paddingHorizontal: 12, paddingVertical: 8, borderRadius: 14 },
   text: { fontSize: 14, lineHeight: 19 },
-  arrow: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center' },
+  arrow: { ...layout.centred, width: 28, height: 28 },
   dim: { opacity: 0.3 },
 });

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-na
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Rsvp, SpaceEvent } from '@/api/records/spaces';
 import { Check } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { LINE } from '../core/spaceKit';
 import { useAnswer } from './useAnswer';
 
@@ -57,10 +57,9 @@ const styles = StyleSheet.create({
   bar: { gap: 8, paddingHorizontal: 16, paddingTop: 12, borderTopWidth: 1, borderTopColor: LINE },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   button: {
+    ...layout.row,
     flexGrow: 1,
     minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: 6,
     paddingHorizontal: 8,

@@ -114,15 +114,15 @@ function Attendance({ event }: { event: SpaceEvent }) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  head: { ...layout.row, gap: 14 },
   date: { width: 56, alignItems: 'center', paddingVertical: 8, borderRadius: 14, backgroundColor: CARD },
   month: { fontFamily: MONO, fontSize: 11, fontWeight: '700', color: '#f87171' },
   day: { fontFamily: MONO, fontSize: 23, lineHeight: 29, fontWeight: '700', color: colors.text },
   title: { fontSize: 20, lineHeight: 26, fontWeight: '700', color: colors.text },
   place: { borderRadius: 16, overflow: 'hidden', backgroundColor: CARD },
-  art: { height: 120, alignItems: 'center', justifyContent: 'center', backgroundColor: '#0f1218' },
+  art: { ...layout.centred, height: 120, backgroundColor: '#0f1218' },
   // With large letters the button moves to its own line.
-  placeRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10, padding: 13 },
+  placeRow: { ...layout.row, flexWrap: 'wrap', gap: 10, padding: 13 },
   placeWords: { flexGrow: 1, flexBasis: 160, minWidth: 0 },
   attendance: { gap: 9 },
   counts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 12 },
@@ -131,7 +131,7 @@ const styles = StyleSheet.create({
   capacity: { fontSize: 13, lineHeight: 20, color: colors.textMuted },
   track: { height: 5, borderRadius: 3, overflow: 'hidden', backgroundColor: '#27272a' },
   filled: { height: 5, borderRadius: 3, backgroundColor: '#4ade80' },
-  going: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 11 },
+  going: { ...layout.row, flexWrap: 'wrap', gap: 11 },
   faces: { flexDirection: 'row' },
   over: { marginLeft: -8 },
   names: { flexGrow: 1, flexBasis: 140, fontSize: 13.5, lineHeight: 19, color: '#d4d4d8' },

@@ -243,27 +243,19 @@ function UploadButton({ roomId, t, onPosted }: { roomId: number; t: RoomTheme; o
 }
 
 const styles = StyleSheet.create({
-  header: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 10, paddingBottom: 9 },
+  header: { ...layout.row, gap: 8, paddingHorizontal: 10, paddingBottom: 9 },
   title: { fontSize: 18, lineHeight: 24, fontWeight: '700', color: colors.text },
   below: { fontSize: 12.5, lineHeight: 17 },
   number: { fontFamily: MONO },
   content: { paddingHorizontal: 14, paddingBottom: 2 },
   top: { gap: 12, paddingVertical: 14 },
-  contest: { flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12, borderRadius: 14 },
+  contest: { ...layout.row, gap: 12, padding: 12, borderRadius: 14 },
   contestTitle: { fontSize: 14.5, lineHeight: 19, fontWeight: '700' },
   sorts: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   sort: { minHeight: 36, justifyContent: 'center', paddingHorizontal: 14, borderRadius: 18 },
   sortText: { fontSize: 13, fontWeight: '600' },
   empty: { paddingVertical: 40, fontSize: 14, textAlign: 'center' },
   foot: { paddingHorizontal: 14, paddingTop: 10, borderTopWidth: 1, borderTopColor: LINE },
-  upload: {
-    minHeight: 50,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 9,
-    paddingHorizontal: 16,
-    borderRadius: 14,
-  },
+  upload: { ...layout.row, minHeight: 50, justifyContent: 'center', gap: 9, paddingHorizontal: 16, borderRadius: 14 },
   uploadText: { flexShrink: 1, fontSize: 14.5, fontWeight: '700' },
 });

@@ -12,7 +12,7 @@ import { loadWebView, WebPage } from '@/platform/webPage';
 import { useIsInFront } from '@/services/screenInFront';
 import { X } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { filmPage } from './clipRules';
@@ -106,7 +106,7 @@ function Viewer({ m, video, onClose }: { m: SpaceMessage; video: SpaceVideo; onC
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.black },
   film: { flex: 1, backgroundColor: colors.black },
-  wait: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, padding: 24 },
+  wait: { ...layout.centred, flex: 1, gap: 12, padding: 24 },
   text: { fontSize: 14.5, lineHeight: 20, textAlign: 'center', color: colors.white },
   error: { color: colors.danger },
   close: { position: 'absolute', right: 14 },

@@ -77,20 +77,12 @@ function HotRow({ room: { room_id, name, last, last_at, new_count }, divided }: 
 const styles = StyleSheet.create({
   group: { gap: 6 },
   all: { fontSize: 13, lineHeight: 18, color: colors.brandText },
-  row: { minHeight: 58, flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 9 },
+  row: { ...layout.row, minHeight: 58, gap: 12, paddingVertical: 9 },
   divided: { borderTopWidth: 1, borderTopColor: LINE },
   name: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text },
   last: { fontSize: 13, lineHeight: 18, color: colors.textMuted },
   news: { fontFamily: MONO, fontSize: 12, lineHeight: 17, color: colors.textSubtle },
   many: { color: '#c4b5fd' },
-  empty: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    padding: 15,
-    marginTop: 3,
-    borderRadius: 14,
-    backgroundColor: CARD,
-  },
+  empty: { ...layout.row, gap: 12, padding: 15, marginTop: 3, borderRadius: 14, backgroundColor: CARD },
   emptyText: { flex: 1, minWidth: 0, fontSize: 14, lineHeight: 20, color: '#d4d4d8' },
 });

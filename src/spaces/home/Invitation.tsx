@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { SpaceInvitePreview } from '@/api/records/spaces';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { CARD, H2, LINE, MONO, SpaceIcon, Tint } from '../core/spaceKit';
 import { num } from '../core/spaceRules';
 import { friendsLine, insideColor } from './homeRules';
@@ -68,27 +68,19 @@ export function Invitation({ preview }: { preview: SpaceInvitePreview }) {
 const styles = StyleSheet.create({
   fill: { flex: 1, minWidth: 0 },
   strong: { fontSize: 13.5, lineHeight: 18, fontWeight: '600', color: colors.text },
-  inviter: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  inviter: { ...layout.row, gap: 10 },
   space: { gap: 8 },
   name: { marginTop: 4, fontSize: 26, lineHeight: 33, fontWeight: '700', color: colors.text },
   about: { fontSize: 15, lineHeight: 21, color: '#d4d4d8' },
   number: { fontFamily: MONO, fontWeight: '700', color: colors.text },
   here: { color: '#4ade80' },
-  friends: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    gap: 12,
-    padding: 13,
-    borderRadius: 16,
-    backgroundColor: CARD,
-  },
+  friends: { ...layout.row, flexWrap: 'wrap', gap: 12, padding: 13, borderRadius: 16, backgroundColor: CARD },
   faces: { flexDirection: 'row' },
   over: { marginLeft: -8 },
   friendNames: { flexGrow: 1, flexBasis: 150, minWidth: 0 },
   inside: { gap: 4 },
   // With large letters the number moves to its own line.
-  entry: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, paddingVertical: 10 },
+  entry: { ...layout.row, flexWrap: 'wrap', columnGap: 10, paddingVertical: 10 },
   divided: { borderTopWidth: 1, borderTopColor: LINE },
   dot: { width: 8, height: 8, borderRadius: 4 },
   title: {

@@ -191,16 +191,9 @@ const styles = StyleSheet.create({
   small: { fontSize: 12.5, lineHeight: 17 },
   nothing: { color: colors.textSubtle },
   name: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: colors.text },
-  row: {
-    minHeight: 60,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingHorizontal: 14,
-    paddingVertical: 10,
-  },
+  row: { ...layout.row, minHeight: 60, gap: 12, paddingHorizontal: 14, paddingVertical: 10 },
   rowIcon: { width: 24, alignItems: 'center' },
-  bars: { flexDirection: 'row', alignItems: 'center', gap: 2.5 },
+  bars: { ...layout.row, gap: 2.5 },
   level: { width: 3, borderRadius: 2 },
   open: { fontSize: 13.5, fontWeight: '600', color: '#bbf7d0' },
 });

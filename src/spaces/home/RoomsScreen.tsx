@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import type { ListedRoom } from '@/api/records/spaces';
 import { Plus } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { ErrorBanner, Header, PlainButton, Skeleton } from '@/ui/uiKit';
 import { BG, MONO } from '../core/spaceKit';
 import { useRoomList, useSpaceHome } from '../core/spaceQueries';
@@ -105,9 +105,8 @@ const styles = StyleSheet.create({
   section: { gap: 10 },
   heading: { fontFamily: MONO, fontSize: 11.5, lineHeight: 16, letterSpacing: 1, color: colors.textSubtle },
   create: {
+    ...layout.row,
     minHeight: 52,
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: 9,
     padding: 12,

@@ -116,7 +116,7 @@ function HomeHeader({ id, space }: { id: number; space: SpaceHome['space'] | und
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: BG },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  head: { ...layout.row, gap: 10 },
   name: { fontSize: 16, lineHeight: 21, fontWeight: '700', color: colors.text },
   counts: { fontSize: 12.5, lineHeight: 17, color: colors.textMuted },
   here: { color: '#4ade80' },

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { SpaceSummary } from '@/api/records/spaces';
 import { Sparkles } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { CARD, MONO } from '../core/spaceKit';
 import { summaryCount } from './homeRules';
@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(167,139,250,0.25)',
     backgroundColor: CARD,
   },
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  head: { ...layout.row, flexWrap: 'wrap', gap: 8 },
   title: { fontSize: 14.5, lineHeight: 20, fontWeight: '600', color: colors.text },
   count: { marginLeft: 'auto', fontFamily: MONO, fontSize: 11.5, lineHeight: 16, color: colors.textSubtle },
   item: { flexDirection: 'row', gap: 10 },

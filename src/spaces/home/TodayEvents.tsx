@@ -84,18 +84,17 @@ function Words({ event, below, lines = 1 }: WordsProps) {
 
 const styles = StyleSheet.create({
   group: { gap: 9 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 11, padding: 12, borderRadius: 14, backgroundColor: CARD },
+  row: { ...layout.row, gap: 11, padding: 12, borderRadius: 14, backgroundColor: CARD },
   live: { minHeight: 60 },
   dot: { width: 9, height: 9, borderRadius: 5, backgroundColor: colors.danger },
   open: { fontSize: 13, fontWeight: '600', color: colors.textMuted },
   // With large letters the answer moves to its own line.
   today: { flexWrap: 'wrap' },
   event: {
+    ...layout.row,
     flexGrow: 1,
     flexBasis: 180,
     minWidth: 0,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 11,
   },
   time: {

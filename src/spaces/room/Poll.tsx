@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { useSingleTap } from '@/ui/doubleTap';
+import { layout } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import type { RoomTheme } from '../core/roomTheme';
 import { rgba } from '../core/spaceColors';
@@ -79,9 +80,8 @@ function Option({ label, votes, share, isMine, theme, onPress, onLongPress }: Op
 const styles = StyleSheet.create({
   poll: { gap: 5 },
   option: {
+    ...layout.row,
     minHeight: 34,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 10,
     paddingHorizontal: 10,
     paddingVertical: 6,

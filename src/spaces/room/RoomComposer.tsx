@@ -5,7 +5,7 @@ import { keepFocus } from '@/platform/keepFocus';
 import { returnSends } from '@/platform/keyPress';
 import { ArrowUp, Mic, Plus, Trash2 } from '@/ui/icons';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { IconButton, PlainButton } from '@/ui/uiKit';
 import { UNSENT, UNSENT_VOICE, useLeaveGuard } from '@/ui/useLeaveGuard';
 import { useVoiceRecorder } from '@/voice/voiceRecorder';
@@ -205,35 +205,19 @@ const styles = StyleSheet.create({
   command: { fontFamily: MONO, fontSize: 15.5, fontWeight: '500' },
   panel: { marginHorizontal: 10, padding: 6, borderRadius: 14 },
   heading: { fontFamily: MONO, fontSize: 10.5, letterSpacing: 1, padding: 6 },
-  suggestion: {
-    minHeight: 44,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    paddingHorizontal: 8,
-    borderRadius: 9,
-  },
+  suggestion: { ...layout.row, minHeight: 44, gap: 10, paddingHorizontal: 8, borderRadius: 9 },
   cmd: { fontFamily: MONO, fontSize: 13.5, fontWeight: '600' },
   hint: { flex: 1, fontSize: 13 },
   by: { fontSize: 11.5 },
   recording: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 8,
     paddingHorizontal: 11,
     borderColor: colors.danger,
   },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.danger },
   clock: { fontFamily: MONO, fontSize: 13 },
-  meter: {
-    flex: 1,
-    minWidth: 0,
-    flexDirection: 'row',
-    justifyContent: 'flex-end',
-    alignItems: 'center',
-    gap: 3,
-    overflow: 'hidden',
-  },
+  meter: { ...layout.row, flex: 1, minWidth: 0, justifyContent: 'flex-end', gap: 3, overflow: 'hidden' },
   level: { width: 3, borderRadius: 2 },
   note: { flex: 1, fontSize: 12.5, color: colors.dangerText },
 });

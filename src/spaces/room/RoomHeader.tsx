@@ -179,18 +179,11 @@ export function RoomHeader({ v, t }: HeaderProps) {
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-    paddingHorizontal: 10,
-    paddingBottom: 9,
-    borderBottomWidth: 1,
-  },
+  bar: { ...layout.row, gap: 8, paddingHorizontal: 10, paddingBottom: 9, borderBottomWidth: 1 },
   barTitle: { fontSize: 16, lineHeight: 21, fontWeight: '600', color: colors.text },
   header: { justifyContent: 'space-between', gap: 10, paddingHorizontal: 12, paddingBottom: 10, overflow: 'hidden' },
   ridge: { position: 'absolute', left: 0, right: 0, bottom: 0, pointerEvents: 'none' },
-  buttons: { flexDirection: 'row', alignItems: 'center', gap: 7 },
+  buttons: { ...layout.row, gap: 7 },
   dot: { position: 'absolute', top: 7, right: 7, width: 8, height: 8, borderRadius: 4, backgroundColor: '#f472b6' },
   badge: {
     position: 'absolute',
@@ -207,9 +200,8 @@ const styles = StyleSheet.create({
     fontWeight: '700',
   },
   shape: {
+    ...layout.row,
     minHeight: 40,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     paddingHorizontal: 12,
     borderRadius: 20,

@@ -3,6 +3,7 @@ import type { SpaceMessage, SpaceReaction } from '@/api/records/spaces';
 import { menuWithoutTouch, selectsBesideMenu } from '@/platform/browserTouch';
 import { Avatar } from '@/ui/avatars';
 import { useSingleTap } from '@/ui/doubleTap';
+import { layout } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { VoicePlayer } from '@/voice/VoicePlayer';
 import type { RoomTheme } from '../core/roomTheme';
@@ -182,9 +183,9 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 10, paddingHorizontal: 14, paddingVertical: 7 },
   pending: { opacity: 0.6 },
   column: { flex: 1, minWidth: 0, gap: 5 },
-  face: { width: AVATAR, height: AVATAR, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
+  face: { ...layout.centred, width: AVATAR, height: AVATAR, borderRadius: 11 },
   initial: { fontSize: 14, fontWeight: '600' },
-  nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 7, rowGap: 2 },
+  nameLine: { ...layout.row, flexWrap: 'wrap', columnGap: 7, rowGap: 2 },
   name: { flexShrink: 1, fontSize: 13.5, lineHeight: 18, fontWeight: '600' },
   tag: {
     fontSize: 9.5,
@@ -203,15 +204,7 @@ const styles = StyleSheet.create({
   thread: { fontSize: 12.5, lineHeight: 17 },
   replies: { fontFamily: MONO, fontWeight: '700' },
   reactions: { flexDirection: 'row', flexWrap: 'wrap', gap: 5 },
-  reaction: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 5,
-    minHeight: 28,
-    paddingHorizontal: 9,
-    borderWidth: 1,
-    borderRadius: 14,
-  },
+  reaction: { ...layout.row, gap: 5, minHeight: 28, paddingHorizontal: 9, borderWidth: 1, borderRadius: 14 },
   emoji: { fontSize: 13 },
   count: { fontFamily: MONO, fontSize: 12 },
 });

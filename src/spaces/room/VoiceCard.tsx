@@ -103,14 +103,14 @@ export function VoiceCard({ rid, name, voice, t }: VoiceCardProps) {
 
 const styles = StyleSheet.create({
   card: { marginHorizontal: 12, marginTop: 8, padding: 12, gap: 10, borderRadius: 16, borderWidth: 1 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 11 },
+  head: { ...layout.row, gap: 11 },
   bars: { height: 18, flexDirection: 'row', alignItems: 'flex-end', gap: 3 },
   bar: { width: 3, borderRadius: 2 },
   title: { fontSize: 14.5, lineHeight: 20, fontWeight: '600' },
   number: { fontFamily: MONO },
   below: { fontSize: 12.5, lineHeight: 17 },
-  foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
-  faces: { flexDirection: 'row', alignItems: 'center', paddingLeft: 8 },
+  foot: { ...layout.row, flexWrap: 'wrap', justifyContent: 'space-between', gap: 10 },
+  faces: { ...layout.row, paddingLeft: 8 },
   face: { marginLeft: -8, borderWidth: 2, borderRadius: 16 },
   more: { marginLeft: 6, fontFamily: MONO, fontSize: 12 },
   button: { minHeight: 40, justifyContent: 'center', paddingHorizontal: 18, borderRadius: 12 },

@@ -46,9 +46,8 @@ export function WatchStrip({ rid, name, watch: { title, viewers }, t }: WatchStr
 
 const styles = StyleSheet.create({
   strip: {
+    ...layout.row,
     minHeight: 52,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 11,
     marginHorizontal: 12,
     marginTop: 8,
@@ -56,7 +55,7 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderRadius: 14,
   },
-  icon: { width: 34, height: 34, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  icon: { ...layout.centred, width: 34, height: 34, borderRadius: 10 },
   title: { fontSize: 13.5, lineHeight: 18, fontWeight: '600' },
   below: { fontSize: 12, lineHeight: 16 },
   number: { fontFamily: MONO },

@@ -141,6 +141,6 @@ const styles = StyleSheet.create({
   title: { fontSize: 11.5, lineHeight: 16, fontWeight: '600' },
   time: { fontFamily: MONO, fontSize: 16, lineHeight: 21, fontWeight: '600' },
   small: { fontSize: 12, lineHeight: 16 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  line: { ...layout.row, gap: 6 },
   number: { fontFamily: MONO, fontSize: 11.5 },
 });

@@ -12,7 +12,7 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { Link, X } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Button, Field, FootBar, haptic, IconButton } from '@/ui/uiKit';
 import { shareInvite } from '../core/shareInvite';
 import { BG, CARD, LINE, MONO, SpaceIcon } from '../core/spaceKit';
@@ -169,13 +169,13 @@ const Foot = ({ children }: { children: React.ReactNode }) => (
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: BG },
   fill: { flex: 1, minWidth: 0 },
-  header: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 10, paddingBottom: 8 },
+  header: { ...layout.row, gap: 12, paddingHorizontal: 10, paddingBottom: 8 },
   progress: { flex: 1, flexDirection: 'row', gap: 6 },
   segment: { flex: 1, height: 4, borderRadius: 2, backgroundColor: '#27272a' },
   lit: { backgroundColor: '#a78bfa' },
   step: { paddingRight: 8, fontFamily: MONO, fontSize: 13, color: colors.textMuted },
   body: { gap: 18, padding: 16 },
   words: { gap: 6 },
-  made: { flexDirection: 'row', alignItems: 'center', gap: 13, padding: 14, borderRadius: 16, backgroundColor: CARD },
+  made: { ...layout.row, gap: 13, padding: 14, borderRadius: 16, backgroundColor: CARD },
   foot: { paddingHorizontal: 16, paddingTop: 12, borderTopWidth: 1, borderTopColor: LINE },
 });

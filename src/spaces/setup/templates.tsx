@@ -3,7 +3,7 @@ import type { SpaceTemplate } from '@/api/records/spaces';
 import { Gamepad2, GraduationCap, House, type LucideIcon, RadioTower, Users } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { CARD } from '../core/spaceKit';
 
@@ -95,15 +95,7 @@ const styles = StyleSheet.create({
     backgroundColor: CARD,
   },
   active: { borderColor: '#8b5cf6' },
-  icon: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginBottom: 6,
-    borderRadius: 11,
-    backgroundColor: '#1c1c21',
-  },
+  icon: { ...layout.centred, width: 36, height: 36, marginBottom: 6, borderRadius: 11, backgroundColor: '#1c1c21' },
   activeIcon: { backgroundColor: 'rgba(139,92,246,0.2)' },
   label: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: colors.text },
   hint: { fontSize: 12.5, lineHeight: 17, color: colors.textMuted },

@@ -117,21 +117,11 @@ const Names = ({ music: { title, artist } }: { music: MusicTrack }) => (
 );
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    padding: 8,
-    borderWidth: 1,
-    borderColor: colors.border,
-    borderRadius: radius.md,
-    backgroundColor: colors.surface,
-  },
+  row: { ...layout.row, ...layout.card, gap: 12, padding: 8, borderRadius: radius.md },
   card: { marginHorizontal: space.md, marginTop: space.sm },
   chosen: { borderColor: alpha(GREEN, 0.5) },
   cover: {
-    alignItems: 'center',
-    justifyContent: 'center',
+    ...layout.centred,
     borderRadius: radius.sm,
     backgroundColor: colors.surface3,
   },

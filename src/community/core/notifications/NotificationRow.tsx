@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CommunityNotification } from '@/api/records/community';
 import { useNow } from '@/services/useNow';
 import { Avatar } from '@/ui/avatars';
-import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { longAgo, shortAgo } from '../communityFigures';
 import { notificationHref } from '../communityRoutes';
 import { imageSource } from '../imageSource';
@@ -86,17 +86,11 @@ function Target({ notification: { type: kind, post }, accent }: NotificationRowP
 }
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 14,
-    minHeight: 66,
-    paddingHorizontal: space.lg,
-    paddingVertical: 10,
-  },
+  row: { ...layout.row, gap: 14, minHeight: 66, paddingHorizontal: space.lg, paddingVertical: 10 },
   pressed: { backgroundColor: 'rgba(255,255,255,0.05)' },
   text: { ...type.body, flex: 1, fontSize: 14.5, lineHeight: 20 },
   kind: {
+    ...layout.centred,
     position: 'absolute',
     right: -3,
     bottom: -3,
@@ -105,8 +99,6 @@ const styles = StyleSheet.create({
     borderRadius: 10,
     borderWidth: 2,
     borderColor: colors.bg,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   look: { paddingHorizontal: 14, paddingVertical: 6, borderRadius: radius.pill },
   lookText: { fontSize: 13.5, fontWeight: '700' },

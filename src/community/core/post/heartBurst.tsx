@@ -3,7 +3,7 @@ import { Animated, StyleSheet } from 'react-native';
 import { Heart } from '@/ui/icons';
 import { offScriptThread } from '@/ui/kit/animatedDriver';
 import { reduceMotionNow } from '@/ui/reduceMotion';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 
 const { delay, sequence, spring, timing } = Animated;
 const useNativeDriver = offScriptThread;
@@ -50,5 +50,5 @@ export function HeartBurst({ onEnd }: { onEnd: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
+  middle: { ...StyleSheet.absoluteFill, ...layout.centred, pointerEvents: 'none' },
 });

@@ -5,7 +5,7 @@ import type { CommunityPost } from '@/api/records/community';
 import { menuWithoutTouch } from '@/platform/browserTouch';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Bookmark, Heart, type LucideIcon, MessageCircle, Repeat2, SendHorizontal } from '@/ui/icons';
-import { alpha, colors, radius } from '@/ui/theme';
+import { alpha, colors, layout, radius } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { compactCount } from '../communityFigures';
 import { CommunityRoutes } from '../communityRoutes';
@@ -125,10 +125,9 @@ function Pill({ label, onPress, count, color = colors.textMuted, ground, childre
 
 const styles = StyleSheet.create({
   // The row breaks where large letters leave no room.
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', paddingHorizontal: 6, paddingVertical: 4 },
+  row: { ...layout.row, flexWrap: 'wrap', paddingHorizontal: 6, paddingVertical: 4 },
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     justifyContent: 'center',
     gap: 6,
     minWidth: 44,

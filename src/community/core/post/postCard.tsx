@@ -7,7 +7,7 @@ import { useAccent } from '@/ui/accent';
 import { Lock, type LucideIcon, Pencil, ShieldAlert } from '@/ui/icons';
 import { offScriptThread } from '@/ui/kit/animatedDriver';
 import { reduceMotionNow } from '@/ui/reduceMotion';
-import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { publishDraft } from '../communityActions';
 import { compactCount, longAgo } from '../communityFigures';
@@ -172,9 +172,8 @@ const styles = StyleSheet.create({
   photos: { paddingHorizontal: PHOTO_INSET },
   noPhotos: { height: 2 },
   notice: {
-    flexDirection: 'row',
+    ...layout.row,
     flexWrap: 'wrap',
-    alignItems: 'center',
     gap: space.sm,
     marginHorizontal: PHOTO_INSET,
     marginBottom: 10,

@@ -6,7 +6,7 @@ import { useNow } from '@/services/useNow';
 import { Avatar } from '@/ui/avatars';
 import { Ellipsis, MapPin, Repeat2 } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { IconButton, PlainButton } from '@/ui/uiKit';
 import { openAvatar } from '../avatarViewer';
 import { shortAgo } from '../communityFigures';
@@ -52,7 +52,7 @@ export function PostHead({ post, onMenu }: { post: CommunityPost; onMenu: () => 
           accessibilityHint={enlarge && 'Basılı tutunca fotoğraf büyür'}
           {...menuWithoutTouch(enlarge)}
         >
-          <View style={[styles.nameLine, isLarge && styles.broken]}>
+          <View style={[layout.row, isLarge && styles.broken]}>
             <Text numberOfLines={1} style={[type.bodyStrong, styles.name]}>
               {name}
             </Text>
@@ -112,29 +112,14 @@ export const ReposterLine = ({ by }: { by: { name: string; username: string } })
 );
 
 const styles = StyleSheet.create({
-  head: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    paddingLeft: space.lg,
-    paddingRight: 6,
-    paddingBottom: 10,
-  },
+  head: { ...layout.row, gap: 10, paddingLeft: space.lg, paddingRight: 6, paddingBottom: 10 },
   texts: { flex: 1, gap: 1 },
-  nameLine: { flexDirection: 'row', alignItems: 'center' },
   // Large letters would leave no room for the name beside the time.
   broken: { flexWrap: 'wrap', columnGap: 6 },
   name: { flexShrink: 1 },
   time: { ...type.small, color: colors.textSubtle },
-  place: { alignSelf: 'flex-start', maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
-  mark: {
-    width: 14,
-    height: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 4,
-    backgroundColor: colors.brand,
-  },
+  place: { ...layout.row, alignSelf: 'flex-start', maxWidth: '100%', gap: 4 },
+  mark: { ...layout.centred, width: 14, height: 14, borderRadius: 4, backgroundColor: colors.brand },
   markLetter: { fontSize: 9, lineHeight: 12, fontWeight: '800', color: colors.onBrand },
-  reposter: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: space.lg, paddingBottom: 8 },
+  reposter: { ...layout.row, gap: 6, paddingHorizontal: space.lg, paddingBottom: 8 },
 });

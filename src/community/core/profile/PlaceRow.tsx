@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { ChevronRight, MapPin } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import type { PlaceGroup } from './profilePlaces';
 
@@ -31,21 +31,7 @@ export function PlaceRow({ group: { place, n } }: { group: PlaceGroup }) {
 }
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 64,
-    paddingHorizontal: space.lg,
-    paddingVertical: space.sm,
-  },
-  tile: {
-    width: 42,
-    height: 42,
-    borderRadius: radius.sm,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.brandSoft,
-  },
+  row: { ...layout.row, gap: 12, minHeight: 64, paddingHorizontal: space.lg, paddingVertical: space.sm },
+  tile: { ...layout.centred, width: 42, height: 42, borderRadius: radius.sm, backgroundColor: colors.brandSoft },
   texts: { flex: 1, gap: 1 },
 });

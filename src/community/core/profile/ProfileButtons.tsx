@@ -8,7 +8,7 @@ import { useSingleTap } from '@/ui/doubleTap';
 import { ChevronDown } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius } from '@/ui/theme';
+import { alpha, colors, layout, radius } from '@/ui/theme';
 import { CommunityRoutes } from '../communityRoutes';
 import { followLabel, useFollowing } from '../followButtons';
 import { messageUser } from '../messageUser';
@@ -95,12 +95,11 @@ function WideButton({ title, onPress, bright = false, busy = false, children }: 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
   button: {
+    ...layout.row,
     flexGrow: 1,
     flexShrink: 1,
     flexBasis: 130,
     minHeight: 44,
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: 4,
     paddingHorizontal: 10,

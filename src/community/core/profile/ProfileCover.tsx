@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { CommunityProfile } from '@/api/records/community';
 import { safeBack, useBackFromHere } from '@/services/backNavigation';
 import { ChevronLeft, Ellipsis, Settings } from '@/ui/icons';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { openProfileMenu } from '../communityMenus';
 import { CommunityRoutes } from '../communityRoutes';
@@ -86,7 +86,7 @@ const styles = StyleSheet.create({
     pointerEvents: 'none',
     backgroundImage: 'linear-gradient(to bottom, rgba(8,8,10,0) 45%, rgba(8,8,10,1) 100%)',
   },
-  bar: { position: 'absolute', left: 12, right: 12, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  bar: { ...layout.row, position: 'absolute', left: 12, right: 12, gap: 10 },
   middle: { flex: 1, alignItems: 'flex-start' },
   handle: {
     maxWidth: '100%',

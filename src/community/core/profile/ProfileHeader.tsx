@@ -8,7 +8,7 @@ import { useAccent } from '@/ui/accent';
 import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { Link, Users } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { CountBadge, PlainButton, Row } from '@/ui/uiKit';
 import { compactCount } from '../communityFigures';
 import { useCommunityMe } from '../communityQueries';
@@ -144,11 +144,10 @@ const styles = StyleSheet.create({
   // Large figures need the whole width.
   stacked: { flexDirection: 'column', alignItems: 'flex-start' },
   ring: {
+    ...layout.centred,
     width: 96,
     height: 96,
     borderRadius: 34,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundImage: 'linear-gradient(135deg, #8b5cf6, #ec4899, #f59e0b)',
   },
   counts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-around' },
@@ -168,14 +167,8 @@ const styles = StyleSheet.create({
     fontSize: 12,
     fontWeight: '600',
   },
-  website: { flexDirection: 'row', alignItems: 'center', alignSelf: 'flex-start', maxWidth: '100%', gap: 6 },
+  website: { ...layout.row, alignSelf: 'flex-start', maxWidth: '100%', gap: 6 },
   address: { flexShrink: 1, fontSize: 15, fontWeight: '600' },
-  card: {
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    overflow: 'hidden',
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.card, borderRadius: radius.md, overflow: 'hidden' },
   badges: { gap: 8 },
 });

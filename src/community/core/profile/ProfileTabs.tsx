@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { fadingEnds } from '@/platform/rowEnds';
 import { haptic } from '@/ui/kit/haptic';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 
 export type ProfileTab = 'posts' | 'places' | 'saved';
 
@@ -46,10 +46,9 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1 },
   tabs: { flexGrow: 1, flexDirection: 'row' },
   tab: {
+    ...layout.centred,
     flexGrow: 1,
     minHeight: 46,
-    alignItems: 'center',
-    justifyContent: 'center',
     paddingHorizontal: 10,
     borderBottomWidth: 2,
     borderBottomColor: 'transparent',

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { priceLabel, type scanSummary } from './importRules';
 
 const AMBER = '#fbbf24';
@@ -44,9 +44,9 @@ export const ScanSummary = ({ summary }: { summary: ReturnType<typeof scanSummar
 
 const styles = StyleSheet.create({
   summary: { gap: space.md, padding: space.md },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.md },
+  line: { ...layout.row, flexWrap: 'wrap', columnGap: space.md },
   total: { flexGrow: 1 },
-  check: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  check: { ...layout.row, gap: 6 },
   square: { width: 9, height: 9, borderRadius: 2, backgroundColor: AMBER },
   checkText: { ...type.small, fontWeight: '600', color: AMBER },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },

@@ -8,7 +8,7 @@ import Svg, { Defs, RadialGradient, Rect, Stop } from 'react-native-svg';
 import type { ImportCategory } from '@/api/records/restaurant';
 import { useDrawingId } from '@/ui/atmosphereGlows';
 import { ChevronRight, X } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { MOST_PAGES, scanSummary } from './importRules';
 import { ScanSummary } from './ScanSummary';
@@ -155,12 +155,11 @@ function Behind({ photo, target }: { photo: string | undefined; target: RefObjec
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.black },
   shade: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
-  bar: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.lg },
+  bar: { ...layout.row, paddingHorizontal: space.lg },
   // As much room at the right as the button takes at the left.
   middle: { flex: 1, alignItems: 'center', paddingRight: 44 },
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.sm,
     minHeight: 34,
     marginHorizontal: space.sm,
@@ -179,7 +178,7 @@ const styles = StyleSheet.create({
     // Phones that cannot blur still have to keep the text readable.
     backgroundColor: 'rgba(14,14,18,0.72)',
   },
-  controls: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  controls: { ...layout.row, gap: space.sm },
   // Equal sides keep the shutter in the middle, beneath the thumb.
   side: { flex: 1, alignItems: 'flex-start' },
   end: { alignItems: 'flex-end' },
@@ -201,8 +200,7 @@ const styles = StyleSheet.create({
   },
   release: { flex: 1, borderRadius: SHUTTER / 2, backgroundColor: colors.white },
   check: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 2,
     minHeight: 48,
     paddingHorizontal: 10,

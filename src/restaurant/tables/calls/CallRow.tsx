@@ -53,20 +53,13 @@ export function CallRow({ call, waiting, showBranch, onAck, onClose }: CallRowPr
 }
 
 const styles = StyleSheet.create({
-  card: {
-    gap: space.md,
-    padding: space.md,
-    borderWidth: 1,
-    borderRadius: radius.lg,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.card, gap: space.md, padding: space.md, borderRadius: radius.lg },
   late: { borderColor: alpha(colors.danger, 0.45) },
-  top: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
-  icon: { width: 48, height: 48, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
+  top: { ...layout.row, flexWrap: 'wrap', gap: space.md },
+  icon: { ...layout.centred, width: 48, height: 48, borderRadius: radius.md },
   middle: { flexGrow: 1, flexBasis: 120, gap: 5 },
   label: type.title,
-  chips: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  chips: { ...layout.row, flexWrap: 'wrap', gap: 6 },
   waiting: { alignItems: 'flex-end', marginLeft: 'auto' },
   time: { ...type.heading, fontVariant: ['tabular-nums'] },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },

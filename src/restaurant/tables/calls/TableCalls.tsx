@@ -99,8 +99,7 @@ const styles = StyleSheet.create({
   gap: { height: space.md },
   // It has margins of its own.
   note: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.sm,
     marginBottom: space.md,
     padding: space.md,

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { ChevronRight } from '@/ui/icons';
-import { alpha, radius, space, type } from '@/ui/theme';
+import { alpha, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import type { TableAlert } from '../../core/tableAlerts';
 import { ALERT_LOOKS } from './alertLooks';
@@ -31,9 +31,8 @@ export function AlertRow({ a: { code, kind, text }, onPress }: AlertRowProps) {
 
 const styles = StyleSheet.create({
   row: {
+    ...layout.row,
     minHeight: 52,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: space.sm,
     paddingHorizontal: space.md,
     paddingVertical: space.sm,

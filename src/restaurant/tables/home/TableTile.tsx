@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney } from '@/api/formatters';
 import type { DiningTable } from '@/api/records/restaurant';
 import { BellRing, ShoppingCart, Users } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { qtyText } from '../../core/amounts';
 import type { TableAlert } from '../../core/tableAlerts';
@@ -85,29 +85,13 @@ const tileLabel = (
     .join(', ');
 
 const styles = StyleSheet.create({
-  tile: {
-    flex: 1,
-    gap: 4,
-    padding: space.md,
-    borderWidth: 1,
-    borderRadius: radius.lg,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  tile: { ...layout.card, flex: 1, gap: 4, padding: space.md, borderRadius: radius.lg },
+  head: { ...layout.row, gap: space.sm },
   code: { ...type.title, flex: 1, fontWeight: '800' },
   dot: { width: 10, height: 10, borderRadius: 5 },
   status: { ...type.small, fontWeight: '600' },
   total: { ...type.number, fontWeight: '700' },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    marginTop: 2,
-    paddingHorizontal: 8,
-    paddingVertical: 5,
-    borderRadius: radius.sm,
-  },
+  line: { ...layout.row, gap: 6 },
+  pill: { ...layout.row, gap: 6, marginTop: 2, paddingHorizontal: 8, paddingVertical: 5, borderRadius: radius.sm },
   pillText: { ...type.small, flexShrink: 1, fontWeight: '700' },
 });

@@ -124,6 +124,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     columnGap: space.lg,
   },
-  sign: { flexDirection: 'row', alignItems: 'center', gap: 6, paddingVertical: 2 },
+  sign: { ...layout.row, gap: 6, paddingVertical: 2 },
   swatch: { width: 12, height: 12, borderRadius: 4 },
 });

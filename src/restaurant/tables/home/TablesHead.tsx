@@ -5,7 +5,7 @@ import type { DiningTable, TableList } from '@/api/records/restaurant';
 import { ROUTES } from '@/business/core/bizRoutes';
 import { useAccent } from '@/ui/accent';
 import { Mic, ShoppingCart, TriangleAlert } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import type { TableAlert } from '../../core/tableAlerts';
 import { isBusy } from '../../core/tableStatus';
@@ -93,8 +93,7 @@ const styles = StyleSheet.create({
   head: { gap: space.md, paddingBottom: space.md },
   error: { ...type.small, color: colors.dangerText },
   closed: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.sm,
     padding: space.md,
     borderRadius: radius.md,
@@ -103,17 +102,9 @@ const styles = StyleSheet.create({
   closedText: { ...type.body, flex: 1, fontSize: 14.5, color: colors.warningText },
   alerts: { gap: space.sm },
   caption: { ...type.label, color: colors.warning },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  line: { ...layout.row, flexWrap: 'wrap', gap: space.sm },
   counts: { ...type.small, flexGrow: 1, flexBasis: 160 },
   ready: { fontWeight: '700', color: colors.success },
-  note: {
-    minHeight: 40,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    paddingHorizontal: 14,
-    borderWidth: 1,
-    borderRadius: radius.pill,
-  },
+  note: { ...layout.row, minHeight: 40, gap: 6, paddingHorizontal: 14, borderWidth: 1, borderRadius: radius.pill },
   noteText: { ...type.small, flexShrink: 1, fontWeight: '700' },
 });

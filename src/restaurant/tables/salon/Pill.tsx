@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 
 const LIGHTER: Record<string, string> = { '#34d399': '#6ee7b7', '#38bdf8': '#7dd3fc', '#f43f5e': '#fda4af' };
 
@@ -17,15 +17,7 @@ export const Pill = ({ text, color, bg = alpha(colors.white, 0.05) }: PillProps)
 );
 
 const styles = StyleSheet.create({
-  pill: {
-    minHeight: 32,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 7,
-    paddingHorizontal: 12,
-    paddingVertical: 5,
-    borderRadius: radius.pill,
-  },
+  pill: { ...layout.row, minHeight: 32, gap: 7, paddingHorizontal: 12, paddingVertical: 5, borderRadius: radius.pill },
   dot: { width: 8, height: 8, borderRadius: 4 },
   text: { ...type.small, fontWeight: '600', fontVariant: ['tabular-nums'] },
 });
