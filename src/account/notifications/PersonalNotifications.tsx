@@ -1,9 +1,9 @@
 import { useFocusEffect } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { CommunityGate } from '@/community/core/communityGate';
 import { CommunityNotificationsList } from '@/community/core/notifications/CommunityNotificationsList';
-import { colors } from '@/ui/theme';
+import { layout } from '@/ui/theme';
 import { Header, ListSkeleton } from '@/ui/uiKit';
 
 /** What happened to a private person in the community. Every visit to the tab reads it anew. */
@@ -11,7 +11,7 @@ export function PersonalNotifications() {
   const [visit, setVisit] = useState(0);
   useFocusEffect(() => setVisit((count) => count + 1));
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header title="Bildirimler" large back={false} />
       <CommunityGate loading={<ListSkeleton rows={8} />}>
         <CommunityNotificationsList key={visit} />
@@ -19,5 +19,3 @@ export function PersonalNotifications() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: colors.bg } });

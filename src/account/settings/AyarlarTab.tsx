@@ -1,12 +1,12 @@
 import { router } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { usePersonal } from '@/api/accountHooks';
 import { CommunityGate } from '@/community/core/communityGate';
 import { useCommunityMe } from '@/community/core/communityQueries';
 import { useCommunityEnabled } from '@/community/core/communityStores';
 import { ProfileView } from '@/community/core/profile/ProfileView';
 import { Settings } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Header, IconButton } from '@/ui/uiKit';
 import { Ayarlar } from './Ayarlar';
 
@@ -33,12 +33,10 @@ const chrome = (
 function OwnProfile() {
   const username = useCommunityMe().data?.profile.username;
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <CommunityGate chrome={chrome}>
         {username ? <ProfileView username={username} asTab chrome={chrome} /> : chrome}
       </CommunityGate>
     </View>
   );
 }
-
-const styles = StyleSheet.create({ page: { flex: 1, backgroundColor: colors.bg } });

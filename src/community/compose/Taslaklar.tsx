@@ -1,9 +1,9 @@
 import { type Href, router } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { Pencil } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Button, EmptyState, Header } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { CommunityGate } from '../core/communityGate';
@@ -19,7 +19,7 @@ const STALE_MS = 5000;
 /** The user's posts that nobody else sees yet. */
 export default function Taslaklar() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Taslaklar" subtitle="Yalnızca sen görürsün" />
       <CommunityGate>
         <Drafts />
@@ -63,5 +63,3 @@ function Drafts() {
     </>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,7 +1,7 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import type { CommunityPost } from '@/api/records/community';
 import { Bookmark } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { EmptyState, Header } from '@/ui/uiKit';
 import { CommunityGate } from '../core/communityGate';
 import { GRID_MAX, GridSkeleton, PagedList, useColumn } from '../core/communityKit';
@@ -14,7 +14,7 @@ const STALE_MS = 10_000;
 export default function KaydedilenGonderiler() {
   const { width } = useColumn(GRID_MAX);
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Kaydedilenler" subtitle="Yalnızca sen görürsün" />
       <CommunityGate loading={<GridSkeleton width={width} />}>
         <SavedGrid />
@@ -49,5 +49,3 @@ function SavedGrid() {
     />
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,5 +1,5 @@
-import { StyleSheet, View } from 'react-native';
-import { colors } from '@/ui/theme';
+import { View } from 'react-native';
+import { layout } from '@/ui/theme';
 import { Header, ListSkeleton } from '@/ui/uiKit';
 import { CommunityGate } from '../core/communityGate';
 import { CommunityNotificationsList } from '../core/notifications/CommunityNotificationsList';
@@ -7,7 +7,7 @@ import { CommunityNotificationsList } from '../core/notifications/CommunityNotif
 /** The community's notifications on a page of their own. */
 export default function ToplulukBildirimleri() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Bildirimler" subtitle="Topluluk" />
       <CommunityGate loading={<ListSkeleton />}>
         <CommunityNotificationsList />
@@ -15,5 +15,3 @@ export default function ToplulukBildirimleri() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityPage } from '@/api/records/community';
 import { Flag, Megaphone, Store } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, IconButton } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { reportPage } from '../core/communityActions';
@@ -32,7 +32,7 @@ export default function IsletmeSayfasi() {
     staleTime: STALE_MS,
   });
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header
         title={page?.name ?? 'İşletme sayfası'}
         right={
@@ -101,5 +101,3 @@ const NoPage = () => (
     action={<BackToFeed />}
   />
 );
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { CommunityPlace } from '@/api/records/community';
 import { MapPin } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header } from '@/ui/uiKit';
 import { useColumn } from '../core/column';
 import { communityErrorText } from '../core/communityErrors';
@@ -30,7 +30,7 @@ export default function KonumEkrani() {
     enabled: id > 0,
   });
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title={data?.name ?? 'Konum'} />
       <CommunityGate>
         {error ? (
@@ -80,5 +80,3 @@ function PlaceFeed({ id, place, onRefresh }: PlaceFeedProps) {
     />
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

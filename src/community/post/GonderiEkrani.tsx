@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
-import { colors } from '@/ui/theme';
+import { View } from 'react-native';
+import { layout } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { CommunityGate } from '../core/communityGate';
 import { PostDetail } from './PostDetail';
@@ -9,7 +9,7 @@ import { PostDetail } from './PostDetail';
 export default function GonderiEkrani() {
   const { id, yorum } = useLocalSearchParams<{ id: string; yorum?: string }>();
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Gönderi" />
       <CommunityGate>
         <PostDetail key={id} id={Number(id)} openComments={yorum === '1'} />
@@ -17,5 +17,3 @@ export default function GonderiEkrani() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
-import { colors } from '@/ui/theme';
+import { View } from 'react-native';
+import { layout } from '@/ui/theme';
 import { CommunityGate } from '../core/communityGate';
 import { ProfileView } from '../core/profile/ProfileView';
 
@@ -8,12 +8,10 @@ import { ProfileView } from '../core/profile/ProfileView';
 export default function ProfilEkrani() {
   const { username = '' } = useLocalSearchParams<{ username: string }>();
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <CommunityGate>
         <ProfileView username={username} />
       </CommunityGate>
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

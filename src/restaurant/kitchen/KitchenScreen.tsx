@@ -1,8 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { ModuleGate } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
 import { Atmosphere, GLOWS } from '@/ui/atmosphereGlows';
-import { colors } from '@/ui/theme';
+import { layout } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { Board } from './Board';
 
@@ -10,7 +10,7 @@ import { Board } from './Board';
 export default function KitchenScreen() {
   const { kitchen } = useBizAccess();
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Atmosphere glows={GLOWS.warm} />
       {/* The board brings a bar of its own. */}
       {!kitchen && <Header title="Mutfak" />}
@@ -20,5 +20,3 @@ export default function KitchenScreen() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

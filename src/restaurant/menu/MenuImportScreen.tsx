@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { ModuleGate } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
 import { safeBack } from '@/services/backNavigation';
-import { colors } from '@/ui/theme';
+import { layout } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { useLeaveGuard } from '@/ui/useLeaveGuard';
 import { Added } from './import/Added';
@@ -16,7 +16,7 @@ import { useMenuImport } from './import/useMenuImport';
 export default function MenuImportScreen() {
   const { menuImport } = useBizAccess();
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       {/* The camera has a way back of its own. */}
       {!menuImport && <Header title="Menüyü fotoğraftan kur" />}
       <ModuleGate allowed={(access) => access.menuImport}>
@@ -59,5 +59,3 @@ function Importer() {
     />
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

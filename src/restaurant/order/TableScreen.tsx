@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { ApiError, errorMessage } from '@/api/errors';
 import type { CatalogProduct, VoiceOrderAnswer } from '@/api/records/restaurant';
 import { QueryError } from '@/business/core/biz';
 import { toast } from '@/services/toastStore';
 import { TapShield } from '@/ui/TapShield';
+import { layout } from '@/ui/theme';
 import { haptic, ListSkeleton } from '@/ui/uiKit';
 import { addToCart, lineOf, type NewLine } from '../core/cartRules';
 import { isSoldOut, menuOf, voiceToCart } from '../core/catalogRules';
@@ -69,7 +70,7 @@ export function TableScreen({ code }: { code: string }) {
   const guests = useTableGuests(code, { table, readAt: query.dataUpdatedAt, isWriting });
   const isStranded = (isGone || guests.haveLeft) && cart.count > 0 && !order.sending;
   return (
-    <View style={styles.screen}>
+    <View style={layout.fill}>
       <TableHeader code={code} table={table} onOpen={() => setOpened('table')} onSearch={() => setOpened('search')} />
       {!table && !query.error && <ListSkeleton rows={5} avatar={0} />}
       {!table && query.error && <QueryError error={query.error} onRetry={() => void query.refetch()} record />}
@@ -146,5 +147,3 @@ export function TableScreen({ code }: { code: string }) {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1 } });

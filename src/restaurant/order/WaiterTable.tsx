@@ -1,9 +1,9 @@
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { ModuleGate } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
 import { Atmosphere } from '@/ui/atmosphereGlows';
-import { colors } from '@/ui/theme';
+import { layout } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { tableCode } from '../core/tableCode';
 import { TableScreen } from './TableScreen';
@@ -14,7 +14,7 @@ export default function WaiterTable() {
   const code = tableCode(useLocalSearchParams<{ code?: string }>().code);
   const { waiter } = useBizAccess();
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       {/* The table brings a header of its own. */}
       {waiter ? <Atmosphere glows={GLOWS} /> : <Header title="Masa" />}
       <ModuleGate allowed={(access) => access.waiter}>
@@ -23,5 +23,3 @@ export default function WaiterTable() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,7 +1,7 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { BranchButton, ModuleGate } from '@/business/core/biz';
 import { useMarkPushNotificationRead } from '@/business/core/bizHooks';
-import { colors } from '@/ui/theme';
+import { layout } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { TableCalls } from './calls/TableCalls';
 
@@ -9,7 +9,7 @@ import { TableCalls } from './calls/TableCalls';
 export default function GarsonCagrilari() {
   useMarkPushNotificationRead();
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Garson çağrıları" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.tableCalls}>
         <TableCalls />
@@ -17,5 +17,3 @@ export default function GarsonCagrilari() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

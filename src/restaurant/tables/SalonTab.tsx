@@ -1,14 +1,14 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { ModuleGate } from '@/business/core/biz';
 import { Atmosphere } from '@/ui/atmosphereGlows';
-import { colors } from '@/ui/theme';
+import { layout } from '@/ui/theme';
 import { SalonView } from './salon/SalonView';
 
 const GLOWS = [{ color: '#10b981', x: 0.85, y: 0, r: 0.55, opacity: 0.1 }];
 
 export default function SalonTab() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Atmosphere glows={GLOWS} />
       <ModuleGate allowed={(access) => access.waiter}>
         <SalonView />
@@ -16,5 +16,3 @@ export default function SalonTab() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { BranchButton, ModuleGate } from '@/business/core/biz';
 import { Atmosphere } from '@/ui/atmosphereGlows';
-import { colors } from '@/ui/theme';
+import { layout } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { useWaiterPlace } from '../core/useWaiterPlace';
 import { waiterTablesKey } from '../core/waiterKeys';
@@ -14,7 +14,7 @@ const GLOWS = [{ color: '#10b981', x: 0.85, y: 0, r: 0.55, opacity: 0.14 }];
 /** Where a waiter starts: the room, and who needs somebody. */
 export default function WaiterHome() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Atmosphere glows={GLOWS} />
       <Header title="Garson modu" subtitle="Masaya dokunun, sipariş alın" action={<TablesBranch />} />
       <ModuleGate allowed={(access) => access.waiter}>
@@ -35,5 +35,3 @@ function TablesBranch() {
   });
   return <BranchButton allowAll={false} shown={data?.branch} />;
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });
