@@ -1,5 +1,4 @@
-import { communityPost } from '@/api/readers/community';
-import type { CommunityPost } from '@/api/records/community';
+import { type CommunityPost, communityPost } from '@/api/records/community';
 
 /** A post for unit tests: text only, by somebody else. */
 export const anyPost = (id: number, fields: Partial<CommunityPost> = {}): CommunityPost => ({

@@ -1,7 +1,8 @@
 import { anyAnswer } from '@test/anyAnswer';
-import { DEFAULT_COMMUNITY_CONFIG, disabledCommunityApi, RealCommunityApi, RealSpacesApi } from './communityApi';
+import { disabledCommunityApi, RealCommunityApi, RealSpacesApi } from './communityApi';
 import { Http } from './httpClient';
 import type { CommunityApi, CommunityPlace, NewPostInput } from './records/community';
+import { DEFAULT_COMMUNITY_CONFIG } from './records/community';
 import type { BotFlowInput, SpacesApi } from './records/spaces';
 
 /** What an operation hands on: the whole answer, nothing, whatever comes, or the field of this name. */

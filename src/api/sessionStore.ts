@@ -3,9 +3,9 @@ import { createJSONStorage, persist } from 'zustand/middleware';
 import { DEFAULT_SERVER } from './appConfig';
 import { DEMO_TOKEN } from './demoMode';
 import { markIntroSeen, setUsageMode, usageMode } from './introFlags';
-import { asText, flag, numberOrNull, or, orNull, record } from './readers/core';
-import { me, tenantCard } from './readers/session';
+import { asText, flag, numberOrNull, or, orNull, record } from './records/core';
 import type { Me, TenantCard } from './records/session';
+import { me, tenantCard } from './records/session';
 import { kv, persistStorage, secure } from './storage';
 
 /** While set, the lock screen covers the app. */

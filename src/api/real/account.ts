@@ -1,17 +1,22 @@
 import { cut } from '../cut';
 import { ApiError, badAnswerError, type Http } from '../httpClient';
-import * as read from '../readers';
-import { done, field, list, whole } from '../readers/core';
-import type {
-  LoginResult,
-  PushOperations,
-  RegistrationDevice,
-  RegistrationInput,
-  SignInOperations,
+import { done, field, list, whole } from '../records/core';
+import {
+  deviceSession,
+  type LoginResult,
+  loginAnswer,
+  me,
+  type PushOperations,
+  pushRegistration,
+  pushTestResult,
+  type RegistrationDevice,
+  type RegistrationInput,
+  type SignInOperations,
+  serverConfig,
 } from '../records/session';
 
 async function loginResult(request: Promise<unknown>): Promise<LoginResult> {
-  const result = read.loginAnswer(await request);
+  const result = loginAnswer(await request);
   if (!result) throw badAnswerError();
   return result;
 }
@@ -48,7 +53,7 @@ async function register(http: Http, input: RegistrationInput, device: Registrati
 
 export const signInOperations = (http: Http): SignInOperations => ({
   // Null for other kinds of servers: the server screen has its own text for them.
-  config: async () => read.serverConfig(await http.get('/config', undefined, { timeoutMs: 10_000 })) ?? null,
+  config: async () => serverConfig(await http.get('/config', undefined, { timeoutMs: 10_000 })) ?? null,
   login: (email, password, device) =>
     loginResult(
       http.post('/auth/login', {
@@ -64,14 +69,14 @@ export const signInOperations = (http: Http): SignInOperations => ({
   register: (input, device) => register(http, input, device),
   deleteAccount: (password) => done(http.delete('/auth/account', { password })),
   logout: () => done(http.post('/auth/logout')),
-  me: () => whole(read.me, http.get('/auth/me')),
-  sessions: () => field(list(read.deviceSession), http.get('/auth/sessions'), 'sessions'),
+  me: () => whole(me, http.get('/auth/me')),
+  sessions: () => field(list(deviceSession), http.get('/auth/sessions'), 'sessions'),
   revokeSession: (sessionId) => done(http.delete(`/auth/sessions/${sessionId}`)),
 });
 
 export const pushOperations = (http: Http): PushOperations => ({
   registerPush: (token, appVersion) =>
-    whole(read.pushRegistration, http.post('/push/devices', { token, platform: 'android', app_version: appVersion })),
+    whole(pushRegistration, http.post('/push/devices', { token, platform: 'android', app_version: appVersion })),
   unregisterPush: (token) => done(http.delete('/push/devices', token ? { token } : {})),
-  testPush: () => whole(read.pushTestResult, http.post('/push/test')),
+  testPush: () => whole(pushTestResult, http.post('/push/test')),
 });

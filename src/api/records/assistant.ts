@@ -1,33 +1,34 @@
 /** The one-to-one chat between a business user and the assistant. */
 
-export interface KioAction {
-  url: string;
-  label: string;
-}
+import { asFlag, asText, id, line, list, type Read, record, text } from './core';
 
-export interface KioMessage {
+const kioAction = record({ url: text, label: line });
+export type KioAction = Read<typeof kioAction>;
+
+const kioMessage = record({
   /** Negative while the user's own message is being sent. */
-  id: number;
+  id,
   /** "user" for the user's own messages; any other value marks the assistant's. */
-  sender: string;
-  text: string;
-  html: string;
+  sender: text,
+  text,
+  html: text,
   /** Links offered under an answer. */
-  actions: KioAction[];
-  created_at: string;
-}
+  actions: list(kioAction),
+  created_at: text,
+});
+export type KioMessage = Read<typeof kioMessage>;
 
-export interface KioChat {
+export const kioChat = record({
   /** Oldest first. */
-  messages: KioMessage[];
-  suggestions: string[];
-  has_more?: boolean;
-}
+  messages: list(kioMessage),
+  suggestions: list(asText),
+  has_more: asFlag,
+});
+export type KioChat = Read<typeof kioChat>;
 
 /** The stored own message and the assistant's reply, in order. */
-export interface KioReply {
-  messages: KioMessage[];
-}
+export const kioReply = record({ messages: list(kioMessage) });
+export type KioReply = Read<typeof kioReply>;
 
 export interface AssistantOperations {
   kioMessages(before?: number): Promise<KioChat>;

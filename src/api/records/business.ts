@@ -1,100 +1,136 @@
-import type { Branch, TenantCard } from './session';
-
-/** A text whose known values are listed, while a newer server may send others. */
-export type Open<Known extends string> = Known | (string & Record<never, never>);
+import {
+  asKey,
+  asList,
+  asNumber,
+  asTable,
+  asText,
+  type Field,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  numberOrNull,
+  type Open,
+  oneOf,
+  open,
+  or,
+  orAbsent,
+  orNull,
+  part,
+  type Read,
+  type Reader,
+  record,
+  text,
+  textOrNull,
+} from './core';
+import { branch } from './session';
 
 /** A branch as records name it. */
-export interface BranchRef {
-  id: number;
-  name: string;
-}
+export const branchRef = record({ id, name: line });
+export type BranchRef = Read<typeof branchRef>;
 
-export interface BranchList {
-  branches: Branch[];
-  current_branch_id: number | null;
+/** For records that always have a branch: a missing one gets an empty name. */
+export const ownBranch = or(branchRef, { id: 0, name: '' });
+
+export const branchList = record({
+  branches: list(branch),
+  current_branch_id: numberOrNull,
   /** Whether this user may look at other branches than their own, and at all of them together. */
-  can_switch: boolean;
-}
+  can_switch: flag,
+});
+export type BranchList = Read<typeof branchList>;
 
-// ---- Dashboard
+// Dashboard ------------------------------------------------------------------
 
-export interface SalesCount {
-  total: number;
-  count: number;
-}
+const salesCount = part(record({ total: number, count: number }));
+export type SalesCount = Read<typeof salesCount>;
 
-export interface DashboardSummary {
-  business_day: string;
-  timezone: string;
-  generated_at: string;
-  branch: BranchRef | null;
-  sales?: {
-    today: SalesCount;
-    yesterday: SalesCount;
-    yesterday_same_time: SalesCount;
+export const dashboardSummary = record({
+  business_day: text,
+  timezone: text,
+  generated_at: text,
+  branch: orNull(branchRef),
+  sales: record({
+    today: salesCount,
+    yesterday: salesCount,
+    yesterday_same_time: salesCount,
     /** Against yesterday at the same time of day; null when nothing was sold by then. */
-    change_pct: number | null;
-    currency: string;
-  };
-  shift?: {
-    open: boolean;
-    open_count: number;
-    opened_at?: string | null;
-    opened_by?: string | null;
-    opening_cash?: number | null;
-    receipts?: number;
-  };
-  top_items: { name: string; qty: number; total: number }[];
-  stock?: { low: number; out: number };
-  material_requests?: { pending: number; open: number };
-  waiter_calls?: { open: number };
-  loyalty?: { enabled: boolean; members: number; new_today: number; points_today: number };
-  chat: { unread: number; requests: number };
-  notifications?: { unread: number };
-}
+    change_pct: numberOrNull,
+    currency: text,
+  }),
+  shift: record({
+    open: flag,
+    open_count: number,
+    opened_at: orAbsent(asText),
+    opened_by: orAbsent(asText),
+    opening_cash: orAbsent(asNumber),
+    receipts: asNumber,
+  }),
+  top_items: list(record({ name: line, qty: number, total: number })),
+  stock: record({ low: number, out: number }),
+  material_requests: record({ pending: number, open: number }),
+  waiter_calls: record({ open: number }),
+  loyalty: record({
+    enabled: flag,
+    members: number,
+    new_today: number,
+    points_today: number,
+  }),
+  chat: part(record({ unread: number, requests: number })),
+  notifications: record({ unread: number }),
+});
+export type DashboardSummary = Read<typeof dashboardSummary>;
 
-// ---- Notifications
+// Notifications, tenants and the inbox ---------------------------------------
 
-export interface BizNotification {
-  id: number;
-  type: string;
-  title: string;
-  message: string;
+const bizNotification = record({
+  id,
+  type: text,
+  title: line,
+  message: text,
   /** A path of the server's web panel. */
-  url: string | null;
-  is_read: boolean;
-  created_at: string;
-  branch_id: number | null;
-}
+  url: textOrNull,
+  is_read: flag,
+  created_at: text,
+  branch_id: numberOrNull,
+});
+export type BizNotification = Read<typeof bizNotification>;
+
+export const notificationPage = record({
+  notifications: list(bizNotification),
+  /** Unread notifications of the account in all, whatever the filter. */
+  unread_count: number,
+  next_cursor: orNull(asKey),
+});
+export type BizNotificationPage = Read<typeof notificationPage>;
 
 export type NotificationCursor = string | number;
 
-export interface BizNotificationPage {
-  notifications: BizNotification[];
-  /** Unread notifications of the account in all, whatever the filter. */
-  unread_count: number;
-  next_cursor: NotificationCursor | null;
-}
+const platformTenant = record({
+  id,
+  name: line,
+  slug: text,
+  logo_url: textOrNull,
+  initials: text,
+  primary_color: textOrNull,
+  sector: orAbsent(asText),
+  plan: textOrNull,
+  accent_color: orAbsent(asText),
+  active: flag,
+  branch_count: number,
+  user_count: number,
+});
+export type PlatformTenant = Read<typeof platformTenant>;
 
-// ---- Tenants of the platform
-
-export interface PlatformTenant extends TenantCard {
-  sector?: string | null;
-  plan: string | null;
-  accent_color?: string | null;
-  active: boolean;
-  branch_count: number;
-  user_count: number;
-}
-
-export interface PlatformTenantPage {
-  tenants: PlatformTenant[];
+export const platformTenantPage = record({
+  tenants: list(platformTenant),
   /** How many tenants match the search. */
-  total: number;
-  next_cursor?: string | null;
-}
-
-// ---- Inbox
+  total: number,
+  next_cursor: orAbsent(asText),
+});
+export type PlatformTenantPage = Read<typeof platformTenantPage>;
 
 export type InboxKind =
   | 'material_request_approval'
@@ -104,71 +140,68 @@ export type InboxKind =
   | 'support_unread'
   | 'suspicious';
 
-export interface InboxTarget {
-  screen: Open<'material_requests' | 'material_request' | 'table_calls' | 'stock' | 'chat_conversation' | 'web'>;
-  params?: Record<string, string | number | null | undefined> | null;
-}
+const inboxTarget = record({
+  screen: or(
+    open<'material_requests' | 'material_request' | 'table_calls' | 'stock' | 'chat_conversation' | 'web'>(),
+    '',
+  ),
+  params: orAbsent(asTable(asKey)) as Field<Record<string, string | number | null | undefined> | null | undefined>,
+});
+export type InboxTarget = Read<typeof inboxTarget>;
 
-export interface InboxItem {
-  key: string;
-  kind: Open<InboxKind>;
-  category: string;
-  priority: 'high' | 'normal';
-  title: string;
-  subtitle?: string | null;
-  count: number;
-  ids: number[];
-  latest_at?: string | null;
-  target?: InboxTarget | null;
+const inboxItem = record({
+  key: needed(asText),
+  kind: or(open<InboxKind>(), ''),
+  category: text,
+  priority: or(oneOf('high', 'normal'), 'normal'),
+  title: line,
+  subtitle: orAbsent(asText),
+  count: number,
+  ids: list(asNumber),
+  latest_at: orAbsent(asText),
+  target: orAbsent(inboxTarget),
   /** The same place on the server's web panel: a path or a whole address. */
-  web_url?: string | null;
-}
+  web_url: orAbsent(asText),
+});
+export type InboxItem = Read<typeof inboxItem>;
 
-export interface Inbox {
-  generated_at: string;
+export const inbox = record({
+  generated_at: text,
   /** The sum of the items' counts. */
-  total: number;
-  items: InboxItem[];
-}
+  total: number,
+  items: list(inboxItem),
+});
+export type Inbox = Read<typeof inbox>;
 
-// ---- Today
+// Reports --------------------------------------------------------------------
 
-export interface TurnoverFigures {
-  net: number;
-  receipts: number;
-  avg_ticket: number;
-}
+const turnover = part(record({ net: number, receipts: number, avg_ticket: number }));
+export type TurnoverFigures = Read<typeof turnover>;
 
-export interface TodayHour {
+const todayHour = record({
   /** Clock hour, 0 to 23. */
-  hour: number;
+  hour: number,
   /** Null for an hour that has not begun. */
-  today: number | null;
-  today_receipts: number | null;
-  last_week: number;
-  last_week_receipts: number;
-}
+  today: numberOrNull,
+  today_receipts: numberOrNull,
+  last_week: number,
+  last_week_receipts: number,
+});
+export type TodayHour = Read<typeof todayHour>;
 
-export interface TodayReport {
-  business_day: string;
-  timezone: string;
-  generated_at: string;
-  branch: BranchRef | null;
-  today: TurnoverFigures;
-  last_week: {
-    business_day: string;
-    same_time: TurnoverFigures;
-    full_day: TurnoverFigures;
-  };
+export const todayReport = record({
+  business_day: text,
+  timezone: text,
+  generated_at: text,
+  branch: orNull(branchRef),
+  today: turnover,
+  last_week: part(record({ business_day: text, same_time: turnover, full_day: turnover })),
   /** Null when last week had no turnover by this time. */
-  change_pct: number | null;
+  change_pct: numberOrNull,
   /** One row per hour of the business day, in the day's order. */
-  hours: TodayHour[];
-}
-
-// ---- Sales
-
-export type SalesGroup = 'hour' | 'day';
+  hours: list(todayHour),
+});
+export type TodayReport = Read<typeof todayReport>;
 
 export interface SalesReportQuery {
   branch?: number | null;
@@ -177,65 +210,67 @@ export interface SalesReportQuery {
   group?: SalesGroup;
 }
 
-export interface CountedAmount {
-  count: number;
-  amount: number;
-}
+const counted = part(record({ count: number, amount: number }));
+export type CountedAmount = Read<typeof counted>;
 
-export interface SalesTotals {
-  net: number;
-  gross: number;
-  /** Receipt and campaign discounts together. */
-  discounts: number;
-  /** The campaign discounts, a part of `discounts`. */
-  promos: number;
-  receipts: number;
-  avg_ticket: number;
-  refunds: CountedAmount;
-  voids: CountedAmount;
-  tips: { card: number; cash: number; total: number };
-}
-
-export type PaymentMethod = Open<'card' | 'cash' | 'meal' | 'fx' | 'online' | 'points' | 'account' | 'other'>;
-
-export interface PaymentShare {
-  method: PaymentMethod;
-  label: string;
-  amount: number;
-  receipts: number;
-  share_pct: number;
-}
-
-export interface FxPayment {
-  currency: string;
-  /** In that currency. */
-  amount: number;
-  /** In lira. */
-  tl: number;
-  receipts: number;
-}
-
-export interface SeriesPoint {
+const seriesPoint = record({
   /** Two-digit hour for the group "hour", else a business day. */
-  key: string;
-  net: number;
-  receipts: number;
-}
+  key: needed(asText),
+  net: number,
+  receipts: number,
+});
+export type SeriesPoint = Read<typeof seriesPoint>;
 
-export interface SalesReport {
-  from: string;
-  to: string;
-  group: SalesGroup;
-  timezone: string;
-  day_starts_at_hour: number;
-  branch: BranchRef | null;
-  totals: SalesTotals;
-  payments: PaymentShare[];
-  fx?: FxPayment[];
-  series: SeriesPoint[];
-}
+const fxPayment = record({
+  currency: text,
+  /** In that currency. */
+  amount: number,
+  /** In lira. */
+  tl: number,
+  receipts: number,
+});
+export type FxPayment = Read<typeof fxPayment>;
 
-export type TopItemsSort = 'qty' | 'total';
+const paymentShare = record({
+  method: or(open<PaymentMethod>(), ''),
+  label: line,
+  amount: number,
+  receipts: number,
+  share_pct: number,
+});
+export type PaymentShare = Read<typeof paymentShare>;
+
+const salesTotals = record({
+  net: number,
+  gross: number,
+  /** Receipt and campaign discounts together. */
+  discounts: number,
+  /** The campaign discounts, a part of `discounts`. */
+  promos: number,
+  receipts: number,
+  avg_ticket: number,
+  refunds: counted,
+  voids: counted,
+  tips: part(record({ card: number, cash: number, total: number })),
+});
+export type SalesTotals = Read<typeof salesTotals>;
+
+const salesGroup = oneOf('hour', 'day');
+export type SalesGroup = Read<typeof salesGroup>;
+
+export const salesReport = record({
+  from: text,
+  to: text,
+  group: or(salesGroup, 'day'),
+  timezone: text,
+  day_starts_at_hour: number,
+  branch: orNull(branchRef),
+  totals: part(salesTotals),
+  payments: list(paymentShare),
+  fx: asList(fxPayment),
+  series: list(seriesPoint),
+});
+export type SalesReport = Read<typeof salesReport>;
 
 export interface TopItemsQuery {
   branch?: number | null;
@@ -245,22 +280,22 @@ export interface TopItemsQuery {
   limit?: number;
 }
 
-export interface TopItem {
-  name: string;
-  qty: number;
-  total: number;
-  share_pct: number;
-}
+export type PaymentMethod = Open<'card' | 'cash' | 'meal' | 'fx' | 'online' | 'points' | 'account' | 'other'>;
 
-export interface TopItemsReport {
-  from: string;
-  to: string;
-  branch: BranchRef | null;
-  sort: TopItemsSort;
-  items: TopItem[];
-}
+const topItem = record({ name: line, qty: number, total: number, share_pct: number });
+export type TopItem = Read<typeof topItem>;
 
-// ---- Z reports
+const topItemsSort = oneOf('qty', 'total');
+export type TopItemsSort = Read<typeof topItemsSort>;
+
+export const topItemsReport = record({
+  from: text,
+  to: text,
+  branch: orNull(branchRef),
+  sort: or(topItemsSort, 'qty'),
+  items: list(topItem),
+});
+export type TopItemsReport = Read<typeof topItemsReport>;
 
 export type ZValue = string | number | boolean | null | undefined | ZValue[] | { [member: string]: ZValue };
 
@@ -272,23 +307,25 @@ export interface ZSnapshot {
   [member: string]: ZValue;
 }
 
-export interface ZReport {
-  id: number;
-  z_no: number | null;
-  branch?: BranchRef | null;
-  business_day: string;
-  net: number | null;
-  receipts: number | null;
-  closed_at: string;
-  closed_by?: string | null;
-  expected_cash?: number | null;
+export const zReport = record({
+  id,
+  // A figure that is not there must not read as zero: the screens look for it in the detail.
+  z_no: numberOrNull,
+  branch: orAbsent(branchRef),
+  business_day: text,
+  net: numberOrNull,
+  receipts: numberOrNull,
+  closed_at: text,
+  closed_by: orAbsent(asText),
+  expected_cash: orAbsent(asNumber),
   /** Null when the cash was not counted. */
-  counted_cash?: number | null;
+  counted_cash: orAbsent(asNumber),
   /** Counted minus expected cash. */
-  cash_diff: number | null;
+  cash_diff: numberOrNull,
   /** Only in the answer for one report. */
-  snapshot?: ZSnapshot | null;
-}
+  snapshot: orAbsent(record({}) as Reader<ZSnapshot>),
+});
+export type ZReport = Read<typeof zReport>;
 
 export interface ZReportsQuery {
   branch?: number | null;
@@ -298,29 +335,27 @@ export interface ZReportsQuery {
   limit?: number;
 }
 
-export interface ZReportPage {
-  z_reports: ZReport[];
-  next_cursor?: string | null;
-}
+export const zReportPage = record({ z_reports: list(zReport), next_cursor: orAbsent(asText) });
+export type ZReportPage = Read<typeof zReportPage>;
 
-// ---- Notification settings
-
-export interface NotificationTopic {
-  key: string;
-  label: string;
-  description: string;
+const notificationTopic = record({
+  key: needed(asText),
+  label: line,
+  description: text,
   /** False when the role or the tenant's modules never produce this topic. */
-  available: boolean;
-  push: boolean;
-  inbox: boolean;
-  inbox_supported: boolean;
-}
+  available: flag,
+  push: flag,
+  inbox: flag,
+  inbox_supported: flag,
+});
+export type NotificationTopic = Read<typeof notificationTopic>;
 
-export interface NotificationSettings {
-  categories: NotificationTopic[];
+export const notificationSettings = record({
+  categories: list(notificationTopic),
   /** Null while the server's defaults apply. */
-  updated_at: string | null;
-}
+  updated_at: textOrNull,
+});
+export type NotificationSettings = Read<typeof notificationSettings>;
 
 export type NotificationChannelKey = 'push' | 'inbox';
 
@@ -328,7 +363,7 @@ export interface NotificationSettingsChanges {
   categories: Record<string, Partial<Record<NotificationChannelKey, boolean>>>;
 }
 
-// ---- Operations
+// Operations ------------------------------------------------------------------
 
 export interface BusinessHomeOperations {
   branches(): Promise<BranchList>;

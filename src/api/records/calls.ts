@@ -1,68 +1,109 @@
-import type { IceServer } from './chat';
-import type { CallKind } from './chatMessages';
+import { type CallKind, callKind } from './chatMessages';
+import {
+  asFlag,
+  asLine,
+  asList,
+  asNumber,
+  asText,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  oneOf,
+  open,
+  or,
+  orAbsent,
+  orNull,
+  part,
+  type Read,
+  record,
+  text,
+  textOrNull,
+} from './core';
 
-export type { CallKind, IceServer };
+export type { CallKind };
 
-export interface IceAnswer {
-  ice_servers?: IceServer[];
+export const iceServer = record({
+  urls: needed<string | string[]>((value) => asText(value) ?? asList(asText)(value)),
+  username: asText,
+  credential: asText,
+});
+export type IceServer = Read<typeof iceServer>;
+
+const iceFields = {
+  ice_servers: asList(iceServer),
   /** Lifetime of the credentials in seconds. */
-  ice_ttl?: number | null;
-}
+  ice_ttl: orAbsent(asNumber),
+};
+
+export const iceAnswer = record(iceFields);
+export type IceAnswer = Read<typeof iceAnswer>;
+
+const candidateFields = {
+  candidate: asText,
+  sdpMid: orAbsent(asText),
+  sdpMLineIndex: orAbsent(asNumber),
+  usernameFragment: orAbsent(asText),
+};
 
 /** The JSON form of an ICE candidate. */
-export interface IceCandidateRecord {
-  candidate?: string;
-  sdpMid?: string | null;
-  sdpMLineIndex?: number | null;
-  usernameFragment?: string | null;
-}
+const candidate = record(candidateFields);
+export type IceCandidateRecord = Read<typeof candidate>;
 
 // One-to-one calls -----------------------------------------------------------
+
+const shareMode = oneOf('film', 'text');
+export type ShareWireMode = Read<typeof shareMode>;
+
+const shareFields = {
+  on: asFlag,
+  stream: orAbsent(asText),
+  mode: shareMode,
+  width: orAbsent(asNumber),
+  height: orAbsent(asNumber),
+  fps: orAbsent(asNumber),
+  audio: asFlag,
+};
+
+/** Tells the other side about a screen share. `on` false comes alone. */
+const sharePayload = record(shareFields);
+export type SharePayload = Read<typeof sharePayload>;
 
 export type CallStatus = 'ringing' | 'accepted' | 'declined' | 'missed' | 'cancelled' | 'busy' | 'failed';
 
 export type HangupReason = 'hangup' | 'network' | 'failed';
 
-export interface CallPeer {
-  id: number;
-  name: string;
-  avatar?: string | null;
+const callPeer = record({
+  id,
+  name: line,
+  avatar: orAbsent(asText),
   /** Staff of the product. */
-  mirelo?: boolean;
-}
+  mirelo: asFlag,
+});
+export type CallPeer = Read<typeof callPeer>;
 
-export interface CallRecord {
-  id: number;
-  kind: CallKind;
+export const callRecord = record({
+  id,
+  kind: callKind,
   /** Anything that is no `CallStatus` is an ended call. */
-  status: CallStatus | (string & {});
-  end_reason: string | null;
-  role: 'caller' | 'callee';
-  conversation_id: number;
-  peer: CallPeer | null;
+  status: or(open<CallStatus>(), ''),
+  end_reason: textOrNull,
+  role: or(oneOf('caller', 'callee'), 'callee'),
+  conversation_id: number,
+  peer: orNull(callPeer),
   /** Seconds that the call still rings. */
-  ring_left?: number | null;
+  ring_left: orAbsent(asNumber),
   /** The screen share that runs in an accepted call. */
-  share?: (SharePayload & { mine?: boolean }) | null;
-  answered_at?: string | null;
-  connected_at?: string | null;
-  duration?: number | null;
-  cross?: boolean;
-  support?: boolean;
-}
-
-export type ShareWireMode = 'film' | 'text';
-
-/** Tells the other side about a screen share. `on` false comes alone. */
-export interface SharePayload {
-  on?: boolean;
-  stream?: string | null;
-  mode?: ShareWireMode;
-  width?: number | null;
-  height?: number | null;
-  fps?: number | null;
-  audio?: boolean;
-}
+  share: orAbsent(record({ ...shareFields, mine: asFlag })),
+  answered_at: orAbsent(asText),
+  connected_at: orAbsent(asText),
+  duration: orAbsent(asNumber),
+  cross: asFlag,
+  support: asFlag,
+});
+export type CallRecord = Read<typeof callRecord>;
 
 export type OutgoingCallSignal =
   | { type: 'offer'; payload: { type: 'offer'; sdp: string } }
@@ -71,37 +112,41 @@ export type OutgoingCallSignal =
   | { type: 'state'; payload: { cam: boolean; mic: boolean } }
   | { type: 'share'; payload: SharePayload };
 
+export const callStart = record({
+  ...iceFields,
+  call: needed(callRecord),
+  /** The other side is calling already: `call` is that call. */
+  incoming: asFlag,
+});
+export type CallStartAnswer = Read<typeof callStart>;
+
 /**
  * What a received signal may carry. Older apps send a single candidate in place
  * of the list `c`, and `camera` and `muted` in place of `cam` and `mic`.
  */
-export interface CallSignalPayload extends SharePayload, IceCandidateRecord {
-  type?: string;
-  sdp?: string;
-  c?: IceCandidateRecord[];
-  cam?: boolean;
-  mic?: boolean;
-  camera?: boolean;
-  muted?: boolean;
-}
+const callSignalPayload = record({
+  ...shareFields,
+  ...candidateFields,
+  type: asText,
+  sdp: asText,
+  c: asList(candidate),
+  cam: asFlag,
+  mic: asFlag,
+  camera: asFlag,
+  muted: asFlag,
+});
+export type CallSignalPayload = Read<typeof callSignalPayload>;
 
-export interface CallSignal {
+const callSignal = record({
   /** Grows within a call; the poll's cursor. */
-  id: number;
-  type: OutgoingCallSignal['type'] | (string & {});
-  payload?: CallSignalPayload | null;
-}
+  id,
+  type: or(open<OutgoingCallSignal['type']>(), ''),
+  payload: orAbsent(callSignalPayload),
+});
+export type CallSignal = Read<typeof callSignal>;
 
-export interface CallStartAnswer extends IceAnswer {
-  call: CallRecord;
-  /** The other side is calling already: `call` is that call. */
-  incoming?: boolean;
-}
-
-export interface CallStateAnswer {
-  call?: CallRecord;
-  signals?: CallSignal[];
-}
+export const callState = record({ call: callRecord, signals: asList(callSignal) });
+export type CallStateAnswer = Read<typeof callState>;
 
 /** One measurement of a screen share, in the order in which its fields are sent. */
 export interface ShareStatsSample {
@@ -145,40 +190,28 @@ export interface ShareStatsInput {
   samples: ShareStatsSample[];
 }
 
-export interface ShareStatsAnswer {
-  ok: boolean;
+export const shareStatsAnswer = record({
+  ok: flag,
   /** Samples stored. */
-  n: number;
-}
-
-export interface CallOperations {
-  /** The calls that ring for the user. */
-  ringing(): Promise<CallRecord[]>;
-  startCall(conversationId: number, kind: CallKind): Promise<CallStartAnswer>;
-  acceptCall(callId: number): Promise<IceAnswer>;
-  declineCall(callId: number): Promise<void>;
-  hangupCall(callId: number, reason?: HangupReason): Promise<void>;
-  /** `up` tells the server that the media path is alive. */
-  callState(callId: number, after: number, up: boolean): Promise<CallStateAnswer>;
-  sendSignals(callId: number, signals: readonly OutgoingCallSignal[]): Promise<void>;
-  callIce(callId: number): Promise<IceAnswer>;
-  shareStats(callId: number, input: ShareStatsInput): Promise<ShareStatsAnswer>;
-}
+  n: number,
+});
+export type ShareStatsAnswer = Read<typeof shareStatsAnswer>;
 
 // Group calls ----------------------------------------------------------------
 
-export interface GroupCallParticipant {
-  id: number;
+const participant = record({
+  id,
   /** New with every join; the greater one of two offers. */
-  seq: number;
-  name: string;
-  avatar: string | null;
-  handle?: string | null;
-  mic: boolean;
+  seq: number,
+  name: line,
+  avatar: textOrNull,
+  handle: orAbsent(asText),
+  mic: flag,
   /** In a voice room: shares the screen. */
-  cam: boolean;
-  mirelo?: boolean;
-}
+  cam: flag,
+  mirelo: asFlag,
+});
+export type GroupCallParticipant = Read<typeof participant>;
 
 /** Sequence numbers of sender and target, so that signals of an earlier presence are dropped. */
 interface GroupSignalStamp {
@@ -192,53 +225,78 @@ export type OutgoingGroupSignal = { to: number } & (
   | { type: 'ice'; payload: GroupSignalStamp & { c: IceCandidateRecord[] } }
 );
 
-export interface GroupCallSignal {
-  id: number;
+const groupSignal = record({
+  id,
   /** The sender's participant id. */
-  from: number;
-  type: OutgoingGroupSignal['type'] | (string & {});
-  payload?: {
-    fs?: number;
-    ts?: number;
-    type?: string;
-    sdp?: string;
-    fresh?: boolean;
-    c?: IceCandidateRecord[];
-  } | null;
-}
+  from: id,
+  type: or(open<OutgoingGroupSignal['type']>(), ''),
+  payload: orAbsent(
+    record({
+      fs: asNumber,
+      ts: asNumber,
+      type: asText,
+      sdp: asText,
+      fresh: asFlag,
+      c: asList(candidate),
+    }),
+  ),
+});
+export type GroupCallSignal = Read<typeof groupSignal>;
 
-export interface GroupCallIce {
-  ice?: IceServer[];
-  ice_ttl?: number | null;
-}
+const groupIceFields = { ice: asList(iceServer), ice_ttl: orAbsent(asNumber) };
+
+export const groupCallIce = record(groupIceFields);
+export type GroupCallIce = Read<typeof groupCallIce>;
 
 /** The servers come with the answer to a join only. */
-export interface GroupCallState extends GroupCallIce {
-  call: {
-    id: number;
-    kind: CallKind;
-    max: number;
-    started_at?: string;
-    status: string;
-  };
-  joined: boolean;
-  me?: { id: number; seq: number } | null;
-  participants: GroupCallParticipant[];
-  signals?: GroupCallSignal[];
-}
+export const groupCallState = record({
+  ...groupIceFields,
+  call: needed(record({ id, kind: callKind, max: number, started_at: asText, status: text })),
+  joined: flag,
+  me: orAbsent(record({ id, seq: number })),
+  participants: list(participant),
+  signals: asList(groupSignal),
+});
+export type GroupCallState = Read<typeof groupCallState>;
 
 /** A running group call in one of the user's conversations. */
-export interface LiveGroupCall {
-  id: number;
-  conversation_id: number;
-  kind: CallKind;
-  title: string;
+export const liveGroupCall = record({
+  id,
+  conversation_id: id,
+  kind: callKind,
+  title: line,
   /** Seconds that it still rings for the user. */
-  ring_left: number;
-  joined: boolean;
-  count: number;
-  started_by: { id: number; name: string };
-  people: Partial<GroupCallParticipant>[];
+  ring_left: number,
+  joined: flag,
+  count: number,
+  started_by: part(record({ id: number, name: line })),
+  people: list(
+    record({
+      id: asNumber,
+      seq: asNumber,
+      name: asLine,
+      avatar: orAbsent(asText),
+      handle: orAbsent(asText),
+      mic: asFlag,
+      cam: asFlag,
+      mirelo: asFlag,
+    }),
+  ),
+});
+export type LiveGroupCall = Read<typeof liveGroupCall>;
+
+export interface CallOperations {
+  /** The calls that ring for the user. */
+  ringing(): Promise<CallRecord[]>;
+  startCall(conversationId: number, kind: CallKind): Promise<CallStartAnswer>;
+  acceptCall(callId: number): Promise<IceAnswer>;
+  declineCall(callId: number): Promise<void>;
+  hangupCall(callId: number, reason?: HangupReason): Promise<void>;
+  /** `up` tells the server that the media path is alive. */
+  callState(callId: number, after: number, up: boolean): Promise<CallStateAnswer>;
+  sendSignals(callId: number, signals: readonly OutgoingCallSignal[]): Promise<void>;
+  callIce(callId: number): Promise<IceAnswer>;
+  shareStats(callId: number, input: ShareStatsInput): Promise<ShareStatsAnswer>;
 }
 
 /** A key is a conversation's id, or minus the id of a space room. */

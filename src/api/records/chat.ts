@@ -1,35 +1,56 @@
 /** The conversation list and its messages, the long poll that keeps them current, and the chat's configuration. */
 
-import type { CallRecord, LiveGroupCall } from './calls';
-import type { MessageHit } from './chatExtras';
-import type { Message, SendInput, UploadInput } from './chatMessages';
-import type { ConversationDetail, ConversationSummary } from './conversations';
-import type { Badge } from './people';
-import type { WatchSession } from './watch';
+import { callRecord, iceServer, liveGroupCall } from './calls';
+import { type Message, message, type SendInput, type UploadInput } from './chatMessages';
+import { type ConversationDetail, conversationDetail, conversationKind, conversationSummary } from './conversations';
+import {
+  asFlag,
+  asList,
+  asNumber,
+  asText,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  numberOrNull,
+  oneOf,
+  orAbsent,
+  orNull,
+  type Read,
+  record,
+  text,
+  textOrNull,
+} from './core';
+import { badge, blockedBy } from './people';
+import { watchSession } from './watch';
 
-export * from './chatExtras';
-export * from './chatMessages';
-export * from './conversations';
+export type * from './chatExtras';
+export type * from './chatMessages';
+export type * from './conversations';
 
-export interface ConversationList {
+export const conversationList = record({
   /** In the server's order; empty when unchanged. */
-  conversations: ConversationSummary[];
-  fp?: string;
-  unchanged?: boolean;
-  total: number;
-  requests: number;
-}
+  conversations: list(conversationSummary),
+  fp: asText,
+  unchanged: asFlag,
+  total: number,
+  requests: number,
+});
+export type ConversationList = Read<typeof conversationList>;
 
-export interface MessagePage {
+export const messagePage = record({
   /** Oldest first. */
-  messages: Message[];
-  has_before: boolean;
-  has_after?: boolean;
+  messages: list(message),
+  has_before: flag,
+  has_after: asFlag,
   /** The server's time of the answer, the conversation's cursor for the long poll. */
-  now?: string;
+  now: asText,
   /** Only on the page asked without `before`, `after` or `around`. */
-  conversation?: ConversationDetail;
-}
+  conversation: conversationDetail,
+});
+export type MessagePage = Read<typeof messagePage>;
 
 /** One of these, or none for the newest page. */
 export interface MessagesQuery {
@@ -38,17 +59,16 @@ export interface MessagesQuery {
   around?: number;
 }
 
-export interface Presence {
-  online: boolean;
-  last_seen: string | null;
-}
+const presence = record({ online: flag, last_seen: textOrNull });
+export type Presence = Read<typeof presence>;
 
-export interface PresenceAnswer {
-  presence: Presence | null;
-  typing: string[];
-  blocked: 'me' | 'them' | null;
-  peer_read: number | null;
-}
+export const presenceAnswer = record({
+  presence: orNull(presence),
+  typing: list(asText),
+  blocked: blockedBy,
+  peer_read: numberOrNull,
+});
+export type PresenceAnswer = Read<typeof presenceAnswer>;
 
 /** Any other filter, or none, gives every conversation that is not archived. */
 export type ConversationFilter = 'all' | 'archived' | 'pinned' | 'mentions';
@@ -58,19 +78,19 @@ export interface ConversationsOptions {
   folder?: number | null;
 }
 
-export type DeleteMode = 'me' | 'everyone';
+const deleteMode = oneOf('me', 'everyone');
+export type DeleteMode = Read<typeof deleteMode>;
 
-export interface DeleteMessagesResult {
-  removed: number[];
-  mode: DeleteMode;
-}
+export const deleted = record({ removed: asList(asNumber), mode: deleteMode });
+export type DeleteMessagesResult = Required<Read<typeof deleted>>;
 
-export interface ClearResult {
+export const clearResult = record({
   /** The highest message id cleared. */
-  cleared_upto?: number | null;
-  total?: number;
-  removed?: number[];
-}
+  cleared_upto: orAbsent(asNumber),
+  total: asNumber,
+  removed: asList(asNumber),
+});
+export type ClearResult = Read<typeof clearResult>;
 
 export type MuteDuration = '1h' | '8h' | '1w' | 'forever';
 
@@ -80,10 +100,30 @@ export interface MuteResult {
   total?: number;
 }
 
-export interface ChatSearchResult {
-  conversations: ConversationSummary[];
-  messages: Omit<MessageHit, 'type' | 'attachment' | 'link'>[];
-}
+export const muteResult = record<Partial<MuteResult>>({
+  muted: asFlag,
+  muted_until: orAbsent(asText),
+  total: asNumber,
+});
+
+export const chatSearchResult = record({
+  conversations: list(conversationSummary),
+  messages: list(
+    record({
+      id,
+      conversation_id: id,
+      /** The conversation's title. */
+      conversation: line,
+      kind: conversationKind,
+      user_id: numberOrNull,
+      user_name: line,
+      /** Plain text. */
+      body: text,
+      created_at: text,
+    }),
+  ),
+});
+export type ChatSearchResult = Read<typeof chatSearchResult>;
 
 export interface WaitRequest {
   /** The change version of the last answer; without it the server answers at once. */
@@ -95,148 +135,155 @@ export interface WaitRequest {
   fp?: string | null;
 }
 
-/** News of the conversation on screen. */
-export interface ThreadEvents {
-  messages?: Message[];
-  changed?: Message[];
-  removed?: number[];
-  cleared_upto?: number | null;
-  peer_read?: number | null;
+const threadFields = {
+  messages: asList(message),
+  changed: asList(message),
+  removed: asList(asNumber),
+  cleared_upto: orAbsent(asNumber),
+  peer_read: orAbsent(asNumber),
   /** Wins over `peer_read`. */
-  read_upto?: number | null;
-  peer_delivered?: number | null;
+  read_upto: orAbsent(asNumber),
+  peer_delivered: orAbsent(asNumber),
   /** Wins over `peer_delivered`. */
-  delivered_upto?: number | null;
+  delivered_upto: orAbsent(asNumber),
   /** Names of the people typing. */
-  typing?: string[];
-  presence?: Presence | null;
+  typing: asList(asText),
+  presence: orAbsent(presence),
   /** The conversation is no longer available to the user. */
-  gone?: boolean;
-  now?: string;
+  gone: asFlag,
+  now: asText,
   /** Ids of the pinned messages. */
-  pins?: number[];
-  disappear_seconds?: number;
-}
+  pins: asList(asNumber),
+  disappear_seconds: asNumber,
+};
 
-export interface WaitAnswer extends ThreadEvents {
-  v?: string;
-  fp?: string;
-  total?: number;
-  requests?: number;
-  folders_v?: string;
-  conversations?: ConversationSummary[];
+/** News of the conversation on screen. */
+const threadEvents = record(threadFields);
+export type ThreadEvents = Read<typeof threadEvents>;
+
+/** Absent fields have not changed. */
+export const waitAnswer = record({
+  v: asText,
+  fp: asText,
+  total: asNumber,
+  requests: asNumber,
+  folders_v: asText,
+  conversations: asList(conversationSummary),
   /** Present, null included, whenever it concerns the conversation asked about. */
-  watch?: WatchSession | null;
-  signals?: { call: CallRecord }[];
-  group_calls?: LiveGroupCall[];
+  watch: orAbsent(watchSession),
+  signals: asList(record({ call: needed(callRecord) })),
+  group_calls: asList(liveGroupCall),
   /** The server refused to hold the request. */
-  wait_denied?: boolean;
-  woke?: boolean;
-}
+  wait_denied: asFlag,
+  woke: asFlag,
+  ...threadFields,
+});
+export type WaitAnswer = Read<typeof waitAnswer>;
 
-export interface ProChatConfig {
-  version: number;
-  edit_hours: number;
-  pins_max: number;
-  pinned_chats_max: number;
-  folders_max: number;
-  folder_chats_max: number;
-  forward_targets_max: number;
-  forward_messages_max: number;
-  poll_options_min: number;
-  poll_options_max: number;
-  poll_question_max: number;
-  poll_option_max: number;
-  schedule_min_seconds: number;
-  schedule_max_days: number;
-  scheduled_pending_max: number;
-  disappear_options: number[];
-  mute_options: string[];
-  sounds: string[];
-  link_previews: boolean;
+// The configuration: absent fields keep the app's defaults ----------------------
+
+const kioConfig = record({
+  available: asFlag,
+  business_enabled: orAbsent(asFlag),
+  can_manage: asFlag,
+  opt_in: asFlag,
+  /** Languages that the assistant translates into. */
+  langs: asList(asText),
+  hourly_limit: asNumber,
+});
+export type KioConfig = Required<Read<typeof kioConfig>>;
+
+/** The pro block as a server sends it: whatever it leaves out keeps its default. */
+const proConfig = record({
+  version: asNumber,
+  edit_hours: asNumber,
+  pins_max: asNumber,
+  pinned_chats_max: asNumber,
+  folders_max: asNumber,
+  folder_chats_max: asNumber,
+  forward_targets_max: asNumber,
+  forward_messages_max: asNumber,
+  poll_options_min: asNumber,
+  poll_options_max: asNumber,
+  poll_question_max: asNumber,
+  poll_option_max: asNumber,
+  schedule_min_seconds: asNumber,
+  schedule_max_days: asNumber,
+  scheduled_pending_max: asNumber,
+  disappear_options: asList(asNumber),
+  mute_options: asList(asText),
+  sounds: asList(asText),
+  link_previews: asFlag,
   /** Kinds of business records that may be shared. */
-  cards: string[];
+  cards: asList(asText),
+  kio: kioConfig,
+});
+export type ProChatConfigPatch = Read<typeof proConfig>;
+
+export interface ProChatConfig extends Required<Omit<ProChatConfigPatch, 'kio'>> {
   kio: KioConfig;
 }
 
-export interface KioConfig {
-  available: boolean;
-  business_enabled: boolean | null;
-  can_manage: boolean;
-  opt_in: boolean;
-  /** Languages that the assistant translates into. */
-  langs: string[];
-  hourly_limit: number;
-}
-
-/** The pro block as a server sends it: whatever it leaves out keeps its default. */
-export type ProChatConfigPatch = Partial<Omit<ProChatConfig, 'kio'>> & {
-  kio?: Partial<KioConfig>;
-};
-
-export interface WatchConfig {
+const watchConfig = record({
   /** Only false switches watching together off. */
-  enabled?: boolean;
-  providers?: string[];
-  heartbeat_seconds?: number;
-  viewer_ttl_seconds?: number;
-  drift_seek_seconds?: number;
-  drift_nudge_seconds?: number;
-  countdown_seconds?: number;
-  queue_max?: number;
-  rates?: number[];
-}
+  enabled: asFlag,
+  providers: asList(asText),
+  heartbeat_seconds: asNumber,
+  viewer_ttl_seconds: asNumber,
+  drift_seek_seconds: asNumber,
+  drift_nudge_seconds: asNumber,
+  countdown_seconds: asNumber,
+  queue_max: asNumber,
+  rates: asList(asNumber),
+});
+export type WatchConfig = Read<typeof watchConfig>;
 
-export interface ScreenShareConfig {
-  enabled?: boolean;
-  modes?: string[];
-  max_kbps?: number;
-  base_kbps?: number;
-  stats?: boolean;
-}
+const shareConfig = record({
+  enabled: asFlag,
+  modes: asList(asText),
+  max_kbps: asNumber,
+  base_kbps: asNumber,
+  stats: asFlag,
+});
+export type ScreenShareConfig = Read<typeof shareConfig>;
 
-export interface IceServer {
-  urls: string | string[];
-  username?: string;
-  credential?: string;
-}
-
-export interface ChatConfig {
-  pro?: ProChatConfigPatch;
-  watch?: WatchConfig;
-  calls?: {
-    enabled?: boolean;
-    ice_servers?: IceServer[];
-    ice_ttl?: number | null;
-    ring_seconds?: number;
-    heartbeat_seconds?: number;
-    stale_seconds?: number;
-    share?: ScreenShareConfig;
-  };
-  group_calls?: { enabled?: boolean };
-  quick_reactions?: string[];
-  stickers?: string[];
-  limits?: {
+export const chatConfig = record({
+  pro: proConfig,
+  watch: watchConfig,
+  calls: record({
+    enabled: asFlag,
+    ice_servers: asList(iceServer),
+    ice_ttl: orAbsent(asNumber),
+    ring_seconds: asNumber,
+    heartbeat_seconds: asNumber,
+    stale_seconds: asNumber,
+    share: shareConfig,
+  }),
+  group_calls: record({ enabled: asFlag }),
+  quick_reactions: asList(asText),
+  stickers: asList(asText),
+  limits: record({
     /** The most characters of a message. */
-    message_length?: number;
-    edit_minutes?: number;
-    image_mb?: number;
-    file_mb?: number;
-    voice_mb?: number;
-    voice_seconds?: number;
-    avatar_mb?: number;
-    request_message?: number;
-    bio?: number;
-    rename_days?: number;
-    reactions_per_message?: number;
-  };
-  identity?: { display_name_max?: number; display_name_changes_per_day?: number };
-  badges?: { showcase_max?: number; rarities?: string[] };
-  me?: { id: number; name: string; admin: boolean; platform: boolean };
-  realtime?: { enabled?: boolean; wait_seconds?: number };
-  support?: { handle?: string; display_name?: string };
-  manual_badges?: Badge[];
-}
+    message_length: asNumber,
+    edit_minutes: asNumber,
+    image_mb: asNumber,
+    file_mb: asNumber,
+    voice_mb: asNumber,
+    voice_seconds: asNumber,
+    avatar_mb: asNumber,
+    request_message: asNumber,
+    bio: asNumber,
+    rename_days: asNumber,
+    reactions_per_message: asNumber,
+  }),
+  identity: record({ display_name_max: asNumber, display_name_changes_per_day: asNumber }),
+  badges: record({ showcase_max: asNumber, rarities: asList(asText) }),
+  me: record({ id, name: line, admin: flag, platform: flag }),
+  realtime: record({ enabled: asFlag, wait_seconds: asNumber }),
+  support: record({ handle: asText, display_name: asText }),
+  manual_badges: asList(badge),
+});
+export type ChatConfig = Read<typeof chatConfig>;
 
 /** Called with the sent fraction, 0 to 1, whenever the total size is known. */
 export type UploadProgress = (fraction: number) => void;

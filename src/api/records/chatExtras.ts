@@ -1,33 +1,68 @@
 /** Pins, saved and scheduled messages, polls, cards, folders, search and the assistant in chats. */
 
-import type { Attachment, CardKind, LinkPreview, Message, MessageCard, MessageType } from './chatMessages';
-import type { ConversationDetail, ConversationKind, ConversationSummary, MessagePin, PinPolicy } from './conversations';
+import {
+  attachment,
+  type CardKind,
+  cardKind,
+  type LinkPreview,
+  linkPreview,
+  type Message,
+  type MessageCard,
+  message,
+  messageType,
+} from './chatMessages';
+import {
+  type ConversationDetail,
+  conversationKind,
+  conversationSummary,
+  type MessagePin,
+  type PinPolicy,
+} from './conversations';
+import {
+  asFlag,
+  asList,
+  asNumber,
+  asText,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  numberOrNull,
+  oneOf,
+  or,
+  orAbsent,
+  orNull,
+  type Read,
+  type Reader,
+  record,
+  text,
+  textOrNull,
+} from './core';
 
 /** The conversation that a listed message belongs to. */
-export interface ConversationRef {
-  id: number;
-  kind: ConversationKind;
-  title: string;
-}
+const conversationRef = record({ id, kind: conversationKind, title: line });
+export type ConversationRef = Read<typeof conversationRef>;
 
-export interface SelfChat {
-  id: number;
-  conversations?: ConversationSummary[];
-}
+export const selfChat = record({ id, conversations: asList(conversationSummary) });
+export type SelfChat = Read<typeof selfChat>;
 
-export interface MentionablePerson {
-  id: number;
-  name: string;
+const mentionablePerson = record({
+  id,
+  name: line,
   /** Without "@". */
-  username: string;
-  avatar: string | null;
-}
+  username: line,
+  avatar: textOrNull,
+});
+export type MentionablePerson = Read<typeof mentionablePerson>;
 
-export interface Mentionable {
-  people: MentionablePerson[];
+export const mentionable = record({
+  people: list(mentionablePerson),
   /** The user may mention everyone in this conversation. */
-  everyone: boolean;
-}
+  everyone: flag,
+});
+export type Mentionable = Read<typeof mentionable>;
 
 /** A page of a list that is read backwards: no `next_before`, no further page. */
 export interface BackwardPage<T> {
@@ -35,28 +70,34 @@ export interface BackwardPage<T> {
   next_before?: number | null;
 }
 
-export interface MentionItem {
-  message: Message;
-  conversation: ConversationRef;
-}
+const backwardPage = <T>(item: Reader<T>) =>
+  record<BackwardPage<T>>({ items: list(item), next_before: orAbsent(asNumber) });
+
+const mentionItem = record({ message: needed(message), conversation: needed(conversationRef) });
+export type MentionItem = Read<typeof mentionItem>;
+
+export const mentionPage = backwardPage(mentionItem);
 
 export type MentionPage = BackwardPage<MentionItem>;
 
-export interface SavedItem {
-  message_id: number;
-  saved_at: string;
+const savedItem = record({
+  message_id: id,
+  saved_at: text,
   /** Null when the conversation no longer exists. */
-  conversation: ConversationRef | null;
+  conversation: orNull(conversationRef),
   /** Null when the message is no longer visible to the user. */
-  message: Message | null;
-}
+  message: orNull(message),
+});
+export type SavedItem = Read<typeof savedItem>;
+
+export const savedPage = backwardPage(savedItem);
 
 export type SavedPage = BackwardPage<SavedItem>;
 
-export interface SaveResult {
-  ok?: boolean;
-  saved: boolean;
-}
+export const mediaPage = backwardPage(message);
+
+export const saveResult = record({ ok: asFlag, saved: flag });
+export type SaveResult = Read<typeof saveResult>;
 
 export interface ForwardInput {
   /** The source conversation. */
@@ -67,10 +108,11 @@ export interface ForwardInput {
   silent?: true;
 }
 
-export interface ForwardResult {
-  sent: { conversation_id: number; message_ids?: number[] }[];
-  failed: { conversation_id: number; message: string }[];
-}
+export const forwardResult = record({
+  sent: list(record({ conversation_id: id, message_ids: asList(asNumber) })),
+  failed: list(record({ conversation_id: id, message: text })),
+});
+export type ForwardResult = Read<typeof forwardResult>;
 
 export interface PollInput {
   question: string;
@@ -91,10 +133,8 @@ export interface ConversationPrefs {
   sound?: string | null;
 }
 
-export interface PrefsResult {
-  conversation: ConversationSummary;
-  total: number;
-}
+export const prefsResult = record({ conversation: needed(conversationSummary), total: number });
+export type PrefsResult = Read<typeof prefsResult>;
 
 /** What a conversation's members share. */
 export interface ConversationSettings {
@@ -102,16 +142,18 @@ export interface ConversationSettings {
   pin_policy?: PinPolicy;
 }
 
-export type FolderInclude = 'direct' | 'groups' | 'channels' | 'unread';
+const folderInclude = oneOf('direct', 'groups', 'channels', 'unread');
+export type FolderInclude = Read<typeof folderInclude>;
 
-export interface ChatFolder {
-  id: number;
-  name: string;
-  position: number;
+export const chatFolder = record({
+  id,
+  name: line,
+  position: number,
   /** Conversations placed in it by hand. */
-  conversation_ids: number[];
-  include: FolderInclude[];
-}
+  conversation_ids: list(asNumber),
+  include: list(folderInclude),
+});
+export type ChatFolder = Read<typeof chatFolder>;
 
 export interface FolderInput {
   name: string;
@@ -119,25 +161,24 @@ export interface FolderInput {
   include: FolderInclude[];
 }
 
-export interface ReceiptPerson {
-  id: number;
-  name: string;
-  avatar: string | null;
-}
+const receiptPerson = record({ id, name: line, avatar: textOrNull });
+export type ReceiptPerson = Read<typeof receiptPerson>;
 
-export interface ReadReceipts {
-  read: ReceiptPerson[];
-  delivered: ReceiptPerson[];
-  pending: ReceiptPerson[];
+export const readReceipts = record({
+  read: list(receiptPerson),
+  delivered: list(receiptPerson),
+  pending: list(receiptPerson),
   /** Members who switched read receipts off. */
-  hidden: number;
-}
+  hidden: number,
+});
+export type ReadReceipts = Read<typeof readReceipts>;
 
-export interface ViewOnceOpening {
+export const viewOnceOpening = record({
   /** A one-time address. */
-  url: string;
-  expires_in: number;
-}
+  url: needed(asText),
+  expires_in: number,
+});
+export type ViewOnceOpening = Read<typeof viewOnceOpening>;
 
 export interface ScheduleInput {
   body: string;
@@ -152,16 +193,19 @@ export interface ScheduledChanges {
   silent?: boolean;
 }
 
-export interface ScheduledMessage {
-  id: number;
-  conversation_id: number;
-  body: string;
-  send_at: string;
-  silent: boolean;
-  status: 'pending' | 'sent' | 'failed' | 'cancelled';
-  error: string | null;
-  message_id?: number | null;
-}
+const scheduledStatus = oneOf('pending', 'sent', 'failed', 'cancelled');
+
+export const scheduledMessage = record({
+  id,
+  conversation_id: number,
+  body: text,
+  send_at: text,
+  silent: flag,
+  status: or(scheduledStatus, 'pending'),
+  error: textOrNull,
+  message_id: orAbsent(asNumber),
+});
+export type ScheduledMessage = Read<typeof scheduledMessage>;
 
 export type MediaType = 'photo' | 'file' | 'link' | 'voice';
 
@@ -181,33 +225,33 @@ export interface MessageSearchQuery {
   before?: number;
 }
 
-export interface MessageHit {
-  id: number;
-  conversation_id: number;
+const messageHit = record({
+  id,
+  conversation_id: id,
   /** The conversation's title. */
-  conversation: string;
-  kind: ConversationKind;
-  user_id: number | null;
-  user_name: string;
-  type: MessageType;
+  conversation: line,
+  kind: conversationKind,
+  user_id: numberOrNull,
+  user_name: line,
+  type: messageType,
   /** Plain text. */
-  body: string;
-  created_at: string;
-  attachment: Attachment | null;
-  link: LinkPreview | null;
-}
+  body: text,
+  created_at: text,
+  attachment: orNull(attachment),
+  link: orNull(linkPreview),
+});
+export type MessageHit = Read<typeof messageHit>;
 
-export interface MessageSearchPage {
-  messages: MessageHit[];
-  next_before?: number | null;
-}
+export const messageSearchPage = record({ messages: list(messageHit), next_before: orAbsent(asNumber) });
+export type MessageSearchPage = Read<typeof messageSearchPage>;
 
-export interface CardSearchItem {
-  kind: CardKind;
-  ref_id: number;
-  title: string;
-  subtitle?: string | null;
-}
+export const cardSearchItem = record({
+  kind: needed(cardKind),
+  ref_id: id,
+  title: line,
+  subtitle: orAbsent(asText),
+});
+export type CardSearchItem = Read<typeof cardSearchItem>;
 
 export interface ShareCardInput {
   kind: MessageCard['kind'];
@@ -218,22 +262,21 @@ export interface ShareCardInput {
 }
 
 /** A text the assistant wrote, with the line that says so. */
-export interface KioAnswer {
-  ai?: true;
-  label: string;
-  text: string;
-}
+const kioFields = { ai: () => true as const, label: line, text };
 
-export interface KioSummary extends KioAnswer {
-  /** Number of messages summarised. */
-  count: number;
-}
-
-export interface KioTranslation extends KioAnswer {
-  lang: string;
-}
-
+export const kioTranscript = record(kioFields);
+export type KioAnswer = Read<typeof kioTranscript>;
 export type KioTranscript = KioAnswer;
+
+export const kioSummary = record({
+  ...kioFields,
+  /** Number of messages summarised. */
+  count: number,
+});
+export type KioSummary = Read<typeof kioSummary>;
+
+export const kioTranslation = record({ ...kioFields, lang: text });
+export type KioTranslation = Read<typeof kioTranslation>;
 
 export interface ChatExtraOperations {
   selfChat(): Promise<SelfChat>;

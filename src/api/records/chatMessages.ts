@@ -1,139 +1,138 @@
 /** A message and everything it can hold. */
 
-export type MessageType = 'text' | 'sticker' | 'image' | 'voice' | 'file' | 'system' | 'poll' | 'card';
+import {
+  asBody,
+  asFileName,
+  asFlag,
+  asList,
+  asNumber,
+  asText,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  numberOrNull,
+  oneOf,
+  or,
+  orAbsent,
+  orNull,
+  type Read,
+  type Reader,
+  record,
+  text,
+  textOrNull,
+} from './core';
 
 /** The types that list previews and reply quotes know; polls and cards are given as "text". */
 export type PreviewType = Exclude<MessageType, 'poll' | 'card'>;
 
-export type AttachmentKind = 'image' | 'file' | 'voice';
+/** Unknown types are shown as text. */
+export const messageType = or(oneOf('text', 'sticker', 'image', 'voice', 'file', 'system', 'poll', 'card'), 'text');
+export type MessageType = Read<typeof messageType>;
 
-export interface Attachment {
+export const previewType = or(oneOf<PreviewType>('text', 'sticker', 'image', 'voice', 'file', 'system'), 'text');
+
+export const callKind = or(oneOf('audio', 'video'), 'audio');
+export type CallKind = Read<typeof callKind>;
+
+const attachmentKind = oneOf('image', 'file', 'voice');
+export type AttachmentKind = Read<typeof attachmentKind>;
+
+export const attachment = record({
   /** 0 while the file is only on the phone. */
-  id: number;
-  kind: AttachmentKind;
-  url: string;
-  thumb: string | null;
-  mime: string;
-  size: number;
+  id: number,
+  kind: or(attachmentKind, 'file'),
+  url: text,
+  thumb: textOrNull,
+  mime: text,
+  size: number,
   /** Only for "file". */
-  name: string | null;
-  width: number | null;
-  height: number | null;
-  duration_ms: number | null;
+  name: orNull(asFileName),
+  width: numberOrNull,
+  height: numberOrNull,
+  duration_ms: numberOrNull,
   /** Voice messages: the bars to draw, 0 to 255. */
-  waveform?: number[] | null;
-}
+  waveform: orAbsent(asList(asNumber)),
+});
+export type Attachment = Read<typeof attachment>;
 
-export interface ReplyPreview {
-  id: number;
-  user_id: number | null;
-  user_name: string;
-  body: string;
-  type: PreviewType;
-  deleted: boolean;
-}
+export const linkPreview = record({
+  url: needed(asText),
+  site: orAbsent(asText),
+  title: orAbsent(asText),
+  description: orAbsent(asText),
+  image: orAbsent(asText),
+  status: or(oneOf('pending', 'ready', 'failed'), 'ready'),
+});
+export type LinkPreview = Read<typeof linkPreview>;
 
-export interface Reaction {
-  /** The emoji. */
-  e: string;
-  /** How many people reacted with it. */
-  n: number;
-  me: boolean;
-}
+const reply = record({
+  id,
+  user_id: numberOrNull,
+  user_name: line,
+  body: line,
+  type: previewType,
+  deleted: flag,
+});
+export type ReplyPreview = Read<typeof reply>;
 
-export interface MessageMention {
-  id: number;
-  /** Without "@". */
-  username: string;
-  name: string;
-}
+const callStatus = oneOf('ended', 'missed', 'cancelled', 'declined', 'failed', 'busy');
 
-export interface ViewOnceState {
-  opened: boolean;
-  can_open: boolean;
-}
+const named = record({ id, name: line });
 
-export interface LinkPreview {
-  url: string;
-  site?: string | null;
-  title?: string | null;
-  description?: string | null;
-  image?: string | null;
-  status: 'pending' | 'ready' | 'failed';
-}
+const chatPollOption = record({ id, text, votes: number, me: flag, voters: list(named) });
+export type ChatPollOption = Read<typeof chatPollOption>;
 
-export type CallKind = 'audio' | 'video';
-
-/** A system line about a call. */
-export interface CallNote {
-  kind: CallKind;
-  status: 'ended' | 'missed' | 'cancelled' | 'declined' | 'failed' | 'busy';
-  outgoing: boolean;
-}
-
-/** A system line made by the business system. */
-export interface AutoNote {
-  /** "box" for a stock symbol; anything else draws an information symbol. */
-  icon: string;
-  /** A path on the server. */
-  url: string | null;
-  label?: string | null;
-}
-
-export interface ChatPollOption {
-  id: number;
-  text: string;
-  votes: number;
-  me: boolean;
-  voters: { id: number; name: string }[];
-}
-
-export interface ChatPoll {
-  id: number;
-  question: string;
-  multiple: boolean;
-  anonymous: boolean;
-  closed: boolean;
-  closed_at: string | null;
-  can_close: boolean;
-  can_vote: boolean;
-  total_voters: number;
+const poll = record({
+  id,
+  question: line,
+  multiple: flag,
+  anonymous: flag,
+  closed: flag,
+  closed_at: textOrNull,
+  can_close: flag,
+  can_vote: flag,
+  total_voters: number,
   /** Ids of the options that the user chose. */
-  my_votes: number[];
-  options: ChatPollOption[];
-}
+  my_votes: list(asNumber),
+  options: list(chatPollOption),
+});
+export type ChatPoll = Read<typeof poll>;
 
 /** The business records that can be shared into a chat. */
-export type CardKind = 'material_request' | 'stock' | 'receipt' | 'z_report' | 'table_call' | 'loyalty_customer';
+export const cardKind = oneOf('material_request', 'stock', 'receipt', 'z_report', 'table_call', 'loyalty_customer');
+export type CardKind = Read<typeof cardKind>;
 
-export interface CardStatus {
-  key: string;
-  label: string;
+const cardField = record({ label: line, value: text });
+export type CardField = Read<typeof cardField>;
+
+const cardStatus = record({
+  key: text,
+  label: line,
   /** "ok", "info", "warn" or "danger"; anything else is drawn in the muted colour. */
-  tone: string;
-}
-
-export interface CardField {
-  label: string;
-  value: string;
-}
+  tone: text,
+});
+export type CardStatus = Read<typeof cardStatus>;
 
 /** A business record, or with the kind "post" a community post, shared into the chat. */
-export interface MessageCard {
+const card = record({
   /** Mostly a `CardKind` or "post"; a newer server may know more. */
-  kind: string;
-  ref_id: number;
+  kind: needed(asText),
+  ref_id: number,
   /** False when the record can no longer be shown; then only the title is given. */
-  available: boolean;
-  title: string;
-  subtitle?: string | null;
-  status?: CardStatus | null;
-  fields?: CardField[];
+  available: flag,
+  title: line,
+  subtitle: orAbsent(asText),
+  status: orAbsent(cardStatus),
+  fields: asList(cardField),
   /** "material_request", "z_report", "stock", "table_calls" or "loyalty"; anything else opens nothing. */
-  screen?: string | null;
+  screen: orAbsent(asText),
   /** Picture of a shared post. */
-  thumb?: string | null;
-}
+  thumb: orAbsent(asText),
+});
+export type MessageCard = Read<typeof card>;
 
 /** What the phone needs to send a text or a sticker, now or again after a failure. */
 export interface SendInput {
@@ -188,44 +187,82 @@ export interface LocalMessageFields {
   removing?: boolean;
 }
 
-export interface Message extends LocalMessageFields {
+const messageMention = record({
+  id,
+  /** Without "@". */
+  username: line,
+  name: line,
+});
+export type MessageMention = Read<typeof messageMention>;
+
+const viewOnceState = record({ opened: flag, can_open: flag });
+export type ViewOnceState = Read<typeof viewOnceState>;
+
+/** A system line about a call. */
+const callNote = record({ kind: callKind, status: or(callStatus, 'ended'), outgoing: flag });
+export type CallNote = Read<typeof callNote>;
+
+/** A system line made by the business system. */
+const autoNote = record({
+  /** "box" for a stock symbol; anything else draws an information symbol. */
+  icon: text,
+  /** A path on the server. */
+  url: textOrNull,
+  label: orAbsent(asText),
+});
+export type AutoNote = Read<typeof autoNote>;
+
+const reaction = record({
+  /** The emoji. */
+  e: needed(asText),
+  /** How many people reacted with it. */
+  n: number,
+  me: flag,
+});
+export type Reaction = Read<typeof reaction>;
+
+const sentMessage = record({
   /** Grows with time within a conversation; negative while only the phone knows the message. */
-  id: number;
-  conversation_id: number;
-  user_id: number | null;
-  user_name: string;
-  user_avatar: string | null;
+  id,
+  conversation_id: number,
+  user_id: numberOrNull,
+  user_name: line,
+  user_avatar: textOrNull,
   /** The sender is staff of the product. */
-  user_mirelo: boolean;
-  type: MessageType;
+  user_mirelo: flag,
+  type: messageType,
   /** Text with markup, a sticker's key, or the caption of a photo or file. */
-  body: string | null;
-  deleted: boolean;
-  edited: boolean;
-  edited_at?: string | null;
-  reply: ReplyPreview | null;
-  attachment: Attachment | null;
-  reactions: Reaction[];
-  created_at: string;
+  body: orNull(asBody),
+  deleted: flag,
+  edited: flag,
+  edited_at: orAbsent(asText),
+  reply: orNull(reply),
+  attachment: orNull(attachment),
+  reactions: list(reaction),
+  created_at: text,
   /** Null: not editable. */
-  editable_until: string | null;
+  editable_until: textOrNull,
   /** The user may delete it for everyone. */
-  can_delete: boolean;
-  auto: AutoNote | null;
-  call: CallNote | null;
-  client_uuid?: string | null;
-  delivery?: 'sent' | 'delivered' | 'read' | null;
-  silent?: boolean;
-  view_once?: ViewOnceState | null;
-  mentions?: MessageMention[];
-  mention_all?: boolean;
-  mentions_me?: boolean;
-  link?: LinkPreview | null;
-  expires_at?: string | null;
-  pinned?: boolean;
-  saved?: boolean;
-  forwarded?: boolean;
-  forwarded_many?: boolean;
-  poll?: ChatPoll | null;
-  card?: MessageCard | null;
-}
+  can_delete: flag,
+  auto: orNull(autoNote),
+  call: orNull(callNote),
+  client_uuid: orAbsent(asText),
+  delivery: orAbsent(oneOf('sent', 'delivered', 'read')),
+  silent: asFlag,
+  view_once: orAbsent(viewOnceState),
+  mentions: asList(messageMention),
+  mention_all: asFlag,
+  mentions_me: asFlag,
+  link: orAbsent(linkPreview),
+  expires_at: orAbsent(asText),
+  pinned: asFlag,
+  saved: asFlag,
+  forwarded: asFlag,
+  forwarded_many: asFlag,
+  poll: orAbsent(poll),
+  card: orAbsent(card),
+});
+
+export interface Message extends Read<typeof sentMessage>, LocalMessageFields {}
+
+export const message: Reader<Message> = sentMessage;

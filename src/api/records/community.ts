@@ -4,130 +4,198 @@
  */
 
 import type { FilePart } from '@/platform/fileParts';
-import type { Open } from './business';
 import type { UploadProgress } from './chat';
-import type { Badge, CommunityReportInput, ReportCreated } from './people';
+import {
+  asFlag,
+  asKey,
+  asList,
+  asNumber,
+  asText,
+  body,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  type Open,
+  oneOf,
+  open,
+  or,
+  orAbsent,
+  part,
+  type Read,
+  type Reader,
+  record,
+  text,
+} from './core';
+import { badge, type CommunityReportInput, type ReportCreated } from './people';
 
 // Configuration --------------------------------------------------------------
 
-export interface CommunityLimits {
-  caption_max: number;
-  comment_max: number;
-  bio_max: number;
-  website_max: number;
-  location_max: number;
-  alt_max: number;
-  photos_max: number;
+/** Used until the server's configuration has arrived, and for limits that it leaves out. */
+export const DEFAULT_COMMUNITY_CONFIG = {
+  enabled: false,
+  min_age: 16,
+  limits: {
+    caption_max: 2200,
+    comment_max: 1000,
+    bio_max: 150,
+    website_max: 200,
+    location_max: 100,
+    alt_max: 300,
+    photos_max: 10,
+    photo_mb: 15,
+    photo_min_side: 200,
+    photo_types: ['jpg', 'jpeg', 'png', 'webp'],
+  },
+  new_account_hours: 24,
+  rates: {
+    posts_per_day: 10,
+    posts_per_day_new: 3,
+    comments_per_hour: 60,
+    follows_per_hour: 60,
+    likes_per_hour: 300,
+  },
+  report_categories_endpoint: '/api/mobile/v1/chat/reports/meta',
+  takedown_url: '',
+};
+
+const { limits } = DEFAULT_COMMUNITY_CONFIG;
+
+const communityLimits = record({
+  caption_max: or(asNumber, limits.caption_max),
+  comment_max: or(asNumber, limits.comment_max),
+  bio_max: or(asNumber, limits.bio_max),
+  website_max: or(asNumber, limits.website_max),
+  location_max: or(asNumber, limits.location_max),
+  alt_max: or(asNumber, limits.alt_max),
+  photos_max: or(asNumber, limits.photos_max),
   /** Megabytes of 1,048,576 bytes. */
-  photo_mb: number;
+  photo_mb: or(asNumber, limits.photo_mb),
   /** Pixels of the shorter side, at least. */
-  photo_min_side: number;
-  photo_types: string[];
-}
+  photo_min_side: or(asNumber, limits.photo_min_side),
+  photo_types: or(asList(asText), limits.photo_types),
+});
+export type CommunityLimits = Read<typeof communityLimits>;
 
-export interface CommunityRates {
-  posts_per_day: number;
-  posts_per_day_new: number;
-  comments_per_hour: number;
-  follows_per_hour: number;
-  likes_per_hour: number;
-}
-
-export interface CommunityConfig {
-  enabled: boolean;
-  min_age?: number;
-  limits?: CommunityLimits;
+export const communityConfig = record({
+  enabled: flag,
+  min_age: asNumber,
+  limits: communityLimits,
   /** How long an account counts as new. */
-  new_account_hours?: number;
-  rates?: Partial<CommunityRates>;
-  report_categories_endpoint?: string;
+  new_account_hours: asNumber,
+  rates: record({
+    posts_per_day: asNumber,
+    posts_per_day_new: asNumber,
+    comments_per_hour: asNumber,
+    follows_per_hour: asNumber,
+    likes_per_hour: asNumber,
+  }),
+  report_categories_endpoint: asText,
   /** The legal take-down form; empty when there is none. */
-  takedown_url?: string;
+  takedown_url: asText,
   /** Places can be picked; otherwise a location is free text. */
-  places?: boolean;
+  places: asFlag,
   /** With `search` songs are searched; otherwise a track link is pasted. */
-  music?: { search: boolean } | null;
+  music: orAbsent(record({ search: flag })),
   /** `tiles` holds {z}, {x}, {y} and may hold {s} and {r}. */
-  map?: { tiles: string; attribution: string } | null;
-}
+  map: orAbsent(record({ tiles: text, attribution: text })),
+});
+export type CommunityConfig = Read<typeof communityConfig>;
 
 // People ---------------------------------------------------------------------
 
 /** "pending" waits for a private account's approval. */
-export type FollowState = 'none' | 'pending' | 'active';
+const knownFollowState = oneOf('none', 'pending', 'active');
+export type FollowState = Read<typeof knownFollowState>;
+
+/** Null says that there is no follow. Where the field is absent, following is not possible. */
+const followState: Reader<FollowState> = (value) => (value === null ? 'none' : knownFollowState(value));
+
+const knownVisibility = oneOf('public', 'followers', 'private');
+export type PostVisibility = Read<typeof knownVisibility>;
+
+/** A value of a newer server is not shown wider than it may be. */
+const visibility = (value: unknown): PostVisibility => knownVisibility(value) ?? (value ? 'followers' : 'public');
+
+const userFields = {
+  id,
+  username: line,
+  name: line,
+  avatar: orAbsent(asText),
+  verified: asFlag,
+  is_private: asFlag,
+  /** Absent where no follow button belongs. */
+  following: followState,
+};
 
 /** A person as lists, posts and comments name one. */
-export interface CommunityUser {
-  id: number;
-  username: string;
-  name: string;
-  avatar?: string | null;
-  verified?: boolean;
-  is_private?: boolean;
-  /** Absent where no follow button belongs. */
-  following?: FollowState;
-}
+const user = record(userFields);
+export type CommunityUser = Read<typeof user>;
 
-export interface ProfileRelation {
-  following?: FollowState;
-  followed_by?: boolean;
-  muted?: boolean;
-}
-
-export interface BadgeCollection {
-  items: Badge[];
+const badgeCollection = record({
+  items: list(badge),
   /** How many badges there are to earn. */
-  catalog_total: number;
-}
+  catalog_total: number,
+});
+export type BadgeCollection = Read<typeof badgeCollection>;
 
-export interface CommunityProfile {
-  id: number;
-  username: string;
-  name: string;
-  avatar?: string | null;
+const profileRelation = record({ following: followState, followed_by: asFlag, muted: asFlag });
+export type ProfileRelation = Read<typeof profileRelation>;
+
+export const communityProfile = record({
+  id,
+  username: line,
+  name: line,
+  avatar: orAbsent(asText),
   /** May hold empty entries. */
-  photos: string[];
-  cover?: string | null;
-  bio?: string | null;
-  website?: string | null;
-  is_self: boolean;
-  is_private: boolean;
-  can_view_posts: boolean;
+  photos: list(asText),
+  cover: orAbsent(asText),
+  bio: orAbsent(asText),
+  website: orAbsent(asText),
+  is_self: flag,
+  is_private: flag,
+  can_view_posts: flag,
   /** Absent on the user's own profile. */
-  relation?: ProfileRelation | null;
-  counts: { posts: number; followers: number; following: number };
-  badges: Badge[];
+  relation: orAbsent(profileRelation),
+  counts: part(record({ posts: number, followers: number, following: number })),
+  badges: list(badge),
   /** Only on the user's own profile. */
-  badge_collection?: BadgeCollection | null;
-}
+  badge_collection: orAbsent(badgeCollection),
+});
+export type CommunityProfile = Read<typeof communityProfile>;
 
-export interface CommunityRestriction {
+const communityRestriction = record({
   /** Null: until further notice. */
-  until?: string | null;
+  until: orAbsent(asText),
   /** The moderator's note to the user. */
-  note?: string | null;
-}
+  note: orAbsent(asText),
+});
+export type CommunityRestriction = Read<typeof communityRestriction>;
 
 /** The business page of the user's account, managed on the web panel. */
-export interface OwnCommunityPage {
-  name: string;
-  slug: string;
-  status: 'published' | 'hidden' | 'draft';
-  verification: Open<'verified' | 'requested'>;
-}
+const ownCommunityPage = record({
+  name: line,
+  slug: text,
+  status: or(oneOf('published', 'hidden', 'draft'), 'draft'),
+  verification: or(open<'verified' | 'requested'>(), ''),
+});
+export type OwnCommunityPage = Read<typeof ownCommunityPage>;
 
-export interface CommunityMe {
-  profile: CommunityProfile;
+export const communityMe = record({
+  profile: needed(communityProfile),
   /** Unread notifications. */
-  unread: number;
+  unread: number,
   /** Follow requests that wait for the user. */
-  requests: number;
+  requests: number,
   /** `required`: the birth year is still missing. Neither of the two: too young. */
-  age: { required: boolean; ok: boolean };
-  page?: OwnCommunityPage | null;
-  new_account_until?: string | null;
-  restricted?: CommunityRestriction | null;
-}
+  age: part(record({ required: flag, ok: flag })),
+  page: orAbsent(ownCommunityPage),
+  new_account_until: orAbsent(asText),
+  restricted: orAbsent(communityRestriction),
+});
+export type CommunityMe = Read<typeof communityMe>;
 
 export interface CommunityProfileChanges {
   bio?: string | null;
@@ -135,19 +203,29 @@ export interface CommunityProfileChanges {
   is_private?: boolean;
 }
 
+export const meAnswer = record({ me: needed(communityMe) });
+
+export const profileAnswer = record({ profile: needed(communityProfile) });
+
+export const followAnswer = record({ state: or(followState, 'none'), profile: needed(communityProfile) });
+export type FollowAnswer = Read<typeof followAnswer>;
+
+export type CommunitySearchKind = 'all' | 'people' | 'tags' | 'posts' | 'pages';
+
 // Songs and places -----------------------------------------------------------
 
-export interface MusicTrack {
-  provider: 'spotify';
-  id: string;
-  title: string;
-  artist: string;
-  cover?: string | null;
+const track = record({
+  provider: () => 'spotify' as const,
+  id: needed(asText),
+  title: line,
+  artist: text,
+  cover: orAbsent(asText),
   /** The track's page, opened outside the app. */
-  url: string;
+  url: text,
   /** The track's player page. */
-  embed: string;
-}
+  embed: text,
+});
+export type MusicTrack = Read<typeof track>;
 
 export interface GeoPoint {
   lat: number;
@@ -176,45 +254,62 @@ export type PlaceIcon =
   | 'mirelo'
   | 'pin';
 
+export const trackList = record({ tracks: list(track) });
+
+const onMirelo = orAbsent(record({ verified: asFlag }));
+
 /** A place that lies inside another. */
-export interface InnerPlace {
-  ref: string;
-  id?: number | null;
-  name: string;
-  icon?: Open<PlaceIcon>;
-  posts_count?: number;
-}
+const innerPlace = record({
+  ref: text,
+  id: orAbsent(asNumber),
+  name: line,
+  icon: open<PlaceIcon>(),
+  posts_count: asNumber,
+});
+export type InnerPlace = Read<typeof innerPlace>;
+
+/** A business page as a place names its own. */
+const placePage = record({
+  slug: text,
+  name: line,
+  verified: asFlag,
+  sector_label: orAbsent(asText),
+  followers_count: asNumber,
+  menu_url: orAbsent(asText),
+});
+export type PlacePage = Read<typeof placePage>;
 
 /** Search results and the place's own page carry different parts of this record. */
-export interface CommunityPlace {
+export const communityPlace = record({
   /** Missing on a search result that nobody has shared yet. */
-  id?: number | null;
+  id: orAbsent(asNumber),
   /** Unique within one answer. */
-  ref?: string;
-  section?: Open<PlaceSection>;
-  name: string;
-  kind?: Open<'district' | 'city'>;
-  kind_label?: string;
-  icon?: Open<PlaceIcon>;
-  group?: Open<'district' | 'city'>;
+  ref: asText,
+  section: open<PlaceSection>(),
+  name: line,
+  kind: open<'district' | 'city'>(),
+  kind_label: asText,
+  icon: open<PlaceIcon>(),
+  group: open<'district' | 'city'>(),
   /** An area has no exact point. */
-  area?: boolean;
-  lat?: number | null;
-  lng?: number | null;
-  district?: string;
-  city?: string;
+  area: asFlag,
+  lat: orAbsent(asNumber),
+  lng: orAbsent(asNumber),
+  district: asText,
+  city: asText,
   /** From the searcher. */
-  distance_m?: number | null;
-  posts_count?: number;
-  people_count?: number;
+  distance_m: orAbsent(asNumber),
+  posts_count: asNumber,
+  people_count: asNumber,
   /** Opens directions outside the app. */
-  maps_url?: string;
+  maps_url: asText,
   /** The place is a business on Mirelo. */
-  mirelo?: { verified?: boolean } | null;
-  page?: PlacePage | null;
+  mirelo: onMirelo,
+  page: orAbsent(placePage),
   /** Always there on a place's own page. */
-  inside?: InnerPlace[];
-}
+  inside: asList(innerPlace),
+});
+export type CommunityPlace = Read<typeof communityPlace>;
 
 /** How much of a place a post shows. */
 export type LocationPrecision = 'place' | 'district' | 'city';
@@ -224,110 +319,115 @@ export interface PlacePick {
   precision: LocationPrecision;
 }
 
+export const placeList = record({ results: list(communityPlace) });
+
 // Business pages -------------------------------------------------------------
 
-export interface CommunityPageSummary {
-  id: number;
-  slug: string;
-  name: string;
-  logo?: string | null;
-  verified?: boolean;
-  sector_label?: string | null;
-  city?: string | null;
-}
+const pageFields = {
+  id,
+  slug: text,
+  name: line,
+  logo: orAbsent(asText),
+  verified: asFlag,
+  sector_label: orAbsent(asText),
+  city: orAbsent(asText),
+};
 
-export interface CommunityPage extends CommunityPageSummary {
-  cover?: string | null;
-  bio?: string | null;
-  posts_count: number;
-  followers_count: number;
-  following: boolean;
-  menu_url?: string | null;
-}
-
-/** A business page as a place names its own. */
-export interface PlacePage {
-  slug: string;
-  name: string;
-  verified?: boolean;
-  sector_label?: string | null;
-  followers_count?: number;
-  menu_url?: string | null;
-}
+export const communityPage = record({
+  ...pageFields,
+  cover: orAbsent(asText),
+  bio: orAbsent(asText),
+  posts_count: number,
+  followers_count: number,
+  following: flag,
+  menu_url: orAbsent(asText),
+});
+export type CommunityPage = Read<typeof communityPage>;
 
 // Posts ----------------------------------------------------------------------
 
-export interface PostMedia {
-  /** Unique within the post. */
-  id: number;
-  url: string;
-  thumb: string;
-  /** Shown while the picture loads; may be empty. */
-  color?: string;
-  alt?: string;
-  /** Pixels; 0 or absent when unknown. */
-  width?: number;
-  height?: number;
-}
-
-export interface PostEntities {
-  /** Without "#". */
-  hashtags: string[];
-  mentions: { username: string }[];
-}
-
-export interface PostPlace {
-  id: number;
+const postPlace = record({
+  id,
   /** The text shown on the post. */
-  label: string;
-  name: string;
-  mirelo?: { verified?: boolean } | null;
-}
+  label: line,
+  name: line,
+  mirelo: onMirelo,
+});
+export type PostPlace = Read<typeof postPlace>;
 
-export type PostVisibility = 'public' | 'followers' | 'private';
+const postMedia = record({
+  /** Unique within the post. */
+  id,
+  url: text,
+  thumb: text,
+  /** Shown while the picture loads; may be empty. */
+  color: asText,
+  alt: asText,
+  /** Pixels; 0 or absent when unknown. */
+  width: asNumber,
+  height: asNumber,
+});
+export type PostMedia = Read<typeof postMedia>;
+
+const postEntities = record({
+  /** Without "#". */
+  hashtags: list(asText),
+  mentions: list(record({ username: needed(asText) })),
+});
+export type PostEntities = Read<typeof postEntities>;
 
 /** "hidden" is under review; like a draft, only its author sees it. */
-export type PostStatus = 'visible' | 'draft' | 'hidden';
+const postStatus = oneOf('visible', 'draft', 'hidden');
+export type PostStatus = Read<typeof postStatus>;
 
-export interface CommunityPost {
-  id: number;
-  author: CommunityUser;
+const sentPost = record({
+  id,
+  author: needed(user),
   /** The business page that published the post. */
-  page?: { name: string; slug: string; logo?: string | null; verified?: boolean } | null;
-  caption: string;
+  page: orAbsent(record({ name: line, slug: text, logo: orAbsent(asText), verified: asFlag })),
+  caption: body,
   /** Without it every well-formed tag is a link and no mention is. */
-  entities?: PostEntities | null;
-  media: PostMedia[];
-  music?: MusicTrack | null;
-  place?: PostPlace | null;
+  entities: orAbsent(postEntities),
+  media: list(postMedia),
+  music: orAbsent(track),
+  place: orAbsent(postPlace),
   /** Free text, shown only without a `place`. */
-  location?: string | null;
-  visibility: PostVisibility;
-  status: PostStatus;
-  created_at: string;
-  edited_at?: string | null;
-  liked: boolean;
-  likes_count: number;
+  location: orAbsent(asText),
+  visibility,
+  status: or(postStatus, 'visible'),
+  created_at: text,
+  edited_at: orAbsent(asText),
+  liked: flag,
+  likes_count: number,
   /** A ready sentence, true while the user's like is unchanged. */
-  like_summary?: { text: string } | null;
-  comments_enabled: boolean;
-  comments_count: number;
-  pinned_comment_id?: number | null;
-  can_repost: boolean;
-  reposted: boolean;
-  reposts_count?: number;
+  like_summary: orAbsent(record({ text })),
+  comments_enabled: flag,
+  comments_count: number,
+  pinned_comment_id: orAbsent(asNumber),
+  can_repost: flag,
+  reposted: flag,
+  reposts_count: asNumber,
   /** Who reposted it, where it is listed for that reason. */
-  repost?: { by: Pick<CommunityUser, 'username' | 'name'> & Partial<CommunityUser> } | null;
-  saved: boolean;
+  repost: orAbsent(
+    record({
+      by: needed(record({ ...userFields, id: asNumber })),
+    }),
+  ),
+  saved: flag,
   /** Told to the author only. */
-  saves_count?: number | null;
-  views_count?: number | null;
-  is_mine: boolean;
+  saves_count: orAbsent(asNumber),
+  views_count: orAbsent(asNumber),
+  is_mine: flag,
   /** Path of the post's public web page. */
-  share_path: string;
+  share_path: text,
+});
+
+export interface CommunityPost extends Read<typeof sentPost> {
   /** Set on the phone once the post is deleted; never sent. */
   deleted?: boolean;
 }
+
+export const communityPost: Reader<CommunityPost> = sentPost;
 
 /** One of these at a time. */
 export interface PostChanges {
@@ -356,7 +456,72 @@ export interface NewPostInput {
   music?: string;
 }
 
-// Comments and notifications -------------------------------------------------
+// Comments -------------------------------------------------------------------
+
+export const communityComment: Reader<CommunityComment> = record<Omit<CommunityComment, 'deleted'>>({
+  id,
+  parent_id: orAbsent(asNumber),
+  body,
+  author: needed(user),
+  created_at: text,
+  replies_count: asNumber,
+  replies_preview: asList((value) => communityComment(value)),
+  pinned: asFlag,
+  liked: flag,
+  likes_count: number,
+  status: asText,
+  can_delete: flag,
+  is_mine: flag,
+});
+
+// Pages of lists -------------------------------------------------------------
+
+const next_cursor = orAbsent(asText);
+
+const tag = record({
+  /** Without "#". */
+  name: needed(asText),
+  posts_count: number,
+});
+export type TagSummary = Read<typeof tag>;
+
+/** What every page of a list ends with: null or absent on the last page. */
+export interface CursorPage {
+  next_cursor?: string | null;
+}
+
+export const postPage = record({ posts: list(communityPost), next_cursor });
+export type PostPage = Read<typeof postPage>;
+
+export const tagPage = record({ posts: list(communityPost), tag, next_cursor });
+export type TagPage = Read<typeof tagPage>;
+
+export const userPage = record({
+  users: list(user),
+  /** The list is hidden from the user. */
+  locked: asFlag,
+  next_cursor,
+});
+export type UserPage = Read<typeof userPage>;
+
+const followRequest = record({
+  /** The request's id, not the person's. */
+  id,
+  user: needed(user),
+  created_at: text,
+});
+export type FollowRequest = Read<typeof followRequest>;
+
+export const followRequestPage = record({ requests: list(followRequest), next_cursor });
+export type FollowRequestPage = Read<typeof followRequestPage>;
+
+export const commentPage = record({
+  comments: list(communityComment),
+  /** Only on the first page of a post's comments. */
+  pinned: orAbsent(communityComment),
+  next_cursor,
+});
+export type CommentPage = Read<typeof commentPage>;
 
 export interface CommunityComment {
   id: number;
@@ -391,98 +556,45 @@ export type CommunityNotificationType =
   | 'follow_accept'
   | 'follow_request';
 
-export interface CommunityNotification {
-  id: number | string;
-  type: Open<CommunityNotificationType>;
+const communityNotification = record({
+  id: needed(asKey),
+  type: or(open<CommunityNotificationType>(), ''),
   /** The sentence to show. */
-  text: string;
-  read: boolean;
-  created_at: string;
-  actor?: Pick<CommunityUser, 'id' | 'username' | 'name' | 'avatar'> | null;
-  page?: { slug: string; name: string; logo?: string | null } | null;
-  post?: { id: number; thumb?: string | null } | null;
+  text,
+  read: flag,
+  created_at: text,
+  actor: orAbsent(
+    record({
+      id,
+      username: line,
+      name: line,
+      avatar: orAbsent(asText),
+    }),
+  ),
+  page: orAbsent(record({ slug: text, name: line, logo: orAbsent(asText) })),
+  post: orAbsent(record({ id, thumb: orAbsent(asText) })),
   /** For a mention inside a comment. */
-  comment_id?: number | null;
-}
+  comment_id: orAbsent(asNumber),
+});
+export type CommunityNotification = Read<typeof communityNotification>;
 
-export interface FollowRequest {
-  /** The request's id, not the person's. */
-  id: number;
-  user: CommunityUser;
-  created_at: string;
-}
+export const communityNotificationPage = record({
+  notifications: list(communityNotification),
+  unread: number,
+  next_cursor,
+});
+export type CommunityNotificationPage = Read<typeof communityNotificationPage>;
 
-// Pages of lists -------------------------------------------------------------
+const communityPageSummary = record(pageFields);
+export type CommunityPageSummary = Read<typeof communityPageSummary>;
 
-/** What every page of a list ends with: null or absent on the last page. */
-export interface CursorPage {
-  next_cursor?: string | null;
-}
-
-export interface PostPage extends CursorPage {
-  posts: CommunityPost[];
-}
-
-export interface TagSummary {
-  /** Without "#". */
-  name: string;
-  posts_count: number;
-}
-
-export interface TagPage extends PostPage {
-  tag?: TagSummary;
-}
-
-export interface UserPage extends CursorPage {
-  users: CommunityUser[];
-  /** The list is hidden from the user. */
-  locked?: boolean;
-}
-
-export interface FollowRequestPage extends CursorPage {
-  requests: FollowRequest[];
-}
-
-export interface CommunityNotificationPage extends CursorPage {
-  notifications: CommunityNotification[];
-  unread: number;
-}
-
-export interface CommentPage extends CursorPage {
-  comments: CommunityComment[];
-  /** Only on the first page of a post's comments. */
-  pinned?: CommunityComment | null;
-}
-
-// Small answers --------------------------------------------------------------
-
-export interface LikeAnswer {
-  liked: boolean;
-  likes_count: number;
-}
-
-export interface SaveAnswer {
-  saved: boolean;
-}
-
-export interface RepostAnswer {
-  reposted: boolean;
-  reposts_count: number;
-}
-
-export interface FollowAnswer {
-  state: FollowState;
-  profile: CommunityProfile;
-}
-
-export type CommunitySearchKind = 'all' | 'people' | 'tags' | 'posts' | 'pages';
-
-export interface CommunitySearchAnswer {
-  people: CommunityUser[];
-  pages: CommunityPageSummary[];
-  tags: TagSummary[];
-  posts: CommunityPost[];
-}
+export const communitySearch = record({
+  people: list(user),
+  pages: list(communityPageSummary),
+  tags: list(tag),
+  posts: list(communityPost),
+});
+export type CommunitySearchAnswer = Read<typeof communitySearch>;
 
 export type CommunityErrorKind =
   | 'age_required'
@@ -496,7 +608,18 @@ export type CommunityErrorKind =
   | 'validation'
   | 'other';
 
-// The client -----------------------------------------------------------------
+// Small answers --------------------------------------------------------------
+
+export const likeAnswer = record({ liked: flag, likes_count: number });
+export type LikeAnswer = Read<typeof likeAnswer>;
+
+export const saveAnswer = record({ saved: flag });
+export type SaveAnswer = Read<typeof saveAnswer>;
+
+export const repostAnswer = record({ reposted: flag, reposts_count: number });
+export type RepostAnswer = Read<typeof repostAnswer>;
+
+// The client ------------------------------------------------------------------
 
 export interface CommunityRequestOptions {
   signal?: AbortSignal;

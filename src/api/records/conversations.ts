@@ -1,119 +1,152 @@
 /** A conversation: as a row of the list, and in full. */
 
-import type { MessageType, PreviewType } from './chatMessages';
-import type { Badge } from './people';
+import { messageType, previewType } from './chatMessages';
+import {
+  asFlag,
+  asList,
+  asNumber,
+  asText,
+  flag,
+  id,
+  line,
+  list,
+  number,
+  numberOrNull,
+  oneOf,
+  or,
+  orAbsent,
+  orNull,
+  part,
+  type Read,
+  record,
+  text,
+  textOrNull,
+} from './core';
+import { badge, blockedBy } from './people';
 
-export type ConversationKind =
-  | 'support'
-  | 'announce'
-  | 'direct'
-  | 'branch'
-  | 'group'
-  /** One-to-one with a person outside the own business. */
-  | 'direct_x'
-  | 'group_x'
-  /** Notes to oneself. */
-  | 'self';
+export const conversationKind = or(
+  oneOf(
+    'support',
+    'announce',
+    'direct',
+    'branch',
+    'group',
+    /** One-to-one with a person outside the own business. */
+    'direct_x',
+    'group_x',
+    /** Notes to oneself. */
+    'self',
+  ),
+  'group',
+);
+export type ConversationKind = Read<typeof conversationKind>;
 
 /** The last message as a list row shows it. */
-export interface ListPreview {
-  text: string;
+const listPreview = record({
+  text: line,
   /** "Sen" for the user's own message; empty when no sender is shown. */
-  who: string;
-  system: boolean;
-  deleted: boolean;
-  type: PreviewType;
-}
+  who: line,
+  system: flag,
+  deleted: flag,
+  type: previewType,
+});
+export type ListPreview = Read<typeof listPreview>;
 
-export interface ConversationSummary {
-  id: number;
-  kind: ConversationKind;
-  title: string;
-  subtitle: string;
+const summaryFields = {
+  id,
+  kind: conversationKind,
+  title: line,
+  subtitle: line,
   /** The other person's user id in one-to-one conversations. */
-  peer_id: number | null;
-  avatar: string | null;
+  peer_id: numberOrNull,
+  avatar: textOrNull,
   /** The other person's username, without "@". */
-  handle: string | null;
-  verified?: boolean;
-  badge?: Badge | null;
+  handle: textOrNull,
+  verified: asFlag,
+  badge: orAbsent(badge),
   /** Servers that send no `badge` may send all. */
-  badges?: Badge[];
-  business?: string | null;
-  unread: number;
-  unread_mentions?: number;
-  marked_unread?: boolean;
-  muted: boolean;
+  badges: asList(badge),
+  business: orAbsent(asText),
+  unread: number,
+  unread_mentions: asNumber,
+  marked_unread: asFlag,
+  muted: flag,
   /** Null with `muted` true: muted until switched off. */
-  muted_until?: string | null;
-  owner: boolean;
-  can_post: boolean;
-  last_at: string;
-  preview: ListPreview | null;
-  pinned?: boolean;
-  pinned_at?: string | null;
-  user_archived?: boolean;
+  muted_until: orAbsent(asText),
+  owner: flag,
+  can_post: flag,
+  last_at: text,
+  preview: orNull(listPreview),
+  pinned: asFlag,
+  pinned_at: orAbsent(asText),
+  user_archived: asFlag,
   /** Support conversations: archived by the product's staff. */
-  archived?: boolean;
+  archived: asFlag,
   /** The conversation's own notification sound; null for the general setting. */
-  sound?: string | null;
-  disappear_seconds?: number;
-}
+  sound: orAbsent(asText),
+  disappear_seconds: asNumber,
+};
 
-export interface Member {
-  id: number;
-  name: string;
+export const conversationSummary = record(summaryFields);
+export type ConversationSummary = Read<typeof conversationSummary>;
+
+const member = record({
+  id,
+  name: line,
   /** Job or role label shown under the name. */
-  role: string;
-  branch: string;
-  owner: boolean;
-  admin: boolean;
-  handle: string | null;
-  avatar: string | null;
-  badges: Badge[];
+  role: text,
+  branch: text,
+  owner: flag,
+  admin: flag,
+  handle: textOrNull,
+  avatar: textOrNull,
+  badges: list(badge),
   /** Staff of the product. */
-  mirelo: boolean;
-}
+  mirelo: flag,
+});
+export type Member = Read<typeof member>;
 
-export interface MessagePin {
-  message_id: number;
-  type: MessageType;
-  preview: string;
-  user_id: number | null;
-  user_name: string;
-  pinned_by: { id: number; name: string };
-  pinned_at: string;
-}
+export const messagePin = record({
+  message_id: id,
+  type: messageType,
+  preview: line,
+  user_id: numberOrNull,
+  user_name: line,
+  pinned_by: part(record({ id: number, name: line })),
+  pinned_at: text,
+});
+export type MessagePin = Read<typeof messagePin>;
 
 /** Whether the assistant may be used in a conversation. */
-export interface KioGate {
-  allowed: boolean;
-  reason: string | null;
-}
+const kioGate = record({ allowed: flag, reason: textOrNull });
+export type KioGate = Read<typeof kioGate>;
 
-export type PinPolicy = 'admins' | 'all';
+const pinPolicy = oneOf('admins', 'all');
+export type PinPolicy = Read<typeof pinPolicy>;
 
-export interface ConversationDetail extends ConversationSummary {
+export const conversationDetail = record({
+  ...summaryFields,
   /** "me": the user blocked the other person; "them": the other way round. */
-  blocked: 'me' | 'them' | null;
-  suspended?: boolean;
-  is_owner: boolean;
-  is_admin: boolean;
+  blocked: blockedBy,
+  suspended: asFlag,
+  is_owner: flag,
+  is_admin: flag,
   /** Highest message id that the other person has read. */
-  peer_read: number | null;
-  peer_delivered?: number | null;
-  badges: Badge[];
-  members: Member[];
-  can_pin?: boolean;
-  pin_policy?: PinPolicy | null;
+  peer_read: numberOrNull,
+  peer_delivered: orAbsent(asNumber),
+  badges: list(badge),
+  members: list(member),
+  can_pin: asFlag,
+  pin_policy: orAbsent(pinPolicy),
   /** Newest pin first. */
-  pins?: MessagePin[];
-  can_settings?: boolean;
-  can_mention_all?: boolean;
+  pins: asList(messagePin),
+  can_settings: asFlag,
+  can_mention_all: asFlag,
   /** Only false, not a missing field, means that receipts are off. */
-  read_receipts?: boolean;
-  my_role?: 'owner' | 'member' | null;
-  cards_allowed?: boolean;
-  scheduled_count?: number;
-  kio?: KioGate | null;
-}
+  read_receipts: asFlag,
+  my_role: orAbsent(oneOf('owner', 'member')),
+  cards_allowed: asFlag,
+  scheduled_count: asNumber,
+  kio: orAbsent(kioGate),
+});
+export type ConversationDetail = Read<typeof conversationDetail>;

@@ -1,47 +1,85 @@
-import type { BranchRef, Inbox, Open } from './business';
+import { branchRef, type Inbox, ownBranch } from './business';
+import {
+  asAnything,
+  asFlag,
+  asList,
+  asNumber,
+  asText,
+  type Field,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  numberOrNull,
+  oneOf,
+  open,
+  or,
+  orAbsent,
+  orNull,
+  part,
+  type Read,
+  record,
+  table,
+  text,
+  textOrNull,
+} from './core';
 
-// ---- Stock
+// Stock ----------------------------------------------------------------------
 
-export type StockStatus = 'ok' | 'low' | 'out';
+const stockStatus = or(oneOf('ok', 'low', 'out'), 'ok');
+export type StockStatus = Read<typeof stockStatus>;
 
-export interface StockItem {
-  id: number;
-  name: string;
-  category: string | null;
-  unit: string | null;
-  quantity: number;
+const stockItem = record({
+  id,
+  name: line,
+  category: textOrNull,
+  unit: textOrNull,
+  quantity: number,
   /** Critical level. */
-  min: number;
+  min: number,
   /** The product has a critical level. */
-  tracked: boolean;
-  status: StockStatus;
-  updated_at: string | null;
+  tracked: flag,
+  status: stockStatus,
+  updated_at: textOrNull,
   /** Only in the answer for one item. */
-  unit_cost?: number | null;
-  barcode?: string | null;
-}
+  unit_cost: orAbsent(asNumber),
+  barcode: orAbsent(asText),
+});
+export type StockItem = Read<typeof stockItem>;
 
-export interface StockMovement {
-  id: number;
-  label: string;
+const stockMovement = record({
+  id,
+  label: line,
   /** Null for a count. */
-  direction: 'in' | 'out' | null;
-  quantity: number;
+  direction: orNull(oneOf('in', 'out')),
+  quantity: number,
   /** The item's quantity after this movement. */
-  balance: number;
-  note: string | null;
-  user: string | null;
-  at: string;
-}
+  balance: number,
+  note: textOrNull,
+  user: textOrNull,
+  at: text,
+});
+export type StockMovement = Read<typeof stockMovement>;
 
 /** The branch's totals, whatever the search, filter and page. */
-export interface StockCounts {
-  all: number;
-  low: number;
-  out: number;
+const stockCounts = record({
+  all: number,
+  low: number,
+  out: number,
   /** Tracked items that are low or out. */
-  alert: number;
-}
+  alert: number,
+});
+export type StockCounts = Read<typeof stockCounts>;
+
+export const stockPage = record({
+  branch: orNull(branchRef),
+  counts: part(stockCounts),
+  items: list(stockItem),
+  next_cursor: textOrNull,
+});
+export type StockPage = Read<typeof stockPage>;
 
 export type StockFilter = 'all' | 'alert' | 'out' | 'low';
 
@@ -53,32 +91,27 @@ export interface StockQuery {
   limit?: number;
 }
 
-export interface StockPage {
-  branch: BranchRef | null;
-  counts: StockCounts;
-  items: StockItem[];
-  next_cursor: string | null;
-}
-
-export interface StockItemDetail {
-  branch: BranchRef;
-  item: StockItem;
+export const stockItemDetail = record({
+  branch: ownBranch,
+  item: needed(stockItem),
   /** Newest first, at most 30. */
-  movements: StockMovement[];
-  can: { count: boolean; move: boolean };
-}
+  movements: list(stockMovement),
+  can: part(record({ count: flag, move: flag })),
+});
+export type StockItemDetail = Read<typeof stockItemDetail>;
 
 export interface StockCountInput {
   branch: number;
   quantity: number;
 }
 
-export interface StockCountAnswer {
-  item: StockItem;
+export const stockCountAnswer = record({
+  item: needed(stockItem),
   /** Null when the count changed nothing. */
-  movement: StockMovement | null;
-  changed: boolean;
-}
+  movement: orNull(stockMovement),
+  changed: flag,
+});
+export type StockCountAnswer = Read<typeof stockCountAnswer>;
 
 export type StockMoveType = 'in' | 'out' | 'waste';
 
@@ -89,102 +122,103 @@ export interface StockMoveInput {
   reason?: string;
 }
 
-export interface StockMoveAnswer {
-  item: StockItem;
-  movement: StockMovement;
-}
+export const stockMoveAnswer = record({ item: needed(stockItem), movement: needed(stockMovement) });
+export type StockMoveAnswer = Read<typeof stockMoveAnswer>;
 
-export interface ProductHit {
-  id: number;
-  name: string;
-  unit: string | null;
-  category: string | null;
-  barcode?: string | null;
-  stock?: { quantity: number; status: StockStatus } | null;
-}
+const productHit = record({
+  id,
+  name: line,
+  unit: textOrNull,
+  category: textOrNull,
+  barcode: orAbsent(asText),
+  stock: orAbsent(record({ quantity: number, status: stockStatus })),
+});
+export type ProductHit = Read<typeof productHit>;
 
-// ---- Material requests
+export const productHits = record({ products: list(productHit) });
+
+// Material requests ----------------------------------------------------------
+
+const requestPriority = oneOf('normal', 'urgent');
+export type MaterialRequestPriority = Read<typeof requestPriority>;
+
+const requestHead = {
+  id,
+  /** The display number. */
+  number: text,
+  status: or(open<MaterialRequestStatus>(), 'pending'),
+  status_label: text,
+  /** Tone name of the status chip. */
+  tone: text,
+  priority: or(requestPriority, 'normal'),
+  branch: ownBranch,
+  requested_by: textOrNull,
+  /** A day, YYYY-MM-DD. */
+  needed_by: textOrNull,
+  overdue: flag,
+  /** A received quantity differs from the shipped one. */
+  has_discrepancy: flag,
+  created_at: text,
+  updated_at: text,
+};
+
+export const requestEvent = record({
+  /** Negative for a comment that is still being sent. */
+  id,
+  type: or(open<'created' | 'comment' | MaterialRequestStatus>(), ''),
+  label: line,
+  note: textOrNull,
+  user: textOrNull,
+  at: text,
+  meta: asAnything,
+});
+export type MaterialRequestEvent = Read<typeof requestEvent>;
 
 export type MaterialRequestStatus =
   'pending' | 'approved' | 'preparing' | 'shipped' | 'received' | 'rejected' | 'cancelled';
 
 export type MaterialRequestFilter = 'open' | 'overdue' | 'all' | MaterialRequestStatus;
 
-export type MaterialRequestPriority = 'normal' | 'urgent';
-
 export type RequestAction = 'approve' | 'reject' | 'prepare' | 'ship' | 'receive' | 'cancel';
 
-export interface MaterialRequestItem {
-  id: number;
-  product_id: number;
-  name: string;
-  unit: string;
-  quantity: number;
-  approved_qty: number | null;
-  shipped_qty: number | null;
-  received_qty: number | null;
-  line_note: string | null;
-}
+const materialRequestItem = record({
+  id,
+  product_id: number,
+  name: line,
+  unit: text,
+  quantity: number,
+  approved_qty: numberOrNull,
+  shipped_qty: numberOrNull,
+  received_qty: numberOrNull,
+  line_note: textOrNull,
+});
+export type MaterialRequestItem = Read<typeof materialRequestItem>;
 
-export interface MaterialRequestEvent {
-  /** Negative for a comment that is still being sent. */
-  id: number;
-  type: Open<'created' | 'comment' | MaterialRequestStatus>;
-  label: string;
-  note: string | null;
-  user: string | null;
-  at: string;
-  meta: unknown;
-}
+const materialRequestStamps = record({
+  approved_at: textOrNull,
+  approved_by: textOrNull,
+  prepared_at: textOrNull,
+  prepared_by: textOrNull,
+  shipped_at: textOrNull,
+  shipped_by: textOrNull,
+  received_at: textOrNull,
+  received_by: textOrNull,
+});
+export type MaterialRequestStamps = Read<typeof materialRequestStamps>;
 
-export interface MaterialRequestStamps {
-  approved_at: string | null;
-  approved_by: string | null;
-  prepared_at: string | null;
-  prepared_by: string | null;
-  shipped_at: string | null;
-  shipped_by: string | null;
-  received_at: string | null;
-  received_by: string | null;
-}
-
-interface MaterialRequestHead {
-  id: number;
-  /** The display number. */
-  number: string;
-  status: Open<MaterialRequestStatus>;
-  status_label: string;
-  /** Tone name of the status chip. */
-  tone: string;
-  priority: MaterialRequestPriority;
-  branch: BranchRef;
-  requested_by: string | null;
-  /** A day, YYYY-MM-DD. */
-  needed_by: string | null;
-  overdue: boolean;
-  /** A received quantity differs from the shipped one. */
-  has_discrepancy: boolean;
-  created_at: string;
-  updated_at: string;
-}
-
-export interface MaterialRequestSummary extends MaterialRequestHead {
-  item_count: number;
-  /** Names the requested products. */
-  preview: string;
-}
-
-export interface MaterialRequest extends MaterialRequestHead {
+export const materialRequest = record({
+  ...requestHead,
   /** Null is the depot. */
-  supplier_branch: BranchRef | null;
-  notes: string | null;
-  status_note: string | null;
-  stamps: MaterialRequestStamps;
-  items: MaterialRequestItem[];
+  supplier_branch: orNull(branchRef),
+  notes: textOrNull,
+  status_note: textOrNull,
+  stamps: part(materialRequestStamps),
+  items: list(materialRequestItem),
   /** Newest first. */
-  timeline: MaterialRequestEvent[];
-  can: Partial<Record<RequestAction | 'comment', boolean>>;
-}
+  timeline: list(requestEvent),
+  can: table(asFlag) as Field<Partial<Record<RequestAction | 'comment', boolean>>>,
+});
+export type MaterialRequest = Read<typeof materialRequest>;
 
 export interface MaterialRequestQuery {
   status?: MaterialRequestFilter;
@@ -195,11 +229,20 @@ export interface MaterialRequestQuery {
   limit?: number;
 }
 
-export interface MaterialRequestPage {
-  requests: MaterialRequestSummary[];
-  counts: Partial<Record<MaterialRequestFilter, number>>;
-  next_cursor: string | null;
-}
+const materialRequestSummary = record({
+  ...requestHead,
+  item_count: number,
+  /** Names the requested products. */
+  preview: line,
+});
+export type MaterialRequestSummary = Read<typeof materialRequestSummary>;
+
+export const materialRequestPage = record({
+  requests: list(materialRequestSummary),
+  counts: table(asNumber) as Field<Partial<Record<MaterialRequestFilter, number>>>,
+  next_cursor: textOrNull,
+});
+export type MaterialRequestPage = Read<typeof materialRequestPage>;
 
 export interface MaterialRequestInput {
   priority: MaterialRequestPriority;
@@ -221,65 +264,112 @@ export interface TransitionInput {
   items?: TransitionLine[];
 }
 
-export interface TransitionAnswer {
-  ok: boolean;
-  message: string;
-  warning: string | null;
-  request: MaterialRequest;
-}
+export const transitionAnswer = record({
+  ok: flag,
+  message: text,
+  warning: textOrNull,
+  request: needed(materialRequest),
+});
+export type TransitionAnswer = Read<typeof transitionAnswer>;
 
-// ---- Table calls
+// Table calls ----------------------------------------------------------------
 
-export interface TableCall {
-  id: number;
+const tableCall = record({
+  id,
   /** The place of the call as shown. */
-  label: string;
-  type: Open<'bill' | 'waiter'>;
+  label: line,
+  type: or(open<'bill' | 'waiter'>(), ''),
   /** How the guest wants to pay a bill. */
-  payment: Open<'card' | 'cash'> | null;
-  branch: BranchRef;
-  created_at: string;
+  payment: orNull(open<'card' | 'cash'>()),
+  branch: ownBranch,
+  created_at: text,
   /** At the time of the answer. */
-  waiting_seconds: number;
-}
+  waiting_seconds: number,
+});
+export type TableCall = Read<typeof tableCall>;
 
-export interface TableCallList {
+export const tableCallList = record({
   /** False when calling from the table is switched off for the branch. */
-  enabled: boolean;
+  enabled: flag,
   /** Oldest first. */
-  calls: TableCall[];
-  now: string;
-}
+  calls: list(tableCall),
+  now: text,
+});
+export type TableCallList = Read<typeof tableCallList>;
 
-export interface TableCallAnswer {
-  ok: boolean;
+export const tableCallAnswer = record({
+  ok: flag,
   /** The open calls of that call's branch. */
-  calls: TableCall[];
-}
+  calls: list(tableCall),
+});
+export type TableCallAnswer = Read<typeof tableCallAnswer>;
 
-// ---- Staff
+// Staff ----------------------------------------------------------------------
 
-export interface OpenTill {
-  branch: BranchRef;
-  opened_at: string | null;
-  opened_by: string | null;
-  opening_cash: number;
-  receipts: number;
-}
+/** People of the day are listed by name; the branch may have no id. */
+const place = orNull(record({ id: asNumber, name: line }));
 
-export interface PlannedPerson {
-  employee_id: number;
-  name: string;
-  position: string | null;
-  branch: { id?: number; name: string } | null;
-}
+const personFields = { employee_id: id, name: line, position: textOrNull, branch: place };
 
-export interface WorkingPerson extends PlannedPerson {
+const attendanceRecord = record({
+  employee_id: id,
+  name: line,
+  branch: place,
+  status: or(open<AttendanceStatus>(), ''),
+  status_label: text,
+  worked_hours: number,
+  overtime_hours: number,
+  missing_hours: number,
+  note: textOrNull,
+});
+export type AttendanceRecord = Read<typeof attendanceRecord>;
+
+const plannedPerson = record(personFields);
+export type PlannedPerson = Read<typeof plannedPerson>;
+
+const workingPerson = record({
+  ...personFields,
   /** HH:MM */
-  start: string | null;
-  end: string | null;
-  on_now: boolean;
-}
+  start: textOrNull,
+  end: textOrNull,
+  on_now: flag,
+});
+export type WorkingPerson = Read<typeof workingPerson>;
+
+const openTill = record({
+  branch: ownBranch,
+  opened_at: textOrNull,
+  opened_by: textOrNull,
+  opening_cash: number,
+  receipts: number,
+});
+export type OpenTill = Read<typeof openTill>;
+
+export const staffDay = record({
+  date: text,
+  /** Time of day, HH:MM. */
+  now: text,
+  branch: orNull(branchRef),
+  till: orAbsent(asList(openTill)),
+  plan: orAbsent(
+    record({
+      working: list(workingPerson),
+      off: list(plannedPerson),
+      working_count: number,
+      on_now_count: number,
+      off_count: number,
+    }),
+  ),
+  attendance: orAbsent(
+    record({
+      items: list(attendanceRecord),
+      summary: table(asNumber),
+      /** People with no record yet. */
+      unmarked: number,
+    }),
+  ),
+});
+export type StaffDay = Read<typeof staffDay>;
 
 export type AttendanceStatus =
   | 'present'
@@ -292,74 +382,41 @@ export type AttendanceStatus =
   | 'absent'
   | 'public_holiday';
 
-export interface AttendanceRecord {
-  employee_id: number;
-  name: string;
-  branch: { id?: number; name: string } | null;
-  status: Open<AttendanceStatus>;
-  status_label: string;
-  worked_hours: number;
-  overtime_hours: number;
-  missing_hours: number;
-  note: string | null;
-}
+// Campaigns ------------------------------------------------------------------
 
-export interface StaffDay {
-  date: string;
-  /** Time of day, HH:MM. */
-  now: string;
-  branch: BranchRef | null;
-  till?: OpenTill[] | null;
-  plan?: {
-    working: WorkingPerson[];
-    off: PlannedPerson[];
-    working_count: number;
-    on_now_count: number;
-    off_count: number;
-  } | null;
-  attendance?: {
-    items: AttendanceRecord[];
-    summary: Record<string, number>;
-    /** People with no record yet. */
-    unmarked: number;
-  } | null;
-}
-
-// ---- Campaigns
-
-export interface Campaign {
-  id: number;
-  name: string;
-  label: string | null;
-  type?: string;
-  type_label: string;
-  description: string | null;
-  active: boolean;
-  status: Open<'running' | 'scheduled' | 'ended' | 'paused'>;
+const campaign = record({
+  id,
+  name: line,
+  label: textOrNull,
+  type: asText,
+  type_label: text,
+  description: textOrNull,
+  active: flag,
+  status: or(open<'running' | 'scheduled' | 'ended' | 'paused'>(), ''),
   /** Business days; null is open-ended. */
-  starts_on: string | null;
-  ends_on: string | null;
+  starts_on: textOrNull,
+  ends_on: textOrNull,
   /** 1 is Monday; null is every day. */
-  days: number[] | null;
+  days: orNull(asList(asNumber)),
   /** HH:MM; null is open on that side. */
-  time_from: string | null;
-  time_to: string | null;
+  time_from: textOrNull,
+  time_to: textOrNull,
   /** Null is every branch, an empty list none. */
-  branch_ids: number[] | null;
-  show_on_qr: boolean;
-}
+  branch_ids: orNull(asList(asNumber)),
+  show_on_qr: flag,
+});
+export type Campaign = Read<typeof campaign>;
 
-export interface CampaignList {
-  program: { enabled?: boolean };
-  campaigns: Campaign[];
-}
+export const campaignList = record({
+  program: part(record({ enabled: asFlag })),
+  campaigns: list(campaign),
+});
+export type CampaignList = Read<typeof campaignList>;
 
-export interface CampaignAnswer {
-  message: string;
-  campaign: Campaign;
-}
+export const campaignAnswer = record({ message: text, campaign: needed(campaign) });
+export type CampaignAnswer = Read<typeof campaignAnswer>;
 
-// ---- Operations
+// Operations ------------------------------------------------------------------
 
 export interface StockOperations {
   stock(query: StockQuery): Promise<StockPage>;

@@ -1,110 +1,270 @@
 import type { FilePart } from '@/platform/fileParts';
 import type { UploadProgress } from './chat';
+import {
+  asFlag,
+  asList,
+  asNumber,
+  asText,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  numberOrNull,
+  oneOf,
+  open,
+  or,
+  orAbsent,
+  orNull,
+  part,
+  type Read,
+  record,
+  text,
+  textOrNull,
+  variant,
+} from './core';
+
+// Badges ---------------------------------------------------------------------
+
+export const badge = record({
+  key: needed(asText),
+  label: line,
+  desc: orAbsent(asText),
+  /** How it is earned. */
+  how: orAbsent(asText),
+  /** Anything that is no `BadgeRarity` counts as common. */
+  rarity: orAbsent(open<BadgeRarity>()),
+  color: orAbsent(asText),
+  icon: orAbsent(asText),
+  /** `tier` and `level` carry the same value, and so do their labels. */
+  tier: orAbsent(asNumber),
+  level: orAbsent(asNumber),
+  tier_label: orAbsent(asText),
+  level_label: orAbsent(asText),
+  /** When it was earned. */
+  since: orAbsent(asText),
+  /** Granted by hand. */
+  manual: asFlag,
+  public: asFlag,
+  /** Higher comes first. */
+  priority: asNumber,
+  expires_at: orAbsent(asText),
+  granted_by: orAbsent(asText),
+  /** The owner does not show it. */
+  hidden: asFlag,
+  note: orAbsent(asText),
+});
+export type Badge = Read<typeof badge>;
+
+const badgeRarity = oneOf('common', 'rare', 'epic', 'legendary');
+export type BadgeRarity = Read<typeof badgeRarity>;
+
+const catalogBadge = record({
+  key: needed(asText),
+  label: line,
+  desc: text,
+  how: text,
+  rarity: or(badgeRarity, 'common'),
+  color: text,
+  icon: text,
+  kind: or(oneOf('manual', 'auto', 'event'), 'auto'),
+  levels: orNull(asList(asText)),
+  event_ends: textOrNull,
+  /** Announced, not to be earned yet. */
+  placeholder: flag,
+});
+export type CatalogBadge = Read<typeof catalogBadge>;
+
+export const myBadges = record({
+  badges: list(badge),
+  /** Badge keys, in the order shown. */
+  showcase: list(asText),
+  hidden: list(asText),
+  catalog: asList(catalogBadge),
+});
+export type MyBadges = Read<typeof myBadges>;
+
+export interface BadgeChoice {
+  showcase: string[];
+  hidden: string[];
+}
 
 // People ---------------------------------------------------------------------
 
+const blocked = oneOf('me', 'them');
+
+export const blockedBy = orNull(blocked);
+
 /** A colleague in the user's own business. */
-export interface TeamPerson {
-  id: number;
-  name: string;
-  role: string | null;
-  branch: string | null;
-  handle: string | null;
-  avatar: string | null;
-}
+export const teamPerson = record({
+  id,
+  name: line,
+  role: textOrNull,
+  branch: textOrNull,
+  handle: textOrNull,
+  avatar: textOrNull,
+});
+export type TeamPerson = Read<typeof teamPerson>;
 
-export type RelationState = 'connected' | 'colleague' | 'support' | 'requested' | 'incoming' | 'none';
+const personFields = {
+  id,
+  name: line,
+  handle: textOrNull,
+  avatar: textOrNull,
+  bio: orAbsent(asText),
+  /** Null for personal accounts. */
+  business: orAbsent(asText),
+  personal: asFlag,
+  same_tenant: asFlag,
+  /** Role and branch are known of colleagues only. */
+  role: orAbsent(asText),
+  branch: orAbsent(asText),
+  badges: asList(badge),
+};
 
-export interface PersonRelation {
-  state: RelationState;
+const relationState = oneOf('connected', 'colleague', 'support', 'requested', 'incoming', 'none');
+export type RelationState = Read<typeof relationState>;
+
+const personRelation = record({
+  state: or(relationState, 'none'),
   /** The conversation that the two already share. */
-  conversation_id?: number | null;
-  can_request?: boolean;
+  conversation_id: orAbsent(asNumber),
+  can_request: asFlag,
   /** Who blocked whom: "me" is the signed-in user. */
-  blocked?: 'me' | 'them' | null;
-}
+  blocked: orAbsent(blocked),
+});
+export type PersonRelation = Read<typeof personRelation>;
+
+export const person = record({ ...personFields, relation: part(personRelation) });
+export type Person = Read<typeof person>;
+
+export const peopleSearch = record({
+  results: list(person),
+  /** The user may not write to other businesses for now. */
+  suspended: asFlag,
+});
+export type PeopleSearch = Read<typeof peopleSearch>;
 
 /** What every record of a person holds, with or without the relation to the user. */
-export interface PersonBase {
-  id: number;
-  name: string;
-  handle: string | null;
-  avatar: string | null;
-  bio?: string | null;
-  /** Null for personal accounts. */
-  business?: string | null;
-  personal?: boolean;
-  same_tenant?: boolean;
-  /** Role and branch are known of colleagues only. */
-  role?: string | null;
-  branch?: string | null;
-  badges?: Badge[];
-}
+const personBase = record(personFields);
+export type PersonBase = Read<typeof personBase>;
 
-export interface Person extends PersonBase {
-  relation: PersonRelation;
-}
+const messageRequest = record({
+  id,
+  message: textOrNull,
+  created_at: text,
+  status: text,
+  user: needed(personBase),
+});
+export type MessageRequest = Read<typeof messageRequest>;
 
-export interface PeopleSearch {
-  results: Person[];
-  /** The user may not write to other businesses for now. */
-  suspended?: boolean;
-}
+export const requestList = record({ incoming: list(messageRequest), outgoing: list(messageRequest) });
+export type RequestList = Read<typeof requestList>;
 
-export interface MessageRequest {
-  id: number;
-  message: string | null;
-  created_at: string;
-  status: string;
-  user: PersonBase;
-}
+export const requestAnswer = variant('state', {
+  connected: record({ state: () => 'connected' as const, conversation_id: id }),
+  requested: record({ state: () => 'requested' as const, request_id: id }),
+});
+export type RequestAnswer = Read<typeof requestAnswer>;
 
-export interface RequestList {
-  incoming: MessageRequest[];
-  outgoing: MessageRequest[];
-}
+// The own profile ------------------------------------------------------------
 
-export type RequestAnswer =
-  { state: 'connected'; conversation_id: number } | { state: 'requested'; request_id: number };
+const knownAudience = oneOf('everyone', 'business', 'nobody');
+export type Audience = Read<typeof knownAudience>;
 
-export interface PeopleOperations {
-  team(): Promise<TeamPerson[]>;
-  searchPeople(text: string): Promise<PeopleSearch>;
-  person(userId: number): Promise<Person>;
-  /** Gives the id of the one-to-one conversation. */
-  openDirect(userId: number): Promise<number>;
-  /** Gives the id of the new group's conversation. */
-  createGroup(name: string, userIds: readonly number[]): Promise<number>;
-  requests(): Promise<RequestList>;
-  sendRequest(userId: number, message: string): Promise<RequestAnswer>;
-  /** Gives the id of the conversation that the acceptance opens. */
-  acceptRequest(requestId: number): Promise<number>;
-  declineRequest(requestId: number, block: boolean): Promise<void>;
-  withdrawRequest(requestId: number): Promise<void>;
-  block(userId: number): Promise<void>;
-  unblock(userId: number): Promise<void>;
-}
+/** A value of a newer server is not shown wider than it may be. */
+const audience = (value: unknown): Audience => knownAudience(value) ?? (value ? 'nobody' : 'everyone');
+
+const blockedPerson = record({ id, name: line, handle: textOrNull, avatar: textOrNull });
+export type BlockedPerson = Read<typeof blockedPerson>;
+
+/**
+ * The user's own profile in chats. A field that a server leaves out is a
+ * feature that this server has not.
+ */
+export const chatProfile = record({
+  id,
+  name: line,
+  real_name: orAbsent(asText),
+  username: textOrNull,
+  /** False while the username is only the server's suggestion. */
+  confirmed: asFlag,
+  /** Earliest time of the next username change; null when it is allowed now. */
+  next_rename: textOrNull,
+  display_name: orAbsent(asText),
+  nick_only: asFlag,
+  chat_name: asText,
+  display_name_changes_left: orAbsent(asNumber),
+  /** Staff of the product. */
+  platform: asFlag,
+  avatar: textOrNull,
+  bio: textOrNull,
+  about_visibility: audience,
+  allow_requests: audience,
+  show_business: flag,
+  show_last_seen: flag,
+  business: textOrNull,
+  read_receipts: asFlag,
+  kio_opt_in: orAbsent(asFlag),
+  badges: list(badge),
+  showcase: asList(asText),
+  hidden_badges: asList(asText),
+  suspended: asFlag,
+  warning: orAbsent(record({ note: textOrNull })),
+  blocked: list(blockedPerson),
+});
+export type ChatProfile = Read<typeof chatProfile>;
+
+export type ProfileChanges = Partial<
+  Pick<
+    ChatProfile,
+    | 'bio'
+    | 'display_name'
+    | 'nick_only'
+    | 'about_visibility'
+    | 'allow_requests'
+    | 'show_business'
+    | 'show_last_seen'
+    | 'read_receipts'
+    | 'kio_opt_in'
+  >
+>;
+
+export const usernameCheck = record({ username: asText, ok: flag, message: orAbsent(asText) });
+export type UsernameCheck = Read<typeof usernameCheck>;
+
+export const supportSearchResult = record({
+  id,
+  name: line,
+  avatar: textOrNull,
+  business: textOrNull,
+  role: textOrNull,
+  handle: textOrNull,
+  business_active: asFlag,
+  conversation_id: numberOrNull,
+});
+export type SupportSearchResult = Read<typeof supportSearchResult>;
 
 // Abuse reports --------------------------------------------------------------
 
 export type ChatReportType = 'user' | 'message' | 'group';
+
 export type CommunityReportType = 'post' | 'comment' | 'profile' | 'page';
 
-export interface ReportCategory {
-  code: string;
-  label: string;
-  hint: string;
-}
+const reportCategory = record({ code: needed(asText), label: line, hint: text });
+export type ReportCategory = Read<typeof reportCategory>;
 
 /** What the server offers and allows. Older servers leave fields out. */
-export interface ReportMeta {
-  categories?: ReportCategory[];
-  description_min?: number;
-  description_max?: number;
-  max_images?: number;
-  image_mb?: number;
-  per_day?: number;
-}
+export const reportMeta = record({
+  categories: asList(reportCategory),
+  description_min: asNumber,
+  description_max: asNumber,
+  max_images: asNumber,
+  image_mb: asNumber,
+  per_day: asNumber,
+});
+export type ReportMeta = Read<typeof reportMeta>;
 
 export interface ReportInput {
   target_type: ChatReportType;
@@ -142,42 +302,67 @@ export interface LegacyReportInput {
 
 export type ReportStatus = 'received' | 'reviewing' | 'resolved';
 
-export interface MyReport {
-  id: number;
-  target_type: ChatReportType | CommunityReportType;
+const targetType = oneOf('user', 'message', 'group', 'post', 'comment', 'profile', 'page');
+
+export const myReport = record({
+  id,
+  target_type: or(targetType, 'user'),
   /** The person or the conversation; null when it is gone. */
-  target: {
-    id: number;
-    name: string;
-    handle?: string | null;
-    avatar?: string | null;
-  } | null;
-  category: string;
-  category_label: string;
+  target: orNull(
+    record({
+      id,
+      name: line,
+      handle: orAbsent(asText),
+      avatar: orAbsent(asText),
+    }),
+  ),
+  category: text,
+  category_label: text,
   /** A newer server may send a status that this app does not know. */
-  status: ReportStatus | (string & {});
-  status_label: string;
-  outcome: string | null;
+  status: or(open<ReportStatus>(), ''),
+  status_label: text,
+  outcome: textOrNull,
   /** Counts of the evidence. */
-  images: number;
-  messages: number;
-  created_at: string;
-  updated_at: string;
-  resolved_at: string | null;
-  seen: boolean;
-}
+  images: number,
+  messages: number,
+  created_at: text,
+  updated_at: text,
+  resolved_at: textOrNull,
+  seen: flag,
+});
+export type MyReport = Read<typeof myReport>;
 
-export interface ReportCreated {
-  report: MyReport;
+export const reportCreated = record({
+  report: needed(myReport),
   /** Added to an earlier open report on the same target. */
-  merged: boolean;
-}
+  merged: flag,
+});
+export type ReportCreated = Read<typeof reportCreated>;
 
-export interface MyReportsPage {
-  reports: MyReport[];
-  next_before?: number | null;
+export const myReportsPage = record({
+  reports: list(myReport),
+  next_before: orAbsent(asNumber),
   /** Resolved reports that the user has not seen. */
-  unseen: number;
+  unseen: number,
+});
+export type MyReportsPage = Read<typeof myReportsPage>;
+
+export interface PeopleOperations {
+  team(): Promise<TeamPerson[]>;
+  searchPeople(text: string): Promise<PeopleSearch>;
+  person(userId: number): Promise<Person>;
+  /** Gives the id of the one-to-one conversation. */
+  openDirect(userId: number): Promise<number>;
+  /** Gives the id of the new group's conversation. */
+  createGroup(name: string, userIds: readonly number[]): Promise<number>;
+  requests(): Promise<RequestList>;
+  sendRequest(userId: number, message: string): Promise<RequestAnswer>;
+  /** Gives the id of the conversation that the acceptance opens. */
+  acceptRequest(requestId: number): Promise<number>;
+  declineRequest(requestId: number, block: boolean): Promise<void>;
+  withdrawRequest(requestId: number): Promise<void>;
+  block(userId: number): Promise<void>;
+  unblock(userId: number): Promise<void>;
 }
 
 export interface ReportOperations {
@@ -186,133 +371,6 @@ export interface ReportOperations {
   createReport(input: ReportInput, onProgress?: UploadProgress): Promise<ReportCreated>;
   myReports(before: number | null): Promise<MyReportsPage>;
   myReport(reportId: number): Promise<MyReport>;
-}
-
-// Profile and badges ---------------------------------------------------------
-
-export type BadgeRarity = 'common' | 'rare' | 'epic' | 'legendary';
-
-export interface Badge {
-  key: string;
-  label: string;
-  desc?: string | null;
-  /** How it is earned. */
-  how?: string | null;
-  /** Anything that is no `BadgeRarity` counts as common. */
-  rarity?: BadgeRarity | (string & {}) | null;
-  color?: string | null;
-  icon?: string | null;
-  /** `tier` and `level` carry the same value, and so do their labels. */
-  tier?: number | null;
-  level?: number | null;
-  tier_label?: string | null;
-  level_label?: string | null;
-  /** When it was earned. */
-  since?: string | null;
-  /** Granted by hand. */
-  manual?: boolean;
-  public?: boolean;
-  /** Higher comes first. */
-  priority?: number;
-  expires_at?: string | null;
-  granted_by?: string | null;
-  /** The owner does not show it. */
-  hidden?: boolean;
-  note?: string | null;
-}
-
-export interface CatalogBadge {
-  key: string;
-  label: string;
-  desc: string;
-  how: string;
-  rarity: BadgeRarity;
-  color: string;
-  icon: string;
-  kind: 'manual' | 'auto' | 'event';
-  levels: string[] | null;
-  event_ends: string | null;
-  /** Announced, not to be earned yet. */
-  placeholder: boolean;
-}
-
-export interface MyBadges {
-  badges: Badge[];
-  /** Badge keys, in the order shown. */
-  showcase: string[];
-  hidden: string[];
-  catalog?: CatalogBadge[];
-}
-
-export interface BadgeChoice {
-  showcase: string[];
-  hidden: string[];
-}
-
-export type Audience = 'everyone' | 'business' | 'nobody';
-
-export interface BlockedPerson {
-  id: number;
-  name: string;
-  handle: string | null;
-  avatar: string | null;
-}
-
-/**
- * The user's own profile in chats. A field that a server leaves out is a
- * feature that this server has not.
- */
-export interface ChatProfile {
-  id: number;
-  name: string;
-  real_name?: string | null;
-  username: string | null;
-  /** False while the username is only the server's suggestion. */
-  confirmed?: boolean;
-  /** Earliest time of the next username change; null when it is allowed now. */
-  next_rename: string | null;
-  display_name?: string | null;
-  nick_only?: boolean;
-  chat_name?: string;
-  display_name_changes_left?: number | null;
-  /** Staff of the product. */
-  platform?: boolean;
-  avatar: string | null;
-  bio: string | null;
-  about_visibility: Audience;
-  allow_requests: Audience;
-  show_business: boolean;
-  show_last_seen: boolean;
-  business: string | null;
-  read_receipts?: boolean;
-  kio_opt_in?: boolean | null;
-  badges: Badge[];
-  showcase?: string[];
-  hidden_badges?: string[];
-  suspended?: boolean;
-  warning?: { note: string | null } | null;
-  blocked: BlockedPerson[];
-}
-
-export type ProfileChanges = Partial<
-  Pick<
-    ChatProfile,
-    | 'bio'
-    | 'display_name'
-    | 'nick_only'
-    | 'about_visibility'
-    | 'allow_requests'
-    | 'show_business'
-    | 'show_last_seen'
-    | 'read_receipts'
-    | 'kio_opt_in'
-  >
->;
-
-export interface UsernameCheck {
-  username?: string;
-  ok: boolean;
-  message?: string | null;
 }
 
 export interface ProfileOperations {
@@ -326,19 +384,6 @@ export interface ProfileOperations {
   setUsername(username: string): Promise<ChatProfile>;
   uploadAvatar(uri: string, type: string): Promise<ChatProfile>;
   deleteAvatar(): Promise<ChatProfile>;
-}
-
-// Support --------------------------------------------------------------------
-
-export interface SupportSearchResult {
-  id: number;
-  name: string;
-  avatar: string | null;
-  business: string | null;
-  role: string | null;
-  handle: string | null;
-  business_active?: boolean;
-  conversation_id: number | null;
 }
 
 export interface SupportOperations {

@@ -1,65 +1,89 @@
 import type { FilePart } from '@/platform/fileParts';
-import type { BranchRef, Open } from './business';
+import { branchRef, ownBranch } from './business';
+import {
+  asFlag,
+  asList,
+  asNumber,
+  asText,
+  type Field,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  numberOrNull,
+  open,
+  or,
+  orAbsent,
+  orNull,
+  part,
+  type Read,
+  type Reader,
+  record,
+  table,
+  text,
+  textOrNull,
+} from './core';
 
-// ---- Menu
+// Menu -----------------------------------------------------------------------
 
-export interface MenuItem {
-  id: number;
-  category_id: number;
-  name: string;
+const menuItem = record({
+  id,
+  category_id: number,
+  name: line,
   /** Full portion, in lira, VAT included. */
-  price: number;
+  price: number,
   /** An item has a half portion exactly when this is not null. */
-  price_half: number | null;
-  image?: string | null;
+  price_half: numberOrNull,
+  image: orAbsent(asText),
   /** False means sold out. */
-  active: boolean;
-  popular: boolean;
-  chef: boolean;
-}
+  active: flag,
+  popular: flag,
+  chef: flag,
+});
+export type MenuItem = Read<typeof menuItem>;
 
-export interface MenuCategory {
-  id: number;
-  name: string;
-  count: number;
-}
+const menuCategory = record({ id, name: line, count: number });
+export type MenuCategory = Read<typeof menuCategory>;
 
-export interface Menu {
-  categories: MenuCategory[];
-  items: MenuItem[];
-}
+export const menu = record({ categories: list(menuCategory), items: list(menuItem) });
+export type Menu = Read<typeof menu>;
 
-export interface MenuRunoutItem {
-  id: number;
-  name: string;
-  portions_left: number;
+export const menuItemAnswer = record({ item: needed(menuItem) });
+
+const menuRunoutItem = record({
+  id,
+  name: line,
+  portions_left: number,
   /** Portions sold per hour today. */
-  per_hour?: number | null;
+  per_hour: orAbsent(asNumber),
   /** Minutes until it runs out; null without sales to go by. */
-  eta_min: number | null;
+  eta_min: numberOrNull,
   /** The ingredient that is running short. */
-  limiting: string | null;
-}
+  limiting: textOrNull,
+});
+export type MenuRunoutItem = Read<typeof menuRunoutItem>;
 
-export interface MenuRunout {
-  branch: BranchRef;
-  has_recipes?: boolean;
-  items: MenuRunoutItem[];
-}
+export const menuRunout = record({
+  branch: ownBranch,
+  has_recipes: asFlag,
+  items: list(menuRunoutItem),
+});
+export type MenuRunout = Read<typeof menuRunout>;
 
-export interface MenuInsights {
+export const menuInsights = record({
   /** Length of the window looked at. */
-  days: number;
-  has_sales: boolean;
+  days: number,
+  has_sales: flag,
   /** The share of revenue that the stars bring, in percent. */
-  stars_share: number;
-  items?: { id: number; qty: number; revenue: number; last_sold_at: string | null }[];
-  stars: { id: number; name: string; qty: number; revenue: number }[];
-  dead: { id: number; name: string }[];
-  sleepy: { id: number; name: string; qty: number }[];
-}
-
-// ---- Menu import
+  stars_share: number,
+  items: asList(record({ id, qty: number, revenue: number, last_sold_at: textOrNull })),
+  stars: list(record({ id, name: line, qty: number, revenue: number })),
+  dead: list(record({ id, name: line })),
+  sleepy: list(record({ id, name: line, qty: number })),
+});
+export type MenuInsights = Read<typeof menuInsights>;
 
 /** Members that the app does not know go back to the server as they came. */
 export interface ImportItem {
@@ -71,6 +95,14 @@ export interface ImportItem {
   [further: string]: unknown;
 }
 
+const importItem: Reader<ImportItem> = record({
+  name_tr: line,
+  price: orAbsent(asNumber),
+  price_half: orAbsent(asNumber),
+  uncertain: asFlag,
+  note: asText,
+});
+
 export interface ImportCategory {
   name_tr: string;
   icon?: string | null;
@@ -78,153 +110,182 @@ export interface ImportCategory {
   [further: string]: unknown;
 }
 
-export interface MenuImportDraft {
+const importCategory: Reader<ImportCategory> = record({
+  name_tr: line,
+  icon: orAbsent(asText),
+  items: list(importItem),
+});
+
+export const menuImportDraft = record({
   /** Names of the categories that the menu already has. */
-  existing: string[];
-  categories: ImportCategory[];
-}
+  existing: list(asText),
+  categories: list(importCategory),
+});
+export type MenuImportDraft = Read<typeof menuImportDraft>;
 
-export interface MenuImportResult {
-  added: { categories: number; items: number };
-}
+export const menuImportResult = record({
+  added: part(record({ categories: number, items: number })),
+});
+export type MenuImportResult = Read<typeof menuImportResult>;
 
-// ---- Tables
+// Tables ---------------------------------------------------------------------
+
+/** Null tells that the table has no place; a server may leave out a 0. */
+const place = (value: unknown): number | null => (value === null ? null : number(value));
+
+const tableFields = {
+  /** The table's identity and label. */
+  code: needed(asText),
+  status: or(open<TableStatus>(), 'empty'),
+  seats: number,
+  since_min: numberOrNull,
+  /** Count of the items ordered. */
+  items: number,
+  unsent: asNumber,
+  total: number,
+  /** Kitchen tickets that are ready and not served. */
+  ready: asNumber,
+  ready_wait_min: orAbsent(asNumber),
+  idle_min: orAbsent(asNumber),
+  /** Place on the floor plan; null for a table that nobody has placed. */
+  x: place,
+  z: place,
+};
+
+const guestFavorite = record({
+  name: line,
+  times: number,
+  qty: asNumber,
+  /** Each text holds one or more choices joined by " · " or ", ". */
+  usual: list(asText),
+});
+export type GuestFavorite = Read<typeof guestFavorite>;
+
+const guest = record({
+  id,
+  name: line,
+  /** Masked. */
+  phone: orAbsent(asText),
+  visits: number,
+  last_visit: textOrNull,
+  avg_spend: numberOrNull,
+  points: asNumber,
+  /** Days until the birthday, 0 on the day. */
+  birthday_in: numberOrNull,
+  note: textOrNull,
+  favorites: list(guestFavorite),
+  last_order: list(asText),
+});
+export type TableGuest = Read<typeof guest>;
 
 export type TableStatus = 'empty' | 'occupied' | 'bill' | 'reserved';
 
-export interface TableLine {
-  id: string;
-  name: string;
-  product_id?: string;
+const tableLine = record({
+  id: needed(asText),
+  name: line,
+  product_id: asText,
   /** May have a fraction. */
-  qty: number;
-  unit_price: number;
-  total: number;
-  note: string | null;
-  options: string[];
+  qty: number,
+  unit_price: number,
+  total: number,
+  note: textOrNull,
+  options: list(asText),
   /** The line has gone to the kitchen. */
-  sent: boolean;
-  by?: string | null;
-  at?: string | null;
-}
+  sent: flag,
+  by: orAbsent(asText),
+  at: orAbsent(asText),
+});
+export type TableLine = Read<typeof tableLine>;
 
-export interface GuestFavorite {
-  name: string;
-  times: number;
-  qty?: number;
-  /** Each text holds one or more choices joined by " · " or ", ". */
-  usual: string[];
-}
+const readyTicket = record({
+  id,
+  number: text,
+  ready_at: orAbsent(asText),
+  items: list(
+    record({
+      name: line,
+      qty: number,
+      note: orAbsent(asText),
+      options: asList(asText),
+    }),
+  ),
+});
+export type ReadyTicket = Read<typeof readyTicket>;
 
-export interface TableGuest {
-  id: number;
-  name: string;
-  /** Masked. */
-  phone?: string | null;
-  visits: number;
-  last_visit: string | null;
-  avg_spend: number | null;
-  points?: number;
-  /** Days until the birthday, 0 on the day. */
-  birthday_in: number | null;
-  note: string | null;
-  favorites: GuestFavorite[];
-  last_order: string[];
-}
-
-export interface ReadyTicket {
-  id: number;
-  number: string;
-  ready_at?: string | null;
-  items: { name: string; qty: number; note?: string | null; options?: string[] }[];
-}
-
-export interface DiningTable {
-  /** The table's identity and label. */
-  code: string;
-  status: Open<TableStatus>;
-  seats: number;
-  since_min: number | null;
-  /** Count of the items ordered. */
-  items: number;
-  unsent?: number;
-  total: number;
-  /** Kitchen tickets that are ready and not served. */
-  ready?: number;
-  ready_wait_min?: number | null;
-  idle_min?: number | null;
-  /** Place on the floor plan; null for a table that nobody has placed. */
-  x: number | null;
-  z: number | null;
-}
-
-export interface DiningTableDetail extends DiningTable {
-  note: string | null;
-  lines: TableLine[];
-  ready_tickets?: ReadyTicket[];
+const tableDetail = record({
+  ...tableFields,
+  note: textOrNull,
+  lines: list(tableLine),
+  ready_tickets: asList(readyTicket),
   /** Absent when the server does not send guests at all, null when nobody is attached. */
-  guest?: TableGuest | null;
-}
+  guest: orAbsent(guest),
+});
+export type DiningTableDetail = Read<typeof tableDetail>;
 
-export interface TableList {
-  branch: BranchRef;
-  shift_open: boolean;
-  tables: DiningTable[];
-}
+const diningTable = record(tableFields);
+export type DiningTable = Read<typeof diningTable>;
 
-export interface TableAnswer {
-  table: DiningTableDetail;
-}
+export const tableList = record({
+  branch: ownBranch,
+  shift_open: flag,
+  tables: list(diningTable),
+});
+export type TableList = Read<typeof tableList>;
 
-export interface ServedAnswer {
-  table: DiningTableDetail | null;
-}
+export const tableAnswer = record({ table: needed(tableDetail) });
+export type TableAnswer = Read<typeof tableAnswer>;
 
-export interface GuestAnswer {
-  guest: TableGuest;
-}
+export const servedAnswer = record({ table: orNull(tableDetail) });
+export type ServedAnswer = Read<typeof servedAnswer>;
 
-// ---- Waiter catalog and orders: these records use camel case on the wire
+export const guestAnswer = record({ guest: needed(guest) });
+export type GuestAnswer = Read<typeof guestAnswer>;
 
-export interface CatalogProduct {
-  id: string;
-  name: string;
-  price: number;
-  categoryId: string;
-  imageUrl?: string | null;
-  /** Option group ids in display order. */
-  groups?: number[];
-  /** A set menu. */
-  combo?: boolean;
-  /** Product id under which a half portion is ordered. */
-  halfId?: string;
-  halfPrice?: number;
-}
+// Catalog and orders ---------------------------------------------------------
 
-export interface CatalogOption {
+const catalogOption = record({
   /** Unique across all groups of the catalog. */
-  id: number;
-  name: string;
-  price?: number;
+  id,
+  name: line,
+  price: asNumber,
   /** Chosen by default. */
-  def?: boolean;
-}
+  def: asFlag,
+});
+export type CatalogOption = Read<typeof catalogOption>;
 
-export interface OptionGroup {
-  id: number;
-  name: string;
+const optionGroup = record({
+  id,
+  name: line,
   /** 0 makes the group optional. */
-  min: number;
+  min: number,
   /** 0 means no upper limit. */
-  max: number;
-  options: CatalogOption[];
-}
+  max: number,
+  options: list(catalogOption),
+});
+export type OptionGroup = Read<typeof optionGroup>;
 
-export interface WaiterCatalog {
-  categories: { id: string; name: string }[];
-  products: CatalogProduct[];
-  option_groups: OptionGroup[];
-}
+const catalogProduct = record({
+  id: needed(asText),
+  name: line,
+  price: number,
+  categoryId: text,
+  imageUrl: orAbsent(asText),
+  /** Option group ids in display order. */
+  groups: asList(asNumber),
+  /** A set menu. */
+  combo: asFlag,
+  /** Product id under which a half portion is ordered. */
+  halfId: asText,
+  halfPrice: asNumber,
+});
+export type CatalogProduct = Read<typeof catalogProduct>;
+
+export const waiterCatalog = record({
+  categories: list(record({ id: needed(asText), name: line })),
+  products: list(catalogProduct),
+  option_groups: list(optionGroup),
+});
+export type WaiterCatalog = Read<typeof waiterCatalog>;
 
 /** Without names and prices: the server prices the order. */
 export interface OrderLine {
@@ -234,177 +295,194 @@ export interface OrderLine {
   sel?: { o: number[] };
 }
 
-export interface VoiceOrderAnswer {
-  heard: string;
-  lines: { productId: string; qty: number; note: string; options: number[] }[];
+export const voiceOrder = record({
+  heard: text,
+  lines: list(
+    record({
+      productId: needed(asText),
+      qty: or(asNumber, 1),
+      note: text,
+      options: list(asNumber),
+    }),
+  ),
   /** Things said that are not on the menu. */
-  unknown: string[];
-}
+  unknown: list(asText),
+});
+export type VoiceOrderAnswer = Read<typeof voiceOrder>;
 
-// ---- Shift notes
+// Shift notes and the value report -------------------------------------------
 
 export type NoteKind = 'complaint' | 'repair' | 'stock' | 'praise' | 'staff' | 'other';
 
-export interface ShiftNoteItem {
-  kind: Open<NoteKind>;
-  text: string;
+const shiftNoteItem = record({
+  kind: or(open<NoteKind>(), 'other'),
+  text,
   /** The table it concerns. */
-  table: string | null;
-}
+  table: textOrNull,
+});
+export type ShiftNoteItem = Read<typeof shiftNoteItem>;
 
-export interface ShiftNote {
-  id: number;
-  created_at: string;
-  user: string | null;
-  branch: BranchRef | null;
-  summary: string;
-  heard: string;
-  items: ShiftNoteItem[];
-  resolved: boolean;
-  resolved_at?: string | null;
-}
+const shiftNote = record({
+  id,
+  created_at: text,
+  user: textOrNull,
+  branch: orNull(branchRef),
+  summary: text,
+  heard: text,
+  items: list(shiftNoteItem),
+  resolved: flag,
+  resolved_at: orAbsent(asText),
+});
+export type ShiftNote = Read<typeof shiftNote>;
 
-export interface ShiftNoteList {
-  days: number;
+export const shiftNoteList = record({
+  days: number,
   /** Notes not yet resolved. */
-  open: number;
+  open: number,
   /** Items of open notes by kind; a missing kind counts 0. */
-  counts: Partial<Record<NoteKind, number>>;
-  notes: ShiftNote[];
-}
+  counts: table(asNumber) as Field<Partial<Record<NoteKind, number>>>,
+  notes: list(shiftNote),
+});
+export type ShiftNoteList = Read<typeof shiftNoteList>;
 
-export interface ShiftNoteAnswer {
-  note: ShiftNote;
-}
+export const shiftNoteAnswer = record({ note: needed(shiftNote) });
+export type ShiftNoteAnswer = Read<typeof shiftNoteAnswer>;
 
-// ---- Value report
-
-export interface ValueReport {
-  days: number;
-  branch?: BranchRef | null;
+export const valueReport = record({
+  days: number,
+  branch: orAbsent(branchRef),
   /** All sales of the period. */
-  sales?: number | null;
+  sales: orAbsent(asNumber),
   /** What the business paid for the product in the period. */
-  fee?: number | null;
-  plan?: string | null;
+  fee: orAbsent(asNumber),
+  plan: orAbsent(asText),
   /** How many times the fee the brought sales amount to. */
-  multiple?: number | null;
-  brought: {
-    total: number;
-    receipts: number;
-    /** In whole percent of all sales. */
-    share: number;
-    loyalty: { amount: number; receipts: number; members: number };
-    promo: { amount: number; receipts: number; discount?: number };
-    qr: { amount: number; receipts: number };
-  };
-  caught: {
-    cash_short: number;
-    cash_diffs: number;
-    cash_dates?: string[];
-    findings: number;
-    finding_title?: string | null;
-  };
-  service?: {
-    tickets: number;
-    avg_prep_min: number | null;
-    on_time_pct: number | null;
-    rating: number | null;
-    ratings: number;
-    notes: number;
-    notes_done: number;
-  };
-}
+  multiple: orAbsent(asNumber),
+  brought: part(
+    record({
+      total: number,
+      receipts: number,
+      share: number,
+      loyalty: part(record({ amount: number, receipts: number, members: number })),
+      promo: part(record({ amount: number, receipts: number, discount: asNumber })),
+      qr: part(record({ amount: number, receipts: number })),
+    }),
+  ),
+  caught: part(
+    record({
+      cash_short: number,
+      cash_diffs: number,
+      cash_dates: asList(asText),
+      findings: number,
+      finding_title: orAbsent(asText),
+    }),
+  ),
+  service: record({
+    tickets: number,
+    avg_prep_min: numberOrNull,
+    on_time_pct: numberOrNull,
+    rating: numberOrNull,
+    ratings: number,
+    notes: number,
+    notes_done: number,
+  }),
+});
+export type ValueReport = Read<typeof valueReport>;
 
-// ---- Kitchen
+// Kitchen --------------------------------------------------------------------
 
 export type TicketStatus = 'preparing' | 'ready' | 'served';
 
 /** What a status change asks for; "started" leaves the ticket in preparation. */
 export type TicketStep = 'started' | 'ready' | 'served';
 
-export interface KitchenTicket {
-  id: number;
+const kitchenTicket = record({
+  id,
   /** As shown, such as "#104". */
-  number: string;
+  number: text,
   /** Null for a takeaway order. */
-  table: string | null;
-  branch: string;
-  status: Open<TicketStatus>;
-  created_at: string;
+  table: textOrNull,
+  branch: text,
+  status: or(open<TicketStatus>(), 'preparing'),
+  created_at: text,
   /** Null while the ticket waits to be started; absent on servers that do not know the step. */
-  started_at?: string | null;
-  ready_at: string | null;
-  served_at?: string | null;
-  target_min?: number | null;
-  items: { name: string; qty: number; options: string[]; note: string | null }[];
-}
+  started_at: orAbsent(asText),
+  ready_at: textOrNull,
+  served_at: orAbsent(asText),
+  target_min: orAbsent(asNumber),
+  items: list(record({ name: line, qty: number, options: list(asText), note: textOrNull })),
+});
+export type KitchenTicket = Read<typeof kitchenTicket>;
 
-export interface KitchenBoard {
-  multi_branch?: boolean;
-  server_time?: string;
+export const kitchenBoard = record({
+  multi_branch: asFlag,
+  server_time: asText,
   /** Served ones included. */
-  tickets: KitchenTicket[];
-  today: { done?: number; avg_prep_min: number | null; on_time_pct: number | null };
-}
+  tickets: list(kitchenTicket),
+  today: part(record({ done: asNumber, avg_prep_min: numberOrNull, on_time_pct: numberOrNull })),
+});
+export type KitchenBoard = Read<typeof kitchenBoard>;
 
-export interface KitchenTicketAnswer {
-  ticket: KitchenTicket;
-}
+export const kitchenTicketAnswer = record({ ticket: needed(kitchenTicket) });
+export type KitchenTicketAnswer = Read<typeof kitchenTicketAnswer>;
 
-export interface KitchenForecast {
+export const kitchenForecast = record({
   /** Nothing is shown unless a forecast exists. */
-  ready: boolean;
-  level: Open<'calm' | 'busy' | 'rush'>;
-  open?: number;
+  ready: flag,
+  level: or(open<'calm' | 'busy' | 'rush'>(), 'calm'),
+  open: asNumber,
   /** How many past weeks the estimate compares. */
-  weeks: number;
+  weeks: number,
   /** Orders expected in the next 60 minutes. */
-  expected: number;
+  expected: number,
   /** The usual number for this hour. */
-  normal?: number | null;
-  prep: { name: string; qty: number }[];
-}
+  normal: orAbsent(asNumber),
+  prep: list(record({ name: line, qty: number })),
+});
+export type KitchenForecast = Read<typeof kitchenForecast>;
 
-// ---- Loyalty member: camel case on the wire
+// Loyalty member -------------------------------------------------------------
 
-export interface StampCard {
-  id: number;
-  name: string;
-  have: number;
-  req: number;
+const stampCard = record({
+  id,
+  name: line,
+  have: number,
+  req: number,
   /** Rewards ready to be given. */
-  rewards: number;
-  reward: string;
-}
+  rewards: number,
+  reward: text,
+});
+export type StampCard = Read<typeof stampCard>;
 
-export interface LoyaltyCustomer {
-  name: string;
-  masked: string;
-  verified: boolean;
-  points: number;
+const loyaltyCustomer = record({
+  name: line,
+  masked: text,
+  verified: flag,
+  points: number,
   /** Lira for one point. */
-  pointValue: number;
-  canRedeem: boolean;
-  minRedeem: number;
+  pointValue: number,
+  canRedeem: flag,
+  minRedeem: number,
   /** The largest share of a bill that points may pay, in percent. */
-  maxPct: number;
-  expiringSoon: number;
-  cards: StampCard[];
-  visits: number;
-  lastVisit: string;
-  birthday: string;
-  birthdayOffer: { label: string } | null;
-  consentMarketing: boolean;
-}
+  maxPct: number,
+  expiringSoon: number,
+  cards: list(stampCard),
+  visits: number,
+  lastVisit: text,
+  birthday: text,
+  birthdayOffer: orNull(record({ label: line })),
+  consentMarketing: flag,
+});
+export type LoyaltyCustomer = Read<typeof loyaltyCustomer>;
 
-export interface LoyaltyAnswer {
-  phone_masked: string;
+export const loyaltyAnswer = record({
+  phone_masked: text,
   /** Null when the number belongs to no member. */
-  customer: LoyaltyCustomer | null;
-}
+  customer: orNull(loyaltyCustomer),
+});
+export type LoyaltyAnswer = Read<typeof loyaltyAnswer>;
 
-// ---- Operations
+// Operations ------------------------------------------------------------------
 
 export interface RestaurantOperations {
   menu(): Promise<Menu>;

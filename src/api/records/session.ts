@@ -1,52 +1,39 @@
 /** Who is signed in, where, and on which devices. */
 
-export type Role = 'super-admin' | 'admin' | 'cashier' | 'kitchen' | 'staff' | 'viewer' | 'personal';
+import { isRecord } from '../errors';
+import {
+  asFlag,
+  asLine,
+  asNumber,
+  asText,
+  type Field,
+  flag,
+  id,
+  line,
+  needed,
+  number,
+  numberOrNull,
+  oneOf,
+  or,
+  orAbsent,
+  orNull,
+  part,
+  type Read,
+  type Reader,
+  record,
+  table,
+  text,
+  textOrNull,
+} from './core';
 
-export interface User {
-  id: number;
-  name: string;
-  email: string;
-  role: Role;
-  /** The role in Turkish words. */
-  role_label: string;
-  branch_id: number | null;
-  /** Owner of the whole platform, who may open any tenant. */
-  platform_owner: boolean;
-  two_factor: boolean;
-}
+const role = oneOf('super-admin', 'admin', 'cashier', 'kitchen', 'staff', 'viewer', 'personal');
+export type Role = Read<typeof role>;
 
-export interface TenantBrand {
-  /** Colours as "#" and six hexadecimal digits. */
-  primary: string;
-  accent: string;
-  shades: Record<string, string>;
-}
+const accountType = oneOf('personal', 'business', 'platform');
+export type AccountType = Read<typeof accountType>;
 
-export interface Tenant {
-  id: number;
-  name: string;
-  slug: string;
-  logo: string | null;
-  sector: string;
-  plan: string;
-  brand: TenantBrand;
-}
-
-/** The short card of a tenant that a platform owner has opened. */
-export interface TenantCard {
-  id: number;
-  name: string;
-  slug: string;
-  logo_url: string | null;
-  initials: string;
-  primary_color: string | null;
-}
-
-export interface Branch {
-  id: number;
-  name: string;
-  code: string;
-}
+export const branch = record({ id, name: line, code: text });
+export type Branch = Read<typeof branch>;
 
 export type PermissionKey =
   | 'chat'
@@ -100,61 +87,108 @@ export type Modules = Partial<Record<ModuleKey, boolean>>;
 
 export type ServerFeature = 'calls' | 'push' | 'realtime';
 
-export type AccountType = 'personal' | 'business' | 'platform';
+/** The short card of a tenant that a platform owner has opened. */
+export const tenantCard = record({
+  id,
+  name: line,
+  slug: text,
+  logo_url: textOrNull,
+  initials: text,
+  primary_color: textOrNull,
+});
+export type TenantCard = Read<typeof tenantCard>;
 
-export interface Account {
-  type: AccountType;
-  email_verified: boolean;
+const account = record({
+  type: needed(accountType),
+  email_verified: flag,
   /** Deletion is offered unless this is false. */
-  deletable?: boolean;
-  created_at: string;
-}
+  deletable: asFlag,
+  created_at: text,
+});
+export type Account = Read<typeof account>;
 
-export interface Me {
-  user: User;
+const tenantBrand = record({
+  /** Colours as "#" and six hexadecimal digits. */
+  primary: text,
+  accent: text,
+  shades: table(asText),
+});
+export type TenantBrand = Read<typeof tenantBrand>;
+
+const tenant = record({
+  id,
+  name: line,
+  slug: text,
+  logo: textOrNull,
+  sector: text,
+  plan: text,
+  brand: part(tenantBrand),
+});
+export type Tenant = Read<typeof tenant>;
+
+const user = record({
+  id,
+  name: line,
+  email: text,
+  role: or(role, 'viewer'),
+  /** The role in Turkish words. */
+  role_label: text,
+  branch_id: numberOrNull,
+  /** Owner of the whole platform, who may open any tenant. */
+  platform_owner: flag,
+  two_factor: flag,
+});
+export type User = Read<typeof user>;
+
+export const me = record({
+  user: needed(user),
   /** Null for a personal account, and for a platform owner who has not opened a tenant. */
-  tenant: Tenant | null;
+  tenant: orNull(tenant),
   /** Null for users who see every branch. */
-  branch: Branch | null;
-  permissions: Permissions;
-  modules: Modules;
-  features: Partial<Record<ServerFeature, boolean>>;
+  branch: orNull(branch),
+  permissions: table(asFlag) as Field<Permissions>,
+  modules: table(asFlag) as Field<Modules>,
+  features: table(asFlag) as Field<Partial<Record<ServerFeature, boolean>>>,
   /** Unread conversations and message requests at the time of the answer. */
-  chat: { unread: number; requests: number };
-  server_time: string;
-  account?: Account;
-}
+  chat: part(record({ unread: number, requests: number })),
+  server_time: text,
+  account,
+});
+export type Me = Read<typeof me>;
 
 /** What the server says about the newest installation package. */
-export interface ServerAppBlock {
-  min_version?: string;
-  latest_version?: string;
-  latest_code?: number | null;
-  apk_url?: string | null;
-  apk_sha256?: string | null;
-  apk_size?: number | null;
-  changelog?: string | null;
-  mandatory?: boolean;
-  download_url?: string | null;
-}
+const serverApp = record({
+  min_version: asText,
+  latest_version: asText,
+  latest_code: orAbsent(asNumber),
+  apk_url: orAbsent(asText),
+  apk_sha256: orAbsent(asText),
+  apk_size: orAbsent(asNumber),
+  changelog: orAbsent(asText),
+  mandatory: asFlag,
+  download_url: orAbsent(asText),
+});
+export type ServerAppBlock = Read<typeof serverApp>;
 
-export interface ServerConfig {
+/** Other kinds of servers send only parts of it. */
+export const serverConfig = record({
   /** Another kind of server answers without it. */
-  api?: { version?: string; server_time?: string };
-  server?: { name?: string; url?: string };
-  app?: ServerAppBlock;
-  features?: {
-    calls?: boolean;
-    push?: boolean;
-    realtime?: boolean;
-    two_factor?: boolean;
+  api: record({ version: asText, server_time: asText }),
+  server: record({ name: asLine, url: asText }),
+  app: serverApp,
+  features: record({
+    calls: asFlag,
+    push: asFlag,
+    realtime: asFlag,
+    two_factor: asFlag,
     /** New users may sign up. */
-    signup?: boolean;
-  };
-  support?: { email?: string; handle?: string };
+    signup: asFlag,
+  }),
+  support: record({ email: asText, handle: asText }),
   /** Addresses of the legal pages; each may be absent or empty. */
-  legal?: { kvkk?: string; privacy?: string; cookies?: string; terms?: string };
-}
+  legal: record({ kvkk: asText, privacy: asText, cookies: asText, terms: asText }),
+});
+export type ServerConfig = Read<typeof serverConfig>;
 
 /** This phone, as it presents itself at sign-in. */
 export interface DeviceInfo {
@@ -164,22 +198,19 @@ export interface DeviceInfo {
 }
 
 /** One signed-in device of the account. */
-export interface DeviceSession {
-  id: number;
-  name: string;
+export const deviceSession = record({
+  id,
+  name: line,
   /** "android", "ios" or another client's kind. */
-  platform: string;
-  app_version?: string | null;
-  created_at: string;
-  last_used_at?: string | null;
-  last_ip?: string | null;
+  platform: text,
+  app_version: orAbsent(asText),
+  created_at: text,
+  last_used_at: orAbsent(asText),
+  last_ip: orAbsent(asText),
   /** The session of this phone's token. */
-  current: boolean;
-}
-
-export type LoginResult =
-  | { kind: '2fa'; challenge: string; expires_in: number }
-  | { kind: 'ok'; token: string; me: Me; session: DeviceSession };
+  current: flag,
+});
+export type DeviceSession = Read<typeof deviceSession>;
 
 export interface RegistrationInput {
   email: string;
@@ -195,15 +226,35 @@ export interface RegistrationDevice extends DeviceInfo {
   device_id?: string;
 }
 
-export interface PushRegistration {
-  active: boolean;
-}
+export const pushRegistration = record({ active: flag });
+export type PushRegistration = Read<typeof pushRegistration>;
 
-export interface PushTestResult {
+export const pushTestResult = record({
   /** False when nothing was sent. */
-  ok: boolean;
-  message: string;
-}
+  ok: flag,
+  message: text,
+});
+export type PushTestResult = Read<typeof pushTestResult>;
+
+const challenge = record({
+  kind: () => '2fa' as const,
+  challenge: needed(asText),
+  expires_in: number,
+});
+
+const signedIn = record({
+  kind: () => 'ok' as const,
+  token: needed(asText),
+  me: needed(me),
+  // Nothing reads it, so a missing one must not prevent the sign-in.
+  session: (value) => deviceSession(value) ?? deviceSession({ id: 0 })!,
+});
+
+export type LoginResult = Read<typeof challenge> | Read<typeof signedIn>;
+
+/** The server answers with one of two records. */
+export const loginAnswer: Reader<LoginResult> = (value) =>
+  isRecord(value) && asFlag(value.two_factor_required) ? challenge(value) : signedIn(value);
 
 export interface SignInOperations {
   /** Gives null when something other than the app's server answers with nothing. */

@@ -4,28 +4,45 @@
  */
 
 import type { FilePart } from '@/platform/fileParts';
-import type { Open } from './business';
+import { isRecord } from '../errors';
 import type { UploadProgress } from './chat';
-import type { WatchProvider } from './watch';
+import {
+  asAnything,
+  asBody,
+  asFlag,
+  asList,
+  asNumber,
+  asText,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  numberOrNull,
+  type Open,
+  oneOf,
+  open,
+  or,
+  orAbsent,
+  orNull,
+  type Read,
+  type Reader,
+  record,
+  text,
+  textOrNull,
+  variant,
+} from './core';
+import { watchProvider } from './watch';
 
 // People and spaces ----------------------------------------------------------
 
-export interface SpacePerson {
-  id: number;
-  name: string;
-  username?: string;
-  avatar: string | null;
-  verified?: boolean;
-}
+const person = record({ id, name: line, username: asText, avatar: textOrNull, verified: asFlag });
+export type SpacePerson = Read<typeof person>;
 
 /** Somebody in a voice room. */
-export interface VoiceRoomPerson {
-  id: number;
-  name: string;
-  avatar: string | null;
-  mic: boolean;
-  cam: boolean;
-}
+const voicePerson = record({ id, name: line, avatar: textOrNull, mic: flag, cam: flag });
+export type VoiceRoomPerson = Read<typeof voicePerson>;
 
 export type SpaceColorKey = 'orange' | 'violet' | 'pink' | 'blue' | 'green';
 
@@ -34,75 +51,102 @@ export type SpaceColorValue = Open<SpaceColorKey>;
 
 export type SpaceRole = Open<'owner' | 'mod' | 'supporter' | 'member'>;
 
-export interface Space {
-  id: number;
-  code: string;
-  name: string;
-  about: string | null;
-  initials: string;
-  color: SpaceColorValue;
-  /** Key of the template it was made from. */
-  template: string;
-  members_count: number;
-  /** Members present now. */
-  here_count: number;
-  rules: string[];
+const cardFields = { name: line, initials: text, color: or(open<SpaceColorValue>(), ''), members_count: number };
+
+const rowFields = {
+  ...cardFields,
+  id,
+  code: text,
   /** The user's own role. */
-  role: SpaceRole;
-  can_manage: boolean;
-}
+  role: or(open<SpaceRole>(), 'member'),
+};
 
-export interface SpaceRow
-  extends Pick<Space, 'id' | 'code' | 'name' | 'initials' | 'color' | 'members_count' | 'role'> {
-  /** Something new is going on in it. */
-  active: boolean;
-}
+const space = record({
+  ...rowFields,
+  about: textOrNull,
+  /** Key of the template it was made from. */
+  template: text,
+  /** Members present now. */
+  here_count: number,
+  rules: list(asText),
+  can_manage: flag,
+});
+export type Space = Read<typeof space>;
 
-export interface SpaceTemplate {
-  key: string;
-  label: string;
-  hint: string;
-  icon?: Open<'radio' | 'gamepad' | 'graduation' | 'home' | 'users'>;
+/** The space that something belongs to, by its name only. */
+const spaceRef = needed(record({ id, name: line }));
+
+const spaceTemplate = record({
+  key: needed(asText),
+  label: line,
+  hint: text,
+  icon: open<'radio' | 'gamepad' | 'graduation' | 'home' | 'users'>(),
   /** Names of the rooms and roles that come with it. */
-  rooms: string[];
-  roles: string[];
+  rooms: list(asText),
+  roles: list(asText),
   /** What protects the space by itself, in words. */
-  protection: string;
-}
+  protection: text,
+});
+export type SpaceTemplate = Read<typeof spaceTemplate>;
 
-export interface SpaceList {
-  spaces: SpaceRow[];
-  templates: SpaceTemplate[];
-}
+const spaceRow = record({
+  ...rowFields,
+  /** Something new is going on in it. */
+  active: flag,
+});
+export type SpaceRow = Read<typeof spaceRow>;
+
+export const spaceList = record({ spaces: list(spaceRow), templates: list(spaceTemplate) });
+export type SpaceList = Read<typeof spaceList>;
+
+const rsvpChoice = oneOf('going', 'maybe', 'no');
+export type Rsvp = Read<typeof rsvpChoice>;
+
+const rsvp = orNull(rsvpChoice);
+
+const eventFields = {
+  id,
+  title: line,
+  starts_at: text,
+  ends_at: textOrNull,
+  place_name: textOrNull,
+  going_count: number,
+  maybe_count: number,
+  my_rsvp: rsvp,
+};
+
+const eventRow = record(eventFields);
+export type SpaceEventRow = Read<typeof eventRow>;
+
+const format = or(open<RoomFormat>(), 'chat');
+
+const hotRoom = record({
+  room_id: id,
+  name: line,
+  format,
+  /** A preview of the latest message. */
+  last: textOrNull,
+  last_at: textOrNull,
+  new_count: number,
+});
+export type HotRoom = Read<typeof hotRoom>;
 
 /** What happened while the user was away. */
-export interface SpaceSummary {
-  days: number;
-  messages: number;
-  items: string[];
-}
+const spaceSummary = record({ days: number, messages: number, items: list(asText) });
+export type SpaceSummary = Read<typeof spaceSummary>;
 
-export interface HotRoom {
-  room_id: number;
-  name: string;
-  format: Room['format'];
-  /** A preview of the latest message. */
-  last: string | null;
-  last_at: string | null;
-  new_count: number;
-}
-
-export interface SpaceHome {
-  space: Space;
+export const spaceHome = record({
+  space: needed(space),
   /** What the space calls its moderators and supporters. */
-  roles?: { mod?: string; supporter?: string };
-  summary: SpaceSummary | null;
+  roles: record({ mod: asText, supporter: asText }),
+  summary: orNull(spaceSummary),
   /** Events that run now, and those later today. */
-  now: SpaceEventRow[];
-  today: SpaceEventRow[];
-  hot: HotRoom[];
-  rooms_count: number;
-}
+  now: list(eventRow),
+  today: list(eventRow),
+  hot: list(hotRoom),
+  rooms_count: number,
+});
+export type SpaceHome = Read<typeof spaceHome>;
 
 export interface SpaceChanges {
   name?: string;
@@ -111,171 +155,78 @@ export interface SpaceChanges {
   rules?: string[];
 }
 
-// Rooms ----------------------------------------------------------------------
-
-export type RoomFormat = 'chat' | 'topics' | 'gallery' | 'board' | 'voice';
-export type RoomPattern = 'plain' | 'hex' | 'lines' | 'glow';
-
-/** A role that a room can be kept for. */
-export type RoomRole = 'mod' | 'supporter';
-
-/** A card pinned at the top of a room. */
-export type RoomWidget =
-  | { type: 'countdown'; title: string; at: string }
-  | { type: 'leaderboard'; title: string; rows: { name: string; score: number }[] }
-  | { type: 'poll'; title: string; message_id: number }
-  | { type: 'rules'; title: string }
-  | { type: 'links'; title: string; links: { label: string; url: string }[] };
-
-export interface Room {
-  id: number;
-  space_id: number;
-  name: string;
-  /** The heading it is listed under. */
-  section?: string | null;
-  format: Open<RoomFormat>;
-  color: SpaceColorValue;
-  pattern: Open<RoomPattern>;
-  cover?: string | null;
-  /** At most four, one of each type. */
-  widgets: RoomWidget[];
-  /** The room's own quick reactions, at most eight. */
-  reactions: string[];
-  /** Only this role may enter. */
-  role_only: RoomRole | null;
-  /** Only this role and those above it may post. */
-  post_role: RoomRole | null;
-  messages_count: number;
-  last_message_at: string | null;
-}
-
-export interface ListedRoom extends Room {
-  new_count: number;
-  /** Up to three tiles of a gallery. An empty `url` leaves the colour. */
-  thumbs?: { url: string; color: string }[];
-  /** The next timed post of a board. */
-  next?: { at: string; title: string } | null;
-  voice?: { count: number; people: VoiceRoomPerson[] } | null;
-  /** While something is watched together in the room. */
-  watch?: { title: string } | null;
-}
-
-export interface RoomList {
-  can_manage: boolean;
-  /** In the server's order. */
-  rooms: ListedRoom[];
-}
-
-export interface OpenedRoom extends Room {
-  can_post: boolean;
-  can_manage: boolean;
-}
-
-export interface RoomView {
-  room: OpenedRoom;
-  space: { id: number; name: string };
-  here_count: number;
-  /** The thread's first message, when a thread was asked for. */
-  parent: SpaceMessage | null;
-  /** Oldest first; a gallery's in the order asked for. */
-  messages: SpaceMessage[];
-  /** The polls that poll cards point to. */
-  polls: SpaceMessage[];
-  has_more: boolean;
-  voice: { call_id: number; count: number; people: VoiceRoomPerson[] } | null;
-  watch: { title: string; provider?: WatchProvider; viewers: number } | null;
-}
-
-export type RoomSort = 'top' | 'new' | 'mine';
-
-export interface RoomQuery {
-  /** Gives the thread that begins with this message. */
-  parent?: number | null;
-  /** Gives only messages newer than this one. */
-  after?: number | null;
-  /** For galleries. */
-  sort?: RoomSort | null;
-}
-
-export interface RoomInput {
-  name: string;
-  format?: RoomFormat;
-  section?: string;
-  color?: SpaceColorValue;
-}
-
-export type RoomChanges = Partial<
-  Pick<Room, 'name' | 'section' | 'format' | 'color' | 'pattern' | 'widgets' | 'reactions' | 'role_only' | 'post_role'>
->;
-
 // Messages -------------------------------------------------------------------
 
-/** "clip" is a photo or video of a gallery. */
-export type SpaceMessageKind = 'text' | 'poll' | 'board' | 'voice' | 'clip';
+const spaceVideo = record({ url: text, duration_ms: number, width: numberOrNull, height: numberOrNull });
+export type SpaceVideo = Read<typeof spaceVideo>;
 
-export interface SpaceReaction {
-  /** The emoji. */
-  e: string;
-  n: number;
-  /** The user is among them. */
-  me: boolean;
-}
-
-export interface SpacePoll {
-  options: { label: string; votes: number }[];
-  /** Index of the user's option. */
-  my_vote: number | null;
-  total: number;
-}
-
-export interface SpaceVoice {
-  url: string;
-  duration_ms: number;
-  /** Levels from 0 to 255. */
-  waveform: number[] | null;
-}
-
-export interface SpacePhoto {
-  thumb: string;
+const spacePhoto = record({
+  thumb: text,
   /** The picture that the gallery shows. */
-  feed: string;
-  width: number;
-  height: number;
+  feed: text,
+  width: number,
+  height: number,
   /** Fills the place while the picture loads. */
-  color: string;
-}
+  color: text,
+});
+export type SpacePhoto = Read<typeof spacePhoto>;
 
-export interface SpaceVideo {
-  url: string;
-  duration_ms: number;
-  width: number | null;
-  height: number | null;
-}
+const spaceVoice = record({
+  url: text,
+  duration_ms: number,
+  /** Levels from 0 to 255. */
+  waveform: orNull(asList(asNumber)),
+});
+export type SpaceVoice = Read<typeof spaceVoice>;
 
-export interface SpaceMessage {
-  id: number;
-  room_id: number;
-  parent_id: number | null;
-  kind: SpaceMessageKind;
-  body: string | null;
-  user: SpacePerson | null;
+const spacePoll = record({
+  options: list(record({ label: line, votes: number })),
+  /** Index of the user's option. */
+  my_vote: numberOrNull,
+  total: number,
+});
+export type SpacePoll = Read<typeof spacePoll>;
+
+const spaceReaction = record({
+  /** The emoji. */
+  e: needed(asText),
+  n: number,
+  /** The user is among them. */
+  me: flag,
+});
+export type SpaceReaction = Read<typeof spaceReaction>;
+
+/** "clip" is a photo or video of a gallery. */
+const messageKind = oneOf('text', 'poll', 'board', 'voice', 'clip');
+export type SpaceMessageKind = Read<typeof messageKind>;
+
+const spaceMessage = record({
+  id,
+  room_id: number,
+  parent_id: numberOrNull,
+  kind: or(messageKind, 'text'),
+  body: orNull(asBody),
+  user: orNull(person),
   /** Name of the bot that wrote it. */
-  bot?: string | null;
-  role: SpaceRole | null;
-  replies_count: number;
+  bot: orAbsent(asText),
+  role: orNull(open<SpaceRole>()),
+  replies_count: number,
   /** Votes for a clip. */
-  votes_count: number;
-  voted: boolean;
-  reactions: SpaceReaction[];
-  mine: boolean;
-  can_delete: boolean;
-  created_at: string;
+  votes_count: number,
+  voted: flag,
+  reactions: list(spaceReaction),
+  mine: flag,
+  can_delete: flag,
+  created_at: text,
   /** The time that a board post announces. */
-  at?: string | null;
-  poll?: SpacePoll | null;
-  voice?: SpaceVoice | null;
-  media?: SpacePhoto | null;
-  video?: SpaceVideo | null;
+  at: orAbsent(asText),
+  poll: orAbsent(spacePoll),
+  voice: orAbsent(spaceVoice),
+  media: orAbsent(spacePhoto),
+  video: orAbsent(spaceVideo),
+});
+
+export interface SpaceMessage extends Read<typeof spaceMessage> {
   /** Only on the phone, while it is being sent; its id is then below zero. */
   pending?: boolean;
 }
@@ -304,31 +255,148 @@ export interface SpaceVideoInput extends FilePart {
   height?: number | null;
 }
 
+export const messageAnswer = record({ message: needed(spaceMessage) });
+
+// Rooms ----------------------------------------------------------------------
+
+/** Keeps as it came what only a newer version knows: the next save sends it back. */
+const orUnknown =
+  <T extends { type: string }>(read: Reader<T>): Reader<T> =>
+  (value) =>
+    read(value) ?? (isRecord(value) && typeof value.type === 'string' ? (value as T) : undefined);
+
+/** A card pinned at the top of a room. */
+const widget = variant('type', {
+  countdown: record({ type: () => 'countdown' as const, title: line, at: text }),
+  leaderboard: record({
+    type: () => 'leaderboard' as const,
+    title: line,
+    rows: list(record({ name: line, score: number })),
+  }),
+  poll: record({ type: () => 'poll' as const, title: line, message_id: id }),
+  rules: record({ type: () => 'rules' as const, title: line }),
+  links: record({
+    type: () => 'links' as const,
+    title: line,
+    links: list(record({ label: line, url: needed(asText) })),
+  }),
+});
+export type RoomWidget = Read<typeof widget>;
+
+/** A role that a room can be kept for. */
+const roomRoleName = oneOf('mod', 'supporter');
+export type RoomRole = Read<typeof roomRoleName>;
+
+const roomRole = orNull(roomRoleName);
+
+const roomFields = {
+  id,
+  space_id: number,
+  name: line,
+  /** The heading it is listed under. */
+  section: orAbsent(asText),
+  format,
+  color: or(open<SpaceColorValue>(), ''),
+  pattern: or(open<RoomPattern>(), 'glow'),
+  cover: orAbsent(asText),
+  /** At most four, one of each type. */
+  widgets: list(orUnknown(widget)),
+  /** The room's own quick reactions, at most eight. */
+  reactions: list(asText),
+  /** Only this role may enter. */
+  role_only: roomRole,
+  /** Only this role and those above it may post. */
+  post_role: roomRole,
+  messages_count: number,
+  last_message_at: textOrNull,
+};
+
+export type RoomFormat = 'chat' | 'topics' | 'gallery' | 'board' | 'voice';
+
+export type RoomPattern = 'plain' | 'hex' | 'lines' | 'glow';
+
+const room = record(roomFields);
+export type Room = Read<typeof room>;
+
+export const roomAnswer = record({ room: needed(room) });
+
+const listedRoom = record({
+  ...roomFields,
+  new_count: number,
+  /** Up to three tiles of a gallery. An empty `url` leaves the colour. */
+  thumbs: asList(record({ url: text, color: text })),
+  /** The next timed post of a board. */
+  next: orAbsent(record({ at: text, title: line })),
+  voice: orAbsent(record({ count: number, people: list(voicePerson) })),
+  /** While something is watched together in the room. */
+  watch: orAbsent(record({ title: line })),
+});
+export type ListedRoom = Read<typeof listedRoom>;
+
+export const roomList = record({
+  can_manage: flag,
+  /** In the server's order. */
+  rooms: list(listedRoom),
+});
+export type RoomList = Read<typeof roomList>;
+
+const openedRoom = record({ ...roomFields, can_post: flag, can_manage: flag });
+export type OpenedRoom = Read<typeof openedRoom>;
+
+export const roomView = record({
+  room: needed(openedRoom),
+  space: spaceRef,
+  here_count: number,
+  /** The thread's first message, when a thread was asked for. */
+  parent: orNull(spaceMessage),
+  /** Oldest first; a gallery's in the order asked for. */
+  messages: list(spaceMessage),
+  /** The polls that poll cards point to. */
+  polls: list(spaceMessage),
+  has_more: flag,
+  voice: orNull(record({ call_id: id, count: number, people: list(voicePerson) })),
+  watch: orNull(record({ title: line, provider: watchProvider, viewers: number })),
+});
+export type RoomView = Read<typeof roomView>;
+
+export type RoomSort = 'top' | 'new' | 'mine';
+
+export interface RoomQuery {
+  /** Gives the thread that begins with this message. */
+  parent?: number | null;
+  /** Gives only messages newer than this one. */
+  after?: number | null;
+  /** For galleries. */
+  sort?: RoomSort | null;
+}
+
+export interface RoomInput {
+  name: string;
+  format?: RoomFormat;
+  section?: string;
+  color?: SpaceColorValue;
+}
+
+export type RoomChanges = Partial<
+  Pick<Room, 'name' | 'section' | 'format' | 'color' | 'pattern' | 'widgets' | 'reactions' | 'role_only' | 'post_role'>
+>;
+
 // Events and invitations -----------------------------------------------------
 
-export type Rsvp = 'going' | 'maybe' | 'no';
-
-export interface SpaceEventRow {
-  id: number;
-  title: string;
-  starts_at: string;
-  ends_at: string | null;
-  place_name: string | null;
-  going_count: number;
-  maybe_count: number;
-  my_rsvp: Rsvp | null;
-}
-
-export interface SpaceEvent extends SpaceEventRow {
-  place_detail: string | null;
-  note: string | null;
-  capacity: number | null;
+const spaceEvent = record({
+  ...eventFields,
+  place_detail: textOrNull,
+  note: textOrNull,
+  capacity: numberOrNull,
   /** A few of those who come. */
-  going: SpacePerson[];
-  host: SpacePerson | null;
-  space: { id: number; name: string };
-  can_manage: boolean;
-}
+  going: list(person),
+  host: orNull(person),
+  space: spaceRef,
+  can_manage: flag,
+});
+export type SpaceEvent = Read<typeof spaceEvent>;
+
+export const eventAnswer = record({ event: needed(spaceEvent) });
 
 export interface SpaceEventInput {
   title: string;
@@ -340,70 +408,80 @@ export interface SpaceEventInput {
   capacity?: number | null;
 }
 
-export interface SpaceInvite {
-  code: string;
+export const spaceInvite = record({
+  code: needed(asText),
   /** The link to share. */
-  url: string;
-  expires_at: string;
-}
+  url: needed(asText),
+  expires_at: text,
+});
+export type SpaceInvite = Read<typeof spaceInvite>;
 
-export interface SpaceInvitePreview {
-  code: string;
+export const invitePreview = record({
+  code: text,
   /** The user is in the space already; only then is `space_id` given. */
-  member: boolean;
-  space_id: number | null;
-  inviter: SpacePerson | null;
-  space: Pick<Space, 'name' | 'about' | 'initials' | 'color' | 'members_count' | 'here_count' | 'rules'>;
+  member: flag,
+  space_id: numberOrNull,
+  inviter: orNull(person),
+  space: needed(
+    record({
+      ...cardFields,
+      about: textOrNull,
+      /** Members present now. */
+      here_count: number,
+      rules: list(asText),
+    }),
+  ),
   /** Members whom the user knows, and how many more there are. */
-  friends: SpacePerson[];
-  friends_more: number;
-  inside: { kind: 'room' | 'event'; title: string; sub: string }[];
-}
+  friends: list(person),
+  friends_more: number,
+  inside: list(
+    record({
+      kind: or(oneOf('room', 'event'), 'room'),
+      title: line,
+      sub: text,
+    }),
+  ),
+});
+export type SpaceInvitePreview = Read<typeof invitePreview>;
 
 /** What a guest may read before joining. */
-export interface InvitePeek {
-  room: Pick<Room, 'name' | 'format'>;
-  messages: SpaceMessage[];
-}
+export const invitePeek = record({
+  room: needed(record({ name: line, format })),
+  messages: list(spaceMessage),
+});
+export type InvitePeek = Read<typeof invitePeek>;
 
 // Bots -----------------------------------------------------------------------
 
-export interface BotListing {
-  type: string;
-  name: string;
-  about: string;
-  icon: Open<'trophy' | 'radio' | 'shield' | 'music' | 'chart'>;
-  official: boolean;
+const botStatus = or(oneOf('draft', 'active'), 'draft');
+export type BotStatus = Read<typeof botStatus>;
+
+const botListing = record({
+  type: needed(asText),
+  name: line,
+  about: text,
+  icon: or(open<'trophy' | 'radio' | 'shield' | 'music' | 'chart'>(), ''),
+  official: flag,
   /** Example command lines. */
-  commands: string[];
-  installed: boolean;
+  commands: list(asText),
+  installed: flag,
   /** The bot installed in this space. */
-  bot_id: number | null;
-  spaces_count: number;
-}
+  bot_id: numberOrNull,
+  spaces_count: number,
+});
+export type BotListing = Read<typeof botListing>;
 
-export type BotStatus = 'draft' | 'active';
-
-export interface BotStoreView {
-  space: { id: number; name: string };
-  can_manage: boolean;
-  developer: boolean;
+export const botStore = record({
+  space: spaceRef,
+  can_manage: flag,
+  developer: flag,
   /** Type of the bot to show first. */
-  featured: string;
-  bots: BotListing[];
+  featured: text,
+  bots: list(botListing),
   /** The space's own bots. */
-  custom: { id: number; name: string; status: BotStatus }[];
-}
-
-export type BotTrigger = { type: 'join' } | { type: 'keyword'; word: string };
-
-/** A text may hold "{isim}" for the member's name. */
-export type BotStep =
-  | { type: 'message'; room_id: number; text: string }
-  | { type: 'role'; role: 'supporter' }
-  | { type: 'wait'; days: number }
-  | { type: 'if_silent'; text: string }
-  | { type: 'dm'; text: string };
+  custom: list(record({ id, name: line, status: botStatus })),
+});
+export type BotStoreView = Read<typeof botStore>;
 
 export interface BotFlowInput {
   name: string;
@@ -414,28 +492,58 @@ export interface BotFlowInput {
   steps: BotStep[];
 }
 
-export interface BotFlow extends BotFlowInput {
-  id: number;
-}
+const knownTrigger = variant('type', {
+  join: record({ type: () => 'join' as const }),
+  keyword: record({ type: () => 'keyword' as const, word: text }),
+});
+export type BotTrigger = Read<typeof knownTrigger>;
 
-export interface BotRoom {
-  id: number;
-  name: string;
-}
+const trigger = or(orUnknown(knownTrigger), { type: 'join' });
 
-export interface BotDraft {
-  flow: Pick<BotFlow, 'name' | 'trigger' | 'steps'>;
-  rooms: BotRoom[];
-}
+/** A text may hold "{isim}" for the member's name. */
+const knownStep = variant('type', {
+  message: record({ type: () => 'message' as const, room_id: number, text }),
+  role: record({ type: () => 'role' as const, role: () => 'supporter' as const }),
+  wait: record({ type: () => 'wait' as const, days: number }),
+  if_silent: record({ type: () => 'if_silent' as const, text }),
+  dm: record({ type: () => 'dm' as const, text }),
+});
+export type BotStep = Read<typeof knownStep>;
 
-export interface BotDetail {
-  bot: BotFlow;
-  rooms: BotRoom[];
+const flowFields = { name: line, trigger, steps: list(orUnknown(knownStep)) };
+
+const botFlow = record({
+  ...flowFields,
+  id,
+  /** What the user told the assistant; may be empty. */
+  prompt: text,
+  status: botStatus,
+});
+export type BotFlow = Read<typeof botFlow>;
+
+const flow = needed(botFlow);
+
+const botRoom = record({ id, name: line });
+export type BotRoom = Read<typeof botRoom>;
+
+const rooms = list(botRoom);
+
+export const botAnswer = record({ bot: flow });
+
+export const botDraft = record({ flow: needed(record(flowFields)), rooms });
+export type BotDraft = Read<typeof botDraft>;
+
+export const botDetail = record({
+  bot: flow,
+  rooms,
   /** Nothing reads them yet. */
-  logs: unknown[];
-}
+  logs: list(asAnything),
+});
+export type BotDetail = Read<typeof botDetail>;
 
-// The client -----------------------------------------------------------------
+export const botTest = record({ lines: list(asText) });
+
+// The client ------------------------------------------------------------------
 
 export interface SpacesApi {
   list(): Promise<SpaceList>;

@@ -1,76 +1,107 @@
-export type WatchProvider =
-  'youtube' | 'vimeo' | 'dailymotion' | 'twitch' | 'spotify' | 'soundcloud' | 'archive' | 'file' | 'web';
+import {
+  asKey,
+  asList,
+  asNumber,
+  asText,
+  flag,
+  id,
+  line,
+  list,
+  needed,
+  number,
+  oneOf,
+  or,
+  orAbsent,
+  orNull,
+  part,
+  type Read,
+  record,
+  text,
+  textOrNull,
+} from './core';
 
-/** Who may play, pause and seek: the host alone, or every member. */
-export type WatchControl = 'host' | 'all';
+export const watchProvider = oneOf(
+  'youtube',
+  'vimeo',
+  'dailymotion',
+  'twitch',
+  'spotify',
+  'soundcloud',
+  'archive',
+  'file',
+  'web',
+);
+export type WatchProvider = Read<typeof watchProvider>;
+
+const historyFields = {
+  url: needed(asText),
+  title: line,
+  thumb: orAbsent(asText),
+  provider: watchProvider,
+  site: orAbsent(asText),
+};
 
 /** Something to watch, as history and queue list it. */
-export interface WatchHistoryItem {
-  url: string;
-  title: string;
-  thumb?: string | null;
-  provider?: WatchProvider;
-  site?: string | null;
-}
+const historyItem = record(historyFields);
+export type WatchHistoryItem = Read<typeof historyItem>;
 
-export interface WatchQueueItem extends WatchHistoryItem {
-  by: string;
-  by_id: number;
-}
+const queueItem = record({ ...historyFields, by: line, by_id: number });
+export type WatchQueueItem = Read<typeof queueItem>;
 
-export interface WatchViewer {
-  id: number;
-  name: string;
-  avatar: string | null;
-}
-
-export interface WatchReaction {
-  id: string;
-  user_id: number;
-  emoji: string;
+const watchReaction = record({
+  id: needed(asText),
+  user_id: number,
+  emoji: text,
   /** Server time in milliseconds. */
-  at_ms: number;
-}
+  at_ms: number,
+});
+export type WatchReaction = Read<typeof watchReaction>;
+
+const watchViewer = record({ id, name: line, avatar: textOrNull });
+export type WatchViewer = Read<typeof watchViewer>;
+
+/** Who may play, pause and seek: the host alone, or every member. */
+const watchControl = oneOf('host', 'all');
+export type WatchControl = Read<typeof watchControl>;
 
 /** One shared playback. Times named `_ms` are server time in milliseconds. */
-export interface WatchSession {
-  id: number;
+export const watchSession = record({
+  id,
   /** Grows with every change. */
-  version: number;
-  conversation_id: number;
-  status: string;
+  version: number,
+  conversation_id: number,
+  status: text,
   /** Absent for YouTube. */
-  provider?: WatchProvider;
-  video_id: string;
-  url?: string | null;
-  site?: string | null;
-  title: string;
-  thumb?: string | null;
+  provider: watchProvider,
+  video_id: text,
+  url: orAbsent(asText),
+  site: orAbsent(asText),
+  title: line,
+  thumb: orAbsent(asText),
   /** Seconds; null while unknown. */
-  duration?: number | null;
-  state: 'playing' | 'paused' | 'ended';
+  duration: orAbsent(asNumber),
+  state: or(oneOf('playing', 'paused', 'ended'), 'paused'),
   /** Seconds, at the moment `updated_ms`, which lies ahead after a countdown start. */
-  position: number;
-  rate: number;
-  updated_ms: number;
-  starts_at_ms?: number | null;
+  position: number,
+  rate: or(asNumber, 1),
+  updated_ms: number,
+  starts_at_ms: orAbsent(asNumber),
   /** The server's clock when it wrote this record. */
-  server_ms: number;
-  queue?: WatchQueueItem[];
-  control: WatchControl;
-  host: { id: number; name: string };
-  is_host: boolean;
-  can_control: boolean;
-  viewers: WatchViewer[];
+  server_ms: number,
+  queue: asList(queueItem),
+  control: or(watchControl, 'host'),
+  host: part(record({ id: number, name: line })),
+  is_host: flag,
+  can_control: flag,
+  viewers: list(watchViewer),
   /** Oldest first. */
-  reactions: WatchReaction[];
-  started_at?: string;
-}
+  reactions: list(watchReaction),
+  started_at: asText,
+});
+export type WatchSession = Read<typeof watchSession>;
 
-export interface WatchAnswer {
-  watch: WatchSession | null;
-  server_ms: number;
-}
+export const watchAnswer = record({ watch: orNull(watchSession), server_ms: number });
+export type WatchAnswer = Read<typeof watchAnswer>;
 
 /** Positions are in seconds. */
 export type WatchAction =
@@ -86,34 +117,34 @@ export type WatchAction =
   | { action: 'queue_remove'; index: number }
   | { action: 'meta'; title?: string; duration?: number };
 
-export interface WatchPlatform {
-  key: string;
-  name: string;
-  url: string;
-  color: string;
+export const watchHistory = record({ items: list(historyItem) });
+
+const watchFilm = record({ url: needed(asText), title: line, thumb: textOrNull, year: orAbsent(asKey) });
+export type WatchFilm = Read<typeof watchFilm>;
+
+const watchPlatform = record({
+  key: needed(asText),
+  name: line,
+  url: text,
+  color: text,
   /** The heading it is listed under. */
-  group: string;
-}
+  group: text,
+});
+export type WatchPlatform = Read<typeof watchPlatform>;
 
-export interface WatchFilm {
-  url: string;
-  title: string;
-  thumb: string | null;
-  year?: number | string | null;
-}
+export const watchCatalog = record({ platforms: list(watchPlatform), free: list(watchFilm) });
+export type WatchCatalog = Read<typeof watchCatalog>;
 
-export interface WatchCatalog {
-  platforms: WatchPlatform[];
-  free: WatchFilm[];
-}
-
-export interface WatchLiveItem {
-  conversation_id: number;
-  title: string;
-  provider?: WatchProvider;
+const watchLiveItem = record({
+  conversation_id: id,
+  title: line,
+  provider: watchProvider,
   /** How many. */
-  viewers: number;
-}
+  viewers: number,
+});
+export type WatchLiveItem = Read<typeof watchLiveItem>;
+
+export const watchLive = record({ live: list(watchLiveItem) });
 
 /** A key is a conversation's id, or minus the id of a space room. */
 export interface WatchOperations {

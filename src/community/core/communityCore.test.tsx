@@ -3,8 +3,13 @@ import { anyPost } from '@test/communityFixtures';
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { ApiError } from '@/api/errors';
-import { communityConfig, communityProfile, DEFAULT_COMMUNITY_CONFIG } from '@/api/readers/community';
-import type { Cursor, PostPage } from '@/api/records/community';
+import {
+  type Cursor,
+  communityConfig,
+  communityProfile,
+  DEFAULT_COMMUNITY_CONFIG,
+  type PostPage,
+} from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import {

@@ -2,8 +2,13 @@ import { queryOptions, useQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
-import { DEFAULT_COMMUNITY_CONFIG } from '@/api/readers/community';
-import type { CommunityLimits, CommunityMe, CommunityPost, CommunityProfile } from '@/api/records/community';
+import {
+  type CommunityLimits,
+  type CommunityMe,
+  type CommunityPost,
+  type CommunityProfile,
+  DEFAULT_COMMUNITY_CONFIG,
+} from '@/api/records/community';
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { CK } from './communityKeys';

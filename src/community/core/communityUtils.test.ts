@@ -1,6 +1,5 @@
 import { ApiError } from '@/api/errors';
-import { DEFAULT_COMMUNITY_CONFIG } from '@/api/readers/community';
-import type { CommunityNotification } from '@/api/records/community';
+import { type CommunityNotification, DEFAULT_COMMUNITY_CONFIG } from '@/api/records/community';
 import {
   birthYearProblem,
   captionSpans,

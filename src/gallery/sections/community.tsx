@@ -1,8 +1,14 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { ApiError } from '@/api/errors';
-import { communityPost } from '@/api/readers/community';
-import type { CommunityMe, CommunityPost, CommunityUser, FollowState, MusicTrack } from '@/api/records/community';
+import {
+  type CommunityMe,
+  type CommunityPost,
+  type CommunityUser,
+  communityPost,
+  type FollowState,
+  type MusicTrack,
+} from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { AgeGate } from '@/community/core/AgeGate';
 import { CK } from '@/community/core/communityCore';

@@ -1,15 +1,15 @@
-import { DEFAULT_COMMUNITY_CONFIG } from '@/api/readers/community';
-import type {
-  CommunityConfig,
-  CommunityNotificationType,
-  CommunityPage,
-  CommunityPlace,
-  CommunityRestriction,
-  FollowState,
-  MusicTrack,
-  PostMedia,
-  PostStatus,
-  PostVisibility,
+import {
+  type CommunityConfig,
+  type CommunityNotificationType,
+  type CommunityPage,
+  type CommunityPlace,
+  type CommunityRestriction,
+  DEFAULT_COMMUNITY_CONFIG,
+  type FollowState,
+  type MusicTrack,
+  type PostMedia,
+  type PostStatus,
+  type PostVisibility,
 } from '@/api/records/community';
 import { Refusal } from '../core.ts';
 import type { Account, World } from '../world.ts';

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { create } from 'zustand';
 import { getApi } from '@/api/apiFactory';
-import { conversationSummary } from '@/api/readers/conversations';
-import { asText, list, orAbsent, record } from '@/api/readers/core';
 import type { ConversationSummary } from '@/api/records/chat';
+import { conversationSummary } from '@/api/records/conversations';
+import { asText, list, orAbsent, record } from '@/api/records/core';
 import { queryClient } from '@/api/serverCache';
 import { whenSignedOut } from '@/api/sessionStore';
 import { getJSON, setJSON } from '@/api/storage';

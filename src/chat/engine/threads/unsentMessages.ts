@@ -1,6 +1,6 @@
-import { list } from '@/api/readers/core';
-import { message } from '@/api/readers/messages';
 import type { Message, SendInput, UploadInput } from '@/api/records/chat';
+import { message } from '@/api/records/chatMessages';
+import { list } from '@/api/records/core';
 import { getJSON, setJSON } from '@/api/storage';
 import { isLocal } from './mergeMessages';
 import type { ThreadsStore } from './threadState';

@@ -1,6 +1,5 @@
 /**
- * Readers check the server's answers and complete them. Each record type has its reader: one that forgets a field, or
- * reads it as another type, does not compile.
+ * Readers check the server's answers and complete them. The type of a record follows from its reader.
  *
  * Answers are changed in place, because copying a page of 10,000 messages would take twice as long.
  */
@@ -66,11 +65,15 @@ export const asKey: Reader<string | number> = (value) =>
 
 export const asAnything: Field<unknown> = (value) => value;
 
-/** One of the known texts. They are given as keys, so that the compiler finds missing ones. */
 export const oneOf =
-  <T extends string>(known: Record<T, 1>): Reader<T> =>
+  <T extends string>(...known: T[]): Reader<T> =>
   (value) =>
-    typeof value === 'string' && Object.hasOwn(known, value) ? (value as T) : undefined;
+    known.includes(value as T) ? (value as T) : undefined;
+
+/** A text whose known values are listed, while a newer server may send others. */
+export type Open<Known extends string> = Known | (string & Record<never, never>);
+
+export const open = <Known extends string>(): Reader<Open<Known>> => asText;
 
 /** Leaves out unreadable entries. */
 export const asList =
@@ -127,7 +130,18 @@ export const list =
 
 type Fields<T> = { [Name in keyof T]-?: Field<T[Name]> };
 
-export function record<T extends object>(fields: Fields<T>): Reader<T> {
+/** Names of the fields that may be undefined. */
+type Absent<T> = { [Name in keyof T]-?: undefined extends T[Name] ? Name : never }[keyof T];
+
+/** Where a field may be undefined, it is optional. */
+type WithOptional<T> = Omit<T, Absent<T>> & Partial<Pick<T, Absent<T>>> extends infer All
+  ? { [Name in keyof All]: All[Name] }
+  : never;
+
+/** The type of what a reader reads. */
+export type Read<R> = R extends Field<infer T> ? Exclude<T, undefined> : never;
+
+export function record<T extends object>(fields: Fields<T>): Reader<WithOptional<T>> {
   const names = Object.keys(fields);
   const readers = Object.values<Field<unknown>>(fields);
   return (value) => {
@@ -139,7 +153,7 @@ export function record<T extends object>(fields: Fields<T>): Reader<T> {
       if (after === UNREADABLE) return undefined;
       if (after !== before) value[name] = after;
     }
-    return value as T;
+    return value as WithOptional<T>;
   };
 }
 
@@ -169,10 +183,10 @@ export const table =
 
 /** A union of records, chosen by the value of a field. */
 export const variant =
-  <T extends object>(name: string, readers: Record<string, Reader<T>>): Reader<T> =>
+  <R extends Reader<object>>(name: string, readers: Record<string, R>): Reader<Read<R>> =>
   (value) => {
     const key = isRecord(value) ? value[name] : undefined;
-    return typeof key === 'string' && Object.hasOwn(readers, key) ? readers[key]!(value) : undefined;
+    return typeof key === 'string' && Object.hasOwn(readers, key) ? (readers[key]!(value) as Read<R>) : undefined;
   };
 
 // Answers --------------------------------------------------------------------
