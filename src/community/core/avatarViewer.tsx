@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useRef } from 'react';
 import {
   Pressable,
@@ -20,6 +19,7 @@ import { Backdrop, PanelWindow } from '@/ui/PanelWindow';
 import { alpha, colors, layout, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { imageSource } from './imageSource';
+import { Photo } from './Photo';
 
 interface AvatarRequest {
   /** May hold empty entries. */
@@ -103,15 +103,7 @@ function Photos({ photos, label }: { photos: FileSource[]; label: string }) {
         <View key={index} style={[styles.page, { width }]}>
           <Pressable onPress={close} aria-hidden tabIndex={-1} style={StyleSheet.absoluteFill} />
           <View accessible role="img" aria-label={label} style={[styles.circle, circle]}>
-            <Image
-              source={photo}
-              cachePolicy="memory-disk"
-              contentFit="cover"
-              draggable={false}
-              accessible={false}
-              accessibilityLabel=""
-              style={StyleSheet.absoluteFill}
-            />
+            <Photo source={photo} style={StyleSheet.absoluteFill} />
           </View>
         </View>
       ))}

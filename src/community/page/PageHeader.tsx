@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
@@ -18,6 +17,7 @@ import { compactCount } from '../core/communityFigures';
 import { CK } from '../core/communityKeys';
 import { canWrite, refresh, reportWriteError } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
+import { Photo } from '../core/Photo';
 import { PageLogo } from '../core/pageLogo';
 
 const LOGO = 84;
@@ -70,17 +70,7 @@ function Cover({ page, height }: { page: CommunityPage; height: number }) {
         style={{ height }}
       />
     );
-  return (
-    <Image
-      source={cover}
-      cachePolicy="memory-disk"
-      contentFit="cover"
-      draggable={false}
-      accessible
-      accessibilityLabel={`${page.name} kapak fotoğrafı`}
-      style={[styles.cover, { height }]}
-    />
-  );
+  return <Photo source={cover} label={`${page.name} kapak fotoğrafı`} style={[styles.cover, { height }]} />;
 }
 
 const Count = ({ count, of }: { count: number; of: string }) => (

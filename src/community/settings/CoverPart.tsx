@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
@@ -16,6 +15,7 @@ import { Button, PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { canWrite, reportWriteError } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
+import { Photo } from '../core/Photo';
 import { pickPhoto } from './pickPhoto';
 import { showInOwnProfile } from './showInOwnProfile';
 
@@ -52,17 +52,7 @@ export function CoverPart({ profile }: { profile: CommunityProfile }) {
         style={styles.box}
         fade={0.8}
       >
-        {cover && (
-          <Image
-            source={cover}
-            cachePolicy="memory-disk"
-            contentFit="cover"
-            draggable={false}
-            accessible={false}
-            accessibilityLabel=""
-            style={StyleSheet.absoluteFill}
-          />
-        )}
+        {cover && <Photo source={cover} style={StyleSheet.absoluteFill} />}
         {isBusy ? (
           <View style={styles.uploading}>
             <Wheel color={colors.white} />

@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
@@ -17,6 +16,7 @@ import { Wheel } from '@/ui/Wheel';
 import { myCommunity } from '../core/communityQueries';
 import { canWrite, reportWriteError } from '../core/communityWrites';
 import { imageSource } from '../core/imageSource';
+import { Photo } from '../core/Photo';
 import { pickPhoto } from './pickPhoto';
 import { extraPhotos, photoName } from './settingsRules';
 import { showInOwnProfile } from './showInOwnProfile';
@@ -53,7 +53,9 @@ export function PhotosPart({ profile }: { profile: CommunityProfile }) {
         fotoğrafındır.
       </Text>
       <View style={styles.tiles}>
-        {profile.avatar ? <Photo address={profile.avatar} label="Ana profil fotoğrafı" /> : null}
+        {profile.avatar ? (
+          <Photo source={imageSource(profile.avatar)} label="Ana profil fotoğrafı" style={styles.tile} />
+        ) : null}
         {extra.map((photo) => (
           <Pressable
             key={photo}
@@ -64,7 +66,7 @@ export function PhotosPart({ profile }: { profile: CommunityProfile }) {
             aria-busy={removing.input === photo}
             style={({ pressed }) => (pressed || removing.input === photo) && styles.pressed}
           >
-            <Photo address={photo} />
+            <Photo source={imageSource(photo)} style={styles.tile} />
             <View style={styles.badge}>
               <Trash2 size={14} color={colors.white} />
             </View>
@@ -75,18 +77,6 @@ export function PhotosPart({ profile }: { profile: CommunityProfile }) {
     </View>
   );
 }
-
-const Photo = ({ address, label }: { address: string; label?: string }) => (
-  <Image
-    source={imageSource(address)}
-    cachePolicy="memory-disk"
-    contentFit="cover"
-    draggable={false}
-    accessible={Boolean(label)}
-    accessibilityLabel={label ?? ''}
-    style={styles.tile}
-  />
-);
 
 /** `known`: the photos that are there. */
 function AddPhoto({ known }: { known: string[] }) {

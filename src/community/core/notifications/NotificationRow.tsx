@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { CommunityNotification } from '@/api/records/community';
@@ -8,6 +7,7 @@ import { alpha, colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { longAgo, shortAgo } from '../communityFigures';
 import { notificationHref } from '../communityRoutes';
 import { imageSource } from '../imageSource';
+import { Photo } from '../Photo';
 import { PageLogo } from '../pageLogo';
 import { kindOf } from './notificationKinds';
 
@@ -71,18 +71,7 @@ function Target({ notification: { type: kind, post }, accent }: NotificationRowP
   }
   const thumb = imageSource(post?.thumb);
   if (!thumb) return null;
-  return (
-    <Image
-      source={thumb}
-      recyclingKey={thumb.uri}
-      cachePolicy="memory-disk"
-      contentFit="cover"
-      draggable={false}
-      accessible={false}
-      accessibilityLabel=""
-      style={styles.thumb}
-    />
-  );
+  return <Photo source={thumb} recyclingKey={thumb.uri} style={styles.thumb} />;
 }
 
 const styles = StyleSheet.create({

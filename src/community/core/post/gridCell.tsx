@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { type Href, router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { cut } from '@/api/cut';
@@ -13,6 +12,7 @@ import { CommunityRoutes } from '../communityRoutes';
 import { useLivePost } from '../communityStores';
 import { cacheListedPost } from '../communityWrites';
 import { imageSource } from '../imageSource';
+import { Photo } from '../Photo';
 
 /** The side of a cell when three of them, with gaps of 2, fill the width. */
 export const cellSize = (width: number): number => Math.floor((width - 4) / 3);
@@ -50,17 +50,12 @@ export function GridCell({ post, size }: { post: CommunityPost; size: number }) 
       fade={0.8}
     >
       {thumb && (
-        <Image
+        <Photo
           key={key}
           source={thumb}
           onError={onError}
           recyclingKey={thumb.uri}
-          cachePolicy="memory-disk"
-          contentFit="cover"
           transition={100}
-          draggable={false}
-          accessible={false}
-          accessibilityLabel=""
           style={StyleSheet.absoluteFill}
         />
       )}

@@ -1,4 +1,3 @@
-import { Image } from 'expo-image';
 import { type Href, router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -10,6 +9,7 @@ import { IconButton } from '@/ui/uiKit';
 import { openProfileMenu } from '../communityMenus';
 import { CommunityRoutes } from '../communityRoutes';
 import { imageSource } from '../imageSource';
+import { Photo } from '../Photo';
 import { CoverGlow } from './CoverGlow';
 
 export const COVER_HEIGHT = 170;
@@ -30,15 +30,7 @@ export function ProfileCover({ profile, asTab }: ProfileCoverProps) {
   return (
     <View style={{ height: COVER_HEIGHT + top }}>
       {cover ? (
-        <Image
-          source={cover}
-          cachePolicy="memory-disk"
-          contentFit="cover"
-          draggable={false}
-          accessible
-          accessibilityLabel={`${name} kapak fotoğrafı`}
-          style={[StyleSheet.absoluteFill, styles.ground]}
-        />
+        <Photo source={cover} label={`${name} kapak fotoğrafı`} style={[StyleSheet.absoluteFill, styles.ground]} />
       ) : (
         <CoverGlow />
       )}
