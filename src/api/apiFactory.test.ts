@@ -91,17 +91,19 @@ test('business operations are closed to personal accounts before any request', a
   expect(server.seen).toHaveLength(1);
 });
 
-test('the server’s refusal of a business operation renews the account, once in 30 s', async () => {
+test('a refusal by the server renews the account, once in 30 s', async () => {
   await signIn();
+  const later = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 30_000);
   server.answerWith((response, { url }) => {
     const isMe = url.endsWith('/auth/me');
     response.statusCode = isMe ? 200 : 403;
-    response.end(JSON.stringify(isMe ? account(1, 'personal') : { code: 'personal_account_forbidden' }));
+    response.end(JSON.stringify(isMe ? account(1, 'personal') : { code: 'forbidden' }));
   });
   const { reportsToday } = getApi();
   await Promise.allSettled([reportsToday(null), reportsToday(null)]);
   while (!session().me?.account) await new Promise((resolve) => setTimeout(resolve, 5));
   expect(server.seen.filter(({ url }) => url.endsWith('/auth/me'))).toHaveLength(1);
+  later.mockRestore();
 });
 
 test('the account is read again when some time has passed, and at once after a failure', async () => {

@@ -46,13 +46,13 @@ const closedToPersonal: ReadonlySet<PropertyKey> = new Set(BUSINESS_METHODS);
 const personalForbiddenError = (): ApiError =>
   new ApiError('Bu bölüm kişisel hesaplarda kullanılamaz.', 403, PERSONAL_FORBIDDEN);
 
-const isPersonalForbidden = (error: unknown): boolean => error instanceof ApiError && error.code === PERSONAL_FORBIDDEN;
+const isRefusal = (error: unknown): boolean => error instanceof ApiError && error.status === 403;
 
 type Operation = (...args: unknown[]) => unknown;
 
 /**
  * Wraps a client: business operations fail at once for a personal account. `onRefused` is called when the server
- * refuses one, because the stored account is then outdated.
+ * refuses anything, because the user may have got another role.
  */
 export function withPersonalGuard<Client extends object>(
   client: Client,
@@ -68,7 +68,7 @@ export function withPersonalGuard<Client extends object>(
       const result = operation.apply(client, args);
       if (!onRefused || !isPromise(result)) return result;
       return result.catch((error) => {
-        if (isPersonalForbidden(error)) onRefused();
+        if (isRefusal(error)) onRefused();
         throw error;
       });
     };
