@@ -109,7 +109,7 @@ const MEMBER: Screens = {
   '/topluluk/ayarlar': 'Profil',
   '/topluluk/kaydedilenler': 'Kaydedilenler',
   '/topluluk/taslaklar': 'Taslaklar',
-  '/topluluk/kisiler?tur=takipciler': 'Takipçi',
+  '/topluluk/kisiler?tur=takipciler&u=deniz': 'Gizli hesap',
   '/topluluk/u/ece': 'Ece Şahin',
   '/topluluk/etiket/moda': '#moda',
   '/topluluk/isletme/{page}': 'Moda Kahve',
@@ -157,3 +157,9 @@ for (const [address, text] of Object.entries(MEMBER)) {
     await expectScreen(await startPhone({ ...memoryOf(server, people.deniz), link, screen }), text);
   });
 }
+
+test('what is missing on the home screen is named in whole words', async ({ startPhone, server }) => {
+  server.script({ path: '/reports/today', answer: { status: 500, body: {} } });
+  const phone = await startPhone({ ...memoryOf(server, server.people.ayse), link: linkTo('/'), screen });
+  await expectScreen(phone, 'Bugünkü ciro yüklenemedi');
+});

@@ -83,15 +83,15 @@ const squeezingRows = ({ tree }: Phone): string[] =>
     .filter(({ drawn }) => squeezes(drawn))
     .map(({ drawn }) => `a row that never wraps: ${wordsIn(drawn)}`);
 
-/** Words that are cut in a row that could have wrapped. */
+/** Words that are cut though their row could have wrapped, or though their text may have as many lines as it needs. */
 const cutWords = ({ tree, screen }: Phone): string[] =>
   [...tree.seen()]
     .filter(({ drawn, around }) => {
-      const row = around.findLast(wraps)?.view.layout;
-      if (!isText(drawn) || around.some(isText) || !row) return false;
+      if (!isText(drawn) || around.some(isText)) return false;
       const width = drawn.view.layout?.width ?? 0;
       const needed = longestWord(fittedPieces(drawn, screen.letters, width));
-      return needed > width + 1 && needed <= row.width;
+      const room = around.findLast(wraps)?.view.layout?.width ?? (drawn.look.numberOfLines ? 0 : screen.width / 2);
+      return needed > width + 1 && needed <= room;
     })
     .map(({ drawn }) => `a cut word: ${wordsIn(drawn)}`);
 

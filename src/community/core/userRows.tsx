@@ -1,6 +1,6 @@
 import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import type { CommunityUser } from '@/api/records/community';
 import { Avatar } from '@/ui/avatars';
 import { BadgeGlyph } from '@/ui/badges/badgeGlyphs';
@@ -41,6 +41,9 @@ export function NameLine({ name, verified, isPrivate, style, size = 15 }: NameLi
   );
 }
 
+/** What a person's picture takes with the margins, and the least that is left for the name beside any buttons. */
+const [PICTURE_ROOM, NAME_ROOM] = [90, 82];
+
 interface UserRowProps {
   u: CommunityUser;
   /** Buttons at the end of the row. */
@@ -52,6 +55,7 @@ interface UserRowProps {
 
 export function UserRow({ u, right, subtitle, onPress }: UserRowProps) {
   const { id, name, username, avatar, verified, is_private } = u;
+  const { fontScale } = useWindowDimensions();
   const openProfile = () => router.push(CommunityRoutes.user(username) as Href);
   return (
     <View style={styles.row}>
@@ -59,7 +63,7 @@ export function UserRow({ u, right, subtitle, onPress }: UserRowProps) {
         onPress={onPress ?? openProfile}
         aria-label={verified ? `${name}, doğrulanmış` : name}
         android_ripple={{ color: 'rgba(255,255,255,0.06)' }}
-        style={styles.person}
+        style={[styles.person, { flexBasis: PICTURE_ROOM + NAME_ROOM * fontScale }]}
         lit
       >
         <Avatar uri={avatar} name={name} size={46} seed={id} />
@@ -86,7 +90,6 @@ const styles = StyleSheet.create({
   person: {
     ...layout.row,
     flexGrow: 1,
-    flexBasis: 172,
     minHeight: 64,
     gap: 12,
     paddingHorizontal: space.lg,

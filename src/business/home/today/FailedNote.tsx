@@ -24,7 +24,15 @@ export function FailedNote({ what, inCard = false }: FailedNoteProps) {
 }
 
 const styles = StyleSheet.create({
-  note: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 44, paddingVertical: space.sm },
+  // With large letters the button moves to its own line.
+  note: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.sm,
+    minHeight: 44,
+    paddingVertical: space.sm,
+  },
   frame: {
     paddingHorizontal: space.lg,
     borderRadius: radius.lg,
@@ -32,7 +40,7 @@ const styles = StyleSheet.create({
     borderColor: colors.border,
     backgroundColor: colors.surface,
   },
-  text: { flex: 1, minWidth: 0 },
-  again: { maxWidth: '45%' },
+  text: { flexGrow: 1, flexBasis: 130 },
+  again: { marginLeft: 'auto' },
   retry: { ...type.small, color: colors.text, fontWeight: '700' },
 });
