@@ -211,7 +211,6 @@ export interface SalesReportQuery {
 }
 
 const counted = part(record({ count: number, amount: number }));
-export type CountedAmount = Read<typeof counted>;
 
 const seriesPoint = record({
   /** Two-digit hour for the group "hour", else a business day. */

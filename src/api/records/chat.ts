@@ -245,7 +245,6 @@ const shareConfig = record({
   base_kbps: asNumber,
   stats: asFlag,
 });
-export type ScreenShareConfig = Read<typeof shareConfig>;
 
 export const chatConfig = record({
   pro: proConfig,

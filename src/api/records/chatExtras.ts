@@ -155,14 +155,9 @@ export const chatFolder = record({
 });
 export type ChatFolder = Read<typeof chatFolder>;
 
-export interface FolderInput {
-  name: string;
-  conversation_ids: number[];
-  include: FolderInclude[];
-}
+export type FolderInput = Pick<ChatFolder, 'name' | 'conversation_ids' | 'include'>;
 
 const receiptPerson = record({ id, name: line, avatar: textOrNull });
-export type ReceiptPerson = Read<typeof receiptPerson>;
 
 export const readReceipts = record({
   read: list(receiptPerson),
@@ -187,25 +182,19 @@ export interface ScheduleInput {
   reply_to_id?: number;
 }
 
-export interface ScheduledChanges {
-  body?: string;
-  send_at?: string;
-  silent?: boolean;
-}
-
-const scheduledStatus = oneOf('pending', 'sent', 'failed', 'cancelled');
-
 export const scheduledMessage = record({
   id,
   conversation_id: number,
   body: text,
   send_at: text,
   silent: flag,
-  status: or(scheduledStatus, 'pending'),
+  status: or(oneOf('pending', 'sent', 'failed', 'cancelled'), 'pending'),
   error: textOrNull,
   message_id: orAbsent(asNumber),
 });
 export type ScheduledMessage = Read<typeof scheduledMessage>;
+
+export type ScheduledChanges = Partial<Pick<ScheduledMessage, 'body' | 'send_at' | 'silent'>>;
 
 export type MediaType = 'photo' | 'file' | 'link' | 'voice';
 

@@ -78,8 +78,6 @@ const reply = record({
 });
 export type ReplyPreview = Read<typeof reply>;
 
-const callStatus = oneOf('ended', 'missed', 'cancelled', 'declined', 'failed', 'busy');
-
 const named = record({ id, name: line });
 
 const chatPollOption = record({ id, text, votes: number, me: flag, voters: list(named) });
@@ -199,7 +197,11 @@ const viewOnceState = record({ opened: flag, can_open: flag });
 export type ViewOnceState = Read<typeof viewOnceState>;
 
 /** A system line about a call. */
-const callNote = record({ kind: callKind, status: or(callStatus, 'ended'), outgoing: flag });
+const callNote = record({
+  kind: callKind,
+  status: or(oneOf('ended', 'missed', 'cancelled', 'declined', 'failed', 'busy'), 'ended'),
+  outgoing: flag,
+});
 export type CallNote = Read<typeof callNote>;
 
 /** A system line made by the business system. */

@@ -139,10 +139,8 @@ const badgeCollection = record({
   /** How many badges there are to earn. */
   catalog_total: number,
 });
-export type BadgeCollection = Read<typeof badgeCollection>;
 
 const profileRelation = record({ following: followState, followed_by: asFlag, muted: asFlag });
-export type ProfileRelation = Read<typeof profileRelation>;
 
 export const communityProfile = record({
   id,
@@ -197,11 +195,7 @@ export const communityMe = record({
 });
 export type CommunityMe = Read<typeof communityMe>;
 
-export interface CommunityProfileChanges {
-  bio?: string | null;
-  website?: string | null;
-  is_private?: boolean;
-}
+export type CommunityProfileChanges = Partial<Pick<CommunityProfile, 'bio' | 'website' | 'is_private'>>;
 
 export const meAnswer = record({ me: needed(communityMe) });
 
@@ -374,7 +368,6 @@ const postEntities = record({
   hashtags: list(asText),
   mentions: list(record({ username: needed(asText) })),
 });
-export type PostEntities = Read<typeof postEntities>;
 
 /** "hidden" is under review; like a draft, only its author sees it. */
 const postStatus = oneOf('visible', 'draft', 'hidden');

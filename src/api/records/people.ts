@@ -85,10 +85,7 @@ export const myBadges = record({
 });
 export type MyBadges = Read<typeof myBadges>;
 
-export interface BadgeChoice {
-  showcase: string[];
-  hidden: string[];
-}
+export type BadgeChoice = Pick<MyBadges, 'showcase' | 'hidden'>;
 
 // People ---------------------------------------------------------------------
 
@@ -123,11 +120,8 @@ const personFields = {
   badges: asList(badge),
 };
 
-const relationState = oneOf('connected', 'colleague', 'support', 'requested', 'incoming', 'none');
-export type RelationState = Read<typeof relationState>;
-
 const personRelation = record({
-  state: or(relationState, 'none'),
+  state: or(oneOf('connected', 'colleague', 'support', 'requested', 'incoming', 'none'), 'none'),
   /** The conversation that the two already share. */
   conversation_id: orAbsent(asNumber),
   can_request: asFlag,
@@ -302,11 +296,9 @@ export interface LegacyReportInput {
 
 export type ReportStatus = 'received' | 'reviewing' | 'resolved';
 
-const targetType = oneOf('user', 'message', 'group', 'post', 'comment', 'profile', 'page');
-
 export const myReport = record({
   id,
-  target_type: or(targetType, 'user'),
+  target_type: or(oneOf('user', 'message', 'group', 'post', 'comment', 'profile', 'page'), 'user'),
   /** The person or the conversation; null when it is gone. */
   target: orNull(
     record({

@@ -113,7 +113,6 @@ const tenantBrand = record({
   accent: text,
   shades: table(asText),
 });
-export type TenantBrand = Read<typeof tenantBrand>;
 
 const tenant = record({
   id,

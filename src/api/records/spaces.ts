@@ -42,7 +42,6 @@ export type SpacePerson = Read<typeof person>;
 
 /** Somebody in a voice room. */
 const voicePerson = record({ id, name: line, avatar: textOrNull, mic: flag, cam: flag });
-export type VoiceRoomPerson = Read<typeof voicePerson>;
 
 export type SpaceColorKey = 'orange' | 'violet' | 'pink' | 'blue' | 'green';
 
@@ -148,12 +147,7 @@ export const spaceHome = record({
 });
 export type SpaceHome = Read<typeof spaceHome>;
 
-export interface SpaceChanges {
-  name?: string;
-  about?: string | null;
-  color?: SpaceColorValue;
-  rules?: string[];
-}
+export type SpaceChanges = Partial<Pick<Space, 'name' | 'about' | 'color' | 'rules'>>;
 
 // Messages -------------------------------------------------------------------
 
@@ -169,7 +163,6 @@ const spacePhoto = record({
   /** Fills the place while the picture loads. */
   color: text,
 });
-export type SpacePhoto = Read<typeof spacePhoto>;
 
 const spaceVoice = record({
   url: text,
@@ -177,7 +170,6 @@ const spaceVoice = record({
   /** Levels from 0 to 255. */
   waveform: orNull(asList(asNumber)),
 });
-export type SpaceVoice = Read<typeof spaceVoice>;
 
 const spacePoll = record({
   options: list(record({ label: line, votes: number })),
@@ -483,15 +475,6 @@ export const botStore = record({
 });
 export type BotStoreView = Read<typeof botStore>;
 
-export interface BotFlowInput {
-  name: string;
-  /** What the user told the assistant; may be empty. */
-  prompt: string;
-  status: BotStatus;
-  trigger: BotTrigger;
-  steps: BotStep[];
-}
-
 const knownTrigger = variant('type', {
   join: record({ type: () => 'join' as const }),
   keyword: record({ type: () => 'keyword' as const, word: text }),
@@ -520,6 +503,8 @@ const botFlow = record({
   status: botStatus,
 });
 export type BotFlow = Read<typeof botFlow>;
+
+export type BotFlowInput = Omit<BotFlow, 'id'>;
 
 const flow = needed(botFlow);
 

@@ -120,7 +120,6 @@ export type WatchAction =
 export const watchHistory = record({ items: list(historyItem) });
 
 const watchFilm = record({ url: needed(asText), title: line, thumb: textOrNull, year: orAbsent(asKey) });
-export type WatchFilm = Read<typeof watchFilm>;
 
 const watchPlatform = record({
   key: needed(asText),
