@@ -3,18 +3,6 @@ import { invalid, minutesAgo, notFound } from '../answering';
 import { FIRST_BRANCH } from '../personas';
 import type { Restaurant, RestaurantCaller } from './restaurantOperations';
 
-type MenuGroup = Pick<
-  RestaurantOperations,
-  | 'menu'
-  | 'setMenuItemActive'
-  | 'setMenuItemPrice'
-  | 'menuRunout'
-  | 'menuInsights'
-  | 'menuImportRead'
-  | 'menuImportSave'
-  | 'valueReport'
->;
-
 const runout: MenuRunout = {
   branch: { id: FIRST_BRANCH.id, name: FIRST_BRANCH.name },
   has_recipes: true,
@@ -116,7 +104,7 @@ const valueReport = (days: number): ValueReport => ({
   multiple: 27.7,
 });
 
-export const menuOperations = (mock: RestaurantCaller, { categories, items }: Restaurant): MenuGroup => {
+export const menuOperations = (mock: RestaurantCaller, { categories, items }: Restaurant) => {
   const changeItem = (id: number, changes: Partial<MenuItem>) => {
     const item = items.find((known) => known.id === id);
     if (!item) throw notFound('Ürün bulunamadı.');
@@ -154,5 +142,5 @@ export const menuOperations = (mock: RestaurantCaller, { categories, items }: Re
         return { added: { categories: fresh.length, items: added.length } };
       }, 800),
     valueReport: (days = 30) => mock.b(() => valueReport(days), 500),
-  };
+  } satisfies Partial<RestaurantOperations>;
 };

@@ -15,19 +15,6 @@ import { FIRST_BRANCH } from '../personas';
 import type { Restaurant, RestaurantCaller } from './restaurantOperations';
 import { COFFEE_CATEGORY, OPTION_GROUPS, type StoredTable } from './restaurantSeeds';
 
-type WaiterGroup = Pick<
-  RestaurantOperations,
-  | 'waiterTables'
-  | 'waiterTable'
-  | 'waiterCatalog'
-  | 'waiterOrder'
-  | 'waiterServed'
-  | 'waiterVoice'
-  | 'waiterGuest'
-  | 'waiterGuestDetach'
-  | 'waiterGuestNote'
->;
-
 const cents = (amount: number) => Math.round(amount * 100) / 100;
 const minutesSince = (time: string | null | undefined) =>
   time ? Math.floor((Date.now() - Date.parse(time)) / 60_000) : 0;
@@ -154,7 +141,7 @@ const heardOrder: VoiceOrderAnswer = {
 
 // The operations -------------------------------------------------------------
 
-export const waiterOperations = (mock: RestaurantCaller, restaurant: Restaurant): WaiterGroup => {
+export const waiterOperations = (mock: RestaurantCaller, restaurant: Restaurant) => {
   const { tables, tickets, guest, guests } = restaurant;
   const findTable = (code: string) => {
     const table = tables.find((known) => known.code === code);
@@ -214,5 +201,5 @@ export const waiterOperations = (mock: RestaurantCaller, restaurant: Restaurant)
         guest.note = note.trim() || null;
         return { guest };
       }),
-  };
+  } satisfies Partial<RestaurantOperations>;
 };

@@ -10,24 +10,8 @@ import { SPACE_TEMPLATES } from './spaceTemplates';
 
 const INVITE_MINUTES = 30 * 24 * 60;
 
-type HomeOperations = Pick<
-  SpacesApi,
-  | 'list'
-  | 'create'
-  | 'home'
-  | 'update'
-  | 'summarySeen'
-  | 'leave'
-  | 'ban'
-  | 'setRole'
-  | 'invite'
-  | 'invitePreview'
-  | 'invitePeek'
-  | 'join'
->;
-
 /** There is one space, and whoever asks for another gets this one. */
-function homeOperations(world: SpaceWorld): HomeOperations {
+function homeOperations(world: SpaceWorld) {
   const home = () => demoHome(world.inMinutes, world.event);
   const nothing = async () => {};
   return {
@@ -67,7 +51,7 @@ function homeOperations(world: SpaceWorld): HomeOperations {
           .map((message) => ({ ...message, can_delete: false, reactions: [] })),
       })),
     join: () => world.answer(300, home),
-  };
+  } satisfies Partial<SpacesApi>;
 }
 
 const newEvent = (like: SpaceEvent, input: SpaceEventInput): SpaceEvent => ({
@@ -105,6 +89,14 @@ const eventOperations = (world: SpaceWorld): Pick<SpacesApi, 'createEvent' | 'ev
     }),
 });
 
+const allOperations = (world: SpaceWorld): SpacesApi => ({
+  ...homeOperations(world),
+  ...eventOperations(world),
+  ...roomOperations(world),
+  ...messageOperations(world),
+  ...botOperations(world),
+});
+
 /** Lets the class below have the operations that its constructor puts together. */
 const WithOperations = class {} as new () => SpacesApi;
 
@@ -112,13 +104,6 @@ const WithOperations = class {} as new () => SpacesApi;
 export class MockSpacesApi extends WithOperations {
   constructor(now = () => Date.now()) {
     super();
-    const world = new SpaceWorld(now);
-    Object.assign(this, {
-      ...homeOperations(world),
-      ...eventOperations(world),
-      ...roomOperations(world),
-      ...messageOperations(world),
-      ...botOperations(world),
-    });
+    Object.assign(this, allOperations(new SpaceWorld(now)));
   }
 }

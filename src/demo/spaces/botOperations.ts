@@ -4,11 +4,6 @@ import { botRooms, draftedFlow, dryRun, FEATURED_BOT } from './botCatalog';
 import type { SpaceWorld } from './SpaceWorld';
 import { demoSpace } from './spaceSeeds';
 
-type BotOperations = Pick<
-  SpacesApi,
-  'bots' | 'installBot' | 'removeBot' | 'draftBot' | 'saveBot' | 'updateBot' | 'testBot' | 'bot'
->;
-
 const WELCOME_ROOM = 11;
 
 const storedBot = (id: number, { name, status, prompt, trigger, steps }: BotFlowInput): BotFlow => ({
@@ -20,7 +15,7 @@ const storedBot = (id: number, { name, status, prompt, trigger, steps }: BotFlow
   steps,
 });
 
-export function botOperations(world: SpaceWorld): BotOperations {
+export function botOperations(world: SpaceWorld) {
   const store = () => ({
     space: { id: 1, name: demoSpace().name },
     can_manage: true,
@@ -63,5 +58,5 @@ export function botOperations(world: SpaceWorld): BotOperations {
         if (!bot) throw notFound('Bot bulunamadı.');
         return { bot, rooms: botRooms(world.rooms), logs: [] };
       }),
-  };
+  } satisfies Partial<SpacesApi>;
 }

@@ -6,11 +6,6 @@ import { newPoll, nextVote } from './roomRules';
 import type { SpaceWorld } from './SpaceWorld';
 import { emptyPhoto, spaceMe } from './spaceSeeds';
 
-type MessageOperations = Pick<
-  SpacesApi,
-  'post' | 'postPhoto' | 'postVoice' | 'postVideo' | 'deleteMessage' | 'vote' | 'react' | 'report'
->;
-
 const found = (message: SpaceMessage | undefined): SpaceMessage => {
   if (!message) throw notFound('Bulunamadı.');
   return message;
@@ -36,7 +31,7 @@ function voteForClip(message: SpaceMessage): void {
   message.votes_count += message.voted ? 1 : -1;
 }
 
-export function messageOperations(world: SpaceWorld): MessageOperations {
+export function messageOperations(world: SpaceWorld) {
   const add = (room: number, body: string | null, more: Partial<SpaceMessage>) => {
     const message = world.newMessage(room, spaceMe(), body, 0, more);
     world.messages.push(message);
@@ -82,5 +77,5 @@ export function messageOperations(world: SpaceWorld): MessageOperations {
         return { message };
       }),
     report: async () => {},
-  };
+  } satisfies Partial<SpacesApi>;
 }

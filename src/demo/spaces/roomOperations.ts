@@ -21,12 +21,7 @@ const onAir: NonNullable<RoomView['voice']> = {
   ],
 };
 
-type RoomOperations = Pick<
-  SpacesApi,
-  'rooms' | 'createRoom' | 'room' | 'updateRoom' | 'deleteRoom' | 'setCover' | 'removeCover' | 'read'
->;
-
-export function roomOperations(world: SpaceWorld): RoomOperations {
+export function roomOperations(world: SpaceWorld) {
   const listed = (room: Room): ListedRoom => ({
     ...room,
     new_count: room.id === SUGGESTIONS ? 5 : 0,
@@ -77,5 +72,5 @@ export function roomOperations(world: SpaceWorld): RoomOperations {
     setCover: (id) => change(id, { cover: null }),
     removeCover: (id) => change(id, { cover: null }),
     read: async () => {},
-  };
+  } satisfies Partial<SpacesApi>;
 }
