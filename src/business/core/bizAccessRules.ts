@@ -2,33 +2,10 @@ import { isPersonal } from '@/api/accountRules';
 import { ApiError } from '@/api/errors';
 import type { Me, ModuleKey, PermissionKey } from '@/api/records/session';
 
-/** What the signed-in account may open in the business part of the app. */
-export interface BizAccess {
+export const NO_ACCESS = Object.freeze({
   /** The server knows the business permission set; without it no business section opens. */
-  v11: boolean;
-  /** A platform owner who has not opened a tenant. */
-  needsTenant: boolean;
-  reports: boolean;
-  stock: boolean;
-  stockWrite: boolean;
-  materialRequests: boolean;
-  mrCreate: boolean;
-  tableCalls: boolean;
-  staff: boolean;
-  campaigns: boolean;
-  loyaltyLookup: boolean;
-  kio: boolean;
-  menu: boolean;
-  waiter: boolean;
-  kitchen: boolean;
-  shiftNotes: boolean;
-  valueReport: boolean;
-  menuImport: boolean;
-  inbox: boolean;
-}
-
-export const NO_ACCESS: Readonly<BizAccess> = Object.freeze({
   v11: false,
+  /** A platform owner who has not opened a tenant. */
   needsTenant: false,
   reports: false,
   stock: false,
@@ -48,6 +25,9 @@ export const NO_ACCESS: Readonly<BizAccess> = Object.freeze({
   menuImport: false,
   inbox: false,
 });
+
+/** What the signed-in account may open in the business part of the app. */
+export type BizAccess = Record<keyof typeof NO_ACCESS, boolean>;
 
 /** A server with the business permissions always sends at least one of these. */
 const V11_KEYS: readonly PermissionKey[] = [

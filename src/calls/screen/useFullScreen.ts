@@ -5,18 +5,8 @@ import { useCall } from '../core/callStore';
 import { isLandscapeShare } from '../share/peerShare';
 import { isViewing } from './callScreenRules';
 
-export interface FullScreen {
-  on: boolean;
-  landscape: boolean;
-  showsControls: boolean;
-  enter(): void;
-  leave(): void;
-  turn(): void;
-  toggleControls(): void;
-}
-
 /** The other side's screen over the whole phone. It ends by itself with the share for which it was chosen. */
-export function useFullScreen(isFocused: boolean): FullScreen {
+export function useFullScreen(isFocused: boolean) {
   const [stream, setStream] = useState<string | null>(null);
   const [chosenLandscape, setChosenLandscape] = useState<boolean | null>(null);
   const [showsControls, setShowsControls] = useState(true);
@@ -53,3 +43,5 @@ export function useFullScreen(isFocused: boolean): FullScreen {
     toggleControls: () => setShowsControls((shown) => !shown),
   };
 }
+
+export type FullScreen = ReturnType<typeof useFullScreen>;

@@ -1,6 +1,5 @@
 import type { ReportTarget } from '@/account/core/reportTarget';
 import type { CardKind, ChatConfig, ConversationDetail, ConversationSummary, ProChatConfig } from '@/api/records/chat';
-import type { ConversationKind } from '@/api/records/conversations';
 import type { Me } from '@/api/records/session';
 import { canShareCards } from '@/chat/composer/cardRules';
 import { canCallGroup, canCallPerson, conversationTitle } from '@/chat/engine/conversations/conversationRules';
@@ -17,28 +16,8 @@ interface Known {
   personal: boolean;
 }
 
-export interface ThreadFacts {
-  kind: ConversationKind;
-  name: string;
-  avatar: string | null;
-  peerId: number | null;
-  directLike: boolean;
-  groupLike: boolean;
-  self: boolean;
-  disappearSeconds: number;
-  kioUsable: boolean;
-  canPin: boolean;
-  /** Unknown counts as allowed. */
-  canPost: boolean;
-  canWatch: boolean;
-  canCallPerson: boolean;
-  canCallGroup: boolean;
-  cardKinds: CardKind[];
-  reportTarget: ReportTarget | null;
-}
-
 /** Everything the thread's screen derives from its conversation. */
-export function threadFacts({ id, detail, row, me, config, pro, personal }: Known): ThreadFacts {
+export function threadFacts({ id, detail, row, me, config, pro, personal }: Known) {
   const kind = detail?.kind ?? row?.kind ?? 'direct';
   const name = conversationTitle({ kind, title: detail?.title ?? row?.title ?? '' });
   const avatar = detail?.avatar ?? row?.avatar ?? null;
@@ -67,6 +46,7 @@ export function threadFacts({ id, detail, row, me, config, pro, personal }: Know
     disappearSeconds: detail?.disappear_seconds ?? row?.disappear_seconds ?? 0,
     kioUsable: pro?.kio.available === true && detail?.kio?.allowed === true,
     canPin: pro !== null && detail?.can_pin !== false,
+    /** Unknown counts as allowed. */
     canPost,
     canWatch: Boolean(config?.watch) && config?.watch?.enabled !== false && watchAllowedKind(kind) && canPost,
     canCallPerson: canCallPerson(callPlace),
@@ -75,6 +55,8 @@ export function threadFacts({ id, detail, row, me, config, pro, personal }: Know
     reportTarget: reportTarget(),
   };
 }
+
+export type ThreadFacts = ReturnType<typeof threadFacts>;
 
 type Closed = Pick<ConversationDetail, 'blocked' | 'suspended' | 'kind' | 'can_post' | 'peer_id'>;
 
