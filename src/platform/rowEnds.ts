@@ -1,7 +1,7 @@
 import type { ScrollViewProps } from 'react-native';
 
-/** Props for a row that scrolls sideways: its ends fade wherever it goes on. */
-export const fadingEnds: ScrollViewProps = { fadingEdgeLength: 24 };
+/** Props for a column whose ends fade wherever it goes on. */
+export const fadingFolds: ScrollViewProps = { fadingEdgeLength: 24 };
 
-/** The same for a column. */
-export const fadingFolds: ScrollViewProps = fadingEnds;
+/** The same for a row that scrolls sideways. */
+export const sideways: ScrollViewProps = { ...fadingFolds, horizontal: true, showsHorizontalScrollIndicator: false };

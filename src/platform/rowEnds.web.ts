@@ -1,5 +1,9 @@
-import type { fadingEnds as onPhone } from './rowEnds';
+import type { sideways as onPhone } from './rowEnds';
 
-/** The page's own styles know such rows by this mark. */
-export const fadingEnds = { dataSet: { fadingEnds: 'row' } } as typeof onPhone;
+/** The page's own styles know what fades by this mark. */
 export const fadingFolds = { dataSet: { fadingEnds: 'column' } } as typeof onPhone;
+export const sideways = {
+  dataSet: { fadingEnds: 'row' },
+  horizontal: true,
+  showsHorizontalScrollIndicator: false,
+} as typeof onPhone;

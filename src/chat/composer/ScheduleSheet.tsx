@@ -3,7 +3,7 @@ import { ScrollView, type ScrollViewInstance, type ScrollViewProps, StyleSheet, 
 import type { Instant } from '@/api/formatters';
 import type { ProChatConfig } from '@/api/records/chat';
 import { formatWhen, schedulePresets, validateSendAt } from '@/chat/engine/conversations/chatOptions';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { useChange } from '@/services/useChange';
 import { BellOff, CalendarClock } from '@/ui/icons';
 import { colors, type } from '@/ui/theme';
@@ -188,14 +188,7 @@ function Slots({ choice, opened, onChoose, accent }: SlotsProps) {
 /** A row of chips as wide as the sheet, which scrolls past its edges. */
 const Chips = (row: ScrollViewProps & { ref?: React.Ref<ScrollViewInstance> }) => (
   <View style={styles.row}>
-    <ScrollView
-      {...row}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      {...fadingEnds}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.chips}
-    />
+    <ScrollView {...row} {...sideways} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.chips} />
   </View>
 );
 

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { ChatFolder, ConversationSummary } from '@/api/records/chat';
 import { folderUnread } from '@/chat/engine/conversations/folderRules';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { Archive, ChevronRight, FolderPlus, MessageSquare } from '@/ui/icons';
 import { colors, radius, type } from '@/ui/theme';
 import { Chip, ChipRow, IconButton, SearchBox } from '@/ui/uiKit';
@@ -104,13 +104,7 @@ export const editFolder = (id: number): void => router.push({ pathname: '/klasor
 
 function Shortcuts({ list, archived, accent, onFilter }: TeamListHeaderProps) {
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      {...fadingEnds}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.strip}
-    >
+    <ScrollView {...sideways} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.strip}>
       <MessageShortcuts list={list} accent={accent} />
       {archived.length > 0 && (
         <Shortcut

@@ -3,7 +3,7 @@ import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, Text, View 
 import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import { QueryError } from '@/business/core/biz';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
@@ -69,9 +69,7 @@ export function KioTalk() {
       </ScrollView>
       {!isNew && suggestions.length > 0 && (
         <ScrollView
-          horizontal
-          {...fadingEnds}
-          showsHorizontalScrollIndicator={false}
+          {...sideways}
           keyboardShouldPersistTaps="handled"
           style={styles.pillRow}
           contentContainerStyle={styles.pills}

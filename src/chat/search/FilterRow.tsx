@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import type { SearchType } from '@/api/records/chat';
 import { RANGE_FILTERS, TYPE_FILTERS } from '@/chat/engine/messages/messageSearch';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { FileText, Globe, Image, type LucideIcon, Mic, User } from '@/ui/icons';
 import { FilterChip } from './FilterChip';
 import { PeoplePicker } from './PeoplePicker';
@@ -23,9 +23,7 @@ export function FilterRow({ filters, change, accent }: FilterRowProps) {
   return (
     <>
       <ScrollView
-        horizontal
-        showsHorizontalScrollIndicator={false}
-        {...fadingEnds}
+        {...sideways}
         keyboardShouldPersistTaps="handled"
         style={styles.row}
         contentContainerStyle={styles.chips}

@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { useAccent } from '@/ui/accent';
 import { Camera, ChevronLeft, ChevronRight, ImagePlus, Images, Plus, SlidersHorizontal, Trash2 } from '@/ui/icons';
 import { alpha, colors, layout, radius, space, textOn, type } from '@/ui/theme';
@@ -103,13 +103,7 @@ function NoPhotos({ photos: { isPicking, pickLibrary, pickCamera } }: { photos: 
 function Strip({ photos: { photos, selected, select, remaining, isPicking, pickLibrary } }: { photos: Photos }) {
   const accent = useAccent();
   return (
-    <ScrollView
-      horizontal
-      {...fadingEnds}
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.strip}
-    >
+    <ScrollView {...sideways} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.strip}>
       {photos.map(({ key, uri, alt }, index) => {
         const isSelected = index === selected;
         return (

@@ -1,6 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated, { useAnimatedStyle, withTiming } from 'react-native-reanimated';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { SpacesStrip } from '@/spaces/core/SpacesStrip';
 import { useAccent } from '@/ui/accent';
 import { timing } from '@/ui/motionTokens';
@@ -44,13 +44,7 @@ export function FeedTop({ hasSpaces, tab, onChoose, heights: { spaces }, onHeigh
 function TabRow({ tab, onChoose }: Pick<FeedTopProps, 'tab' | 'onChoose'>) {
   const accent = useAccent();
   return (
-    <ScrollView
-      horizontal
-      {...fadingEnds}
-      showsHorizontalScrollIndicator={false}
-      style={styles.tabRow}
-      contentContainerStyle={styles.tabRoom}
-    >
+    <ScrollView {...sideways} style={styles.tabRow} contentContainerStyle={styles.tabRoom}>
       <View role="tablist" style={styles.tabs}>
         {Object.entries(FEED_TABS).map(([key, label]) => {
           const isChosen = key === tab;

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-n
 import { inOneLine, trUpper } from '@/api/formatters';
 import type { CommunityPlace, InnerPlace, PlacePage } from '@/api/records/community';
 import { openAddress } from '@/platform/links';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { openWebPage } from '@/services/openWebPage';
 import { shareText } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
@@ -178,7 +178,7 @@ const PlacesInside = ({ name, places }: { name: string; places: readonly InnerPl
     <Text role="heading" style={[type.label, styles.inset]}>
       {trUpper(`${name}’da popüler yerler`)}
     </Text>
-    <ScrollView horizontal {...fadingEnds} showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
+    <ScrollView {...sideways} contentContainerStyle={styles.chips}>
       {places.map(({ ref, id, name: inner, icon, posts_count }) => (
         <PlainButton
           key={ref}

@@ -1,6 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import type { WaiterCatalog } from '@/api/records/restaurant';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { useAccent } from '@/ui/accent';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 
@@ -16,14 +16,7 @@ interface CategoryChipsProps {
 
 /** Stays in place while the products beneath scroll. */
 export const CategoryChips = ({ categories, selected, count, onSelect }: CategoryChipsProps) => (
-  <ScrollView
-    horizontal
-    {...fadingEnds}
-    showsHorizontalScrollIndicator={false}
-    role="tablist"
-    style={styles.row}
-    contentContainerStyle={styles.chips}
-  >
+  <ScrollView {...sideways} role="tablist" style={styles.row} contentContainerStyle={styles.chips}>
     {categories.map(({ id, name }) => (
       <Chip key={id} name={name} count={id === selected?.id ? count : null} onPress={() => onSelect(id)} />
     ))}

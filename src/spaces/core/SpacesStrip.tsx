@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { SpaceRow } from '@/api/records/spaces';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { Plus, Users } from '@/ui/icons';
 import { colors, layout, radius, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
@@ -23,12 +23,7 @@ export function SpacesStrip() {
       <Text role="heading" style={styles.heading}>
         Toplulukların
       </Text>
-      <ScrollView
-        horizontal
-        {...fadingEnds}
-        showsHorizontalScrollIndicator={false}
-        contentContainerStyle={styles.tiles}
-      >
+      <ScrollView {...sideways} contentContainerStyle={styles.tiles}>
         {data.spaces.map((space) => (
           <SpaceTile key={space.id} space={space} />
         ))}

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import type { RoomView } from '@/api/records/spaces';
-import { fadingEnds, fadingFolds } from '@/platform/rowEnds';
+import { fadingFolds, sideways } from '@/platform/rowEnds';
 import type { RoomTheme } from '../core/roomTheme';
 import { ReplyCount, RoomBar, RoomFacts, RoomHeader } from './RoomHeader';
 import { VoiceCard } from './VoiceCard';
@@ -42,13 +42,7 @@ export function RoomTop({ v, t, inThread, height, rulesCount, onOpen, onVote }: 
       <RoomHeader v={v} t={t} />
       <ScrollView keyboardShouldPersistTaps="handled" nestedScrollEnabled {...fadingFolds} style={styles.cards}>
         {room.widgets.length > 0 && (
-          <ScrollView
-            keyboardShouldPersistTaps="handled"
-            horizontal
-            {...fadingEnds}
-            showsHorizontalScrollIndicator={false}
-            contentContainerStyle={styles.widgets}
-          >
+          <ScrollView keyboardShouldPersistTaps="handled" {...sideways} contentContainerStyle={styles.widgets}>
             {room.widgets.map((widget) => (
               <Widget
                 key={widget.type}

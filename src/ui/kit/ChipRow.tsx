@@ -9,7 +9,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 
 export interface ChipRowProps {
   /** The chips; one of them is active. */
@@ -42,9 +42,7 @@ export function ChipRow({ children, after, edge = 16, style }: ChipRowProps) {
       onTouchStart={() => {
         touched.current = true;
       }}
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      {...fadingEnds}
+      {...sideways}
       keyboardShouldPersistTaps="handled"
       style={[styles.row, style]}
       contentContainerStyle={[styles.content, { paddingHorizontal: edge }]}

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import type { WatchLiveItem } from '@/api/records/watch';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { Archive, MessageSquare, Search, X } from '@/ui/icons';
 import { alpha, colors, radius } from '@/ui/theme';
 import { IconButton, PlainInput } from '@/ui/uiKit';
@@ -97,13 +97,7 @@ function SearchTools(props: InboxListHeaderProps) {
         </IconButton>
       </View>
       {pro && (
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          {...fadingEnds}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={styles.strip}
-        >
+        <ScrollView {...sideways} keyboardShouldPersistTaps="handled" contentContainerStyle={styles.strip}>
           {searchMessages && (
             <Shortcut icon={MessageSquare} label="Mesajlarda ara" accent={accent} onPress={searchMessages} />
           )}

@@ -6,7 +6,7 @@ import type { ConversationSummary } from '@/api/records/chat';
 import type { WatchLiveItem } from '@/api/records/watch';
 import { looksUnread } from '@/chat/engine/conversations/conversationRules';
 import { FitText } from '@/platform/fitText';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { Plus, Search, SquarePen, Tv } from '@/ui/icons';
 import { alpha, colors, gradients, radius, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
@@ -81,13 +81,7 @@ interface PeopleStripProps {
 /** The latest contacts; a ring marks unread messages. */
 export function PeopleStrip({ people, onOpen, onAdd }: PeopleStripProps) {
   return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      horizontal
-      {...fadingEnds}
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={styles.people}
-    >
+    <ScrollView keyboardShouldPersistTaps="handled" {...sideways} contentContainerStyle={styles.people}>
       {people.map((c) => {
         const unread = looksUnread(c);
         return (

@@ -1,5 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { fadingEnds } from '@/platform/rowEnds';
+import { sideways } from '@/platform/rowEnds';
 import { haptic } from '@/ui/kit/haptic';
 import { colors, layout } from '@/ui/theme';
 
@@ -15,13 +15,7 @@ interface ProfileTabsProps {
 
 /** What the grid below shows. With large letters the row scrolls sideways. */
 export const ProfileTabs = ({ tabs, selected, onSelect }: ProfileTabsProps) => (
-  <ScrollView
-    horizontal
-    {...fadingEnds}
-    showsHorizontalScrollIndicator={false}
-    style={styles.row}
-    contentContainerStyle={styles.content}
-  >
+  <ScrollView {...sideways} style={styles.row} contentContainerStyle={styles.content}>
     <View role="tablist" style={styles.tabs}>
       {tabs.map((tab) => (
         <Pressable
