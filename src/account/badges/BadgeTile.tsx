@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { badgeTitle, rarityOf } from '@/api/badgeRules';
 import type { Badge, CatalogBadge } from '@/api/records/people';
 import { useAccent } from '@/ui/accent';
 import { BadgeGlyph, useBadgeSheet } from '@/ui/badges/badgeGlyphs';
 import { EyeOff } from '@/ui/icons';
 import { colors, layout, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { RarityFrame } from '../core/RarityFrame';
 import { lockedTag } from './badgeChoice';
 
@@ -78,14 +79,14 @@ interface TileProps {
 }
 
 const Tile = ({ label, width, outline = colors.border, onPress, children }: TileProps) => (
-  <Pressable
-    role="button"
+  <PlainButton
     aria-label={label}
     onPress={onPress}
-    style={({ pressed }) => [styles.tile, { width, borderColor: outline }, pressed && styles.pressed]}
+    style={[styles.tile, { width, borderColor: outline }]}
+    lit={colors.surface2}
   >
     {children}
-  </Pressable>
+  </PlainButton>
 );
 
 const styles = StyleSheet.create({
@@ -98,7 +99,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     backgroundColor: colors.surface,
   },
-  pressed: { backgroundColor: colors.surface2 },
   hidden: { opacity: 0.4 },
   title: { ...type.caption, color: colors.text, fontWeight: '600', textAlign: 'center' },
   subdued: { color: colors.textSubtle },

@@ -83,7 +83,7 @@ function ChoiceRow({ channel, option: { key, label, hint }, sounds, accent }: Ch
         aria-checked={isChosen}
         aria-label={`${channel.title}: ${label}`}
         style={styles.pick}
-        lit
+        lit={alpha(colors.white, 0.04)}
       >
         <View style={[styles.ring, isChosen && { borderColor: accent }]}>
           {isChosen && <View style={[styles.dot, { backgroundColor: accent }]} />}

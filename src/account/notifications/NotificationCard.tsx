@@ -26,7 +26,7 @@ export function NotificationCard({ notification, accent, onOpen }: NotificationC
       role={onOpen ? 'button' : undefined}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={styles.row}
-      lit
+      lit={alpha(colors.white, 0.04)}
     >
       <View style={[styles.tile, { backgroundColor: alpha(color, 0.16) }]}>
         <Icon size={20} color={color} />

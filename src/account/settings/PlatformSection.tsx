@@ -42,7 +42,7 @@ function TenantButton() {
       onPress={() => router.push('/isletme-sec')}
       aria-label={name === null ? 'İşletme seç' : `Geçerli işletme ${name}. İşletme değiştir`}
       style={[styles.row, open !== null && styles.line]}
-      lit
+      lit={alpha(colors.white, 0.04)}
     >
       {name === null ? (
         <View style={styles.noLogo}>

@@ -93,7 +93,7 @@ function PersonRow({ person, busy, onOpen }: PersonRowProps) {
       onPress={() => onOpen(person)}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={styles.row}
-      lit
+      lit={alpha(colors.white, 0.04)}
     >
       <Avatar uri={avatar} name={name} size={44} seed={id} />
       <View style={styles.texts}>

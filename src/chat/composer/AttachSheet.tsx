@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeIn, ReduceMotion } from 'react-native-reanimated';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { Sheet } from '@/ui/Sheet';
-import { alpha, radius, type } from '@/ui/theme';
+import { alpha, layout, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { type AttachKey, type AttachOffer, attachChoices } from './attachChoices';
 
@@ -62,6 +62,6 @@ const styles = StyleSheet.create({
   widePlace: { width: '33.3%' },
   tile: { alignItems: 'center', gap: 8, paddingVertical: 10, paddingHorizontal: 2 },
   pressed: { transform: [{ scale: 0.94 }] },
-  icon: { width: 60, height: 60, borderRadius: radius.lg, alignItems: 'center', justifyContent: 'center' },
+  icon: { ...layout.centred, width: 60, height: 60, borderRadius: radius.lg },
   label: { ...type.caption, fontWeight: '600', textAlign: 'center' },
 });

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { CardKind, CardSearchItem } from '@/api/records/chat';
 import { chatKeys } from '@/chat/engine/chatKeys';
@@ -9,8 +9,8 @@ import { PanelScroll } from '@/platform/keyboardScroll';
 import { useChange } from '@/services/useChange';
 import { ArrowLeft, Plus, SendHorizontal } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
-import { colors, radius, type } from '@/ui/theme';
-import { Button, Chip, ChipRow, Field, haptic, IconButton, SearchBox } from '@/ui/uiKit';
+import { colors, layout, radius, type } from '@/ui/theme';
+import { Button, Chip, ChipRow, Field, haptic, IconButton, PlainButton, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { Wheel } from '@/ui/Wheel';
 import { CARD_KINDS, cardKindLabel } from './cardRules';
@@ -178,13 +178,8 @@ function Results({ enabled, kind, text, accent, onChoose }: ResultsProps) {
     );
   }
   return data.map((item) => (
-    <Pressable
-      key={item.ref_id}
-      onPress={() => onChoose(item)}
-      role="button"
-      style={({ pressed }) => [styles.item, pressed && styles.pressed]}
-    >
-      <View style={styles.itemTexts}>
+    <PlainButton key={item.ref_id} onPress={() => onChoose(item)} style={styles.item} fade={0.6}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={type.bodyStrong}>
           {item.title}
         </Text>
@@ -195,7 +190,7 @@ function Results({ enabled, kind, text, accent, onChoose }: ResultsProps) {
         ) : null}
       </View>
       <Plus size={19} color={accent} />
-    </Pressable>
+    </PlainButton>
   ));
 }
 
@@ -218,14 +213,5 @@ const styles = StyleSheet.create({
   resultsContent: { paddingHorizontal: 20, paddingBottom: 10 },
   message: { ...type.small, textAlign: 'center', paddingVertical: 36, paddingHorizontal: 16 },
   busy: { paddingVertical: 36 },
-  item: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    minHeight: 58,
-    paddingVertical: 8,
-    borderRadius: radius.sm,
-  },
-  pressed: { opacity: 0.6 },
-  itemTexts: { flex: 1 },
+  item: { ...layout.row, gap: 12, minHeight: 58, paddingVertical: 8, borderRadius: radius.sm },
 });

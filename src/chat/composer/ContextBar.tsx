@@ -6,7 +6,7 @@ import { shortName } from '@/chat/engine/messages/shortName';
 import { findConfirmed } from '@/chat/engine/threads/mergeMessages';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { Pencil, X } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 
 const barIn = FadeIn.duration(120).reduceMotion(ReduceMotion.System);
@@ -30,7 +30,7 @@ export function ContextBar({ message, editing, onCancel, accent }: ContextBarPro
     <Animated.View entering={barIn} exiting={barOut} style={styles.bar}>
       {editing ? <Pencil size={18} color={accent} /> : null}
       <View style={[styles.stripe, { backgroundColor: accent }]} />
-      <View style={styles.texts}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={[styles.title, { color: accent }]}>
           {editing ? 'Mesajı düzenle' : `${shortName(message.user_name)} kişisine yanıt`}
         </Text>
@@ -46,8 +46,7 @@ export function ContextBar({ message, editing, onCancel, accent }: ContextBarPro
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48, paddingLeft: 14, paddingRight: 8 },
+  bar: { ...layout.row, gap: 10, minHeight: 48, paddingLeft: 14, paddingRight: 8 },
   stripe: { width: 3, height: 34, borderRadius: 2 },
-  texts: { flex: 1 },
   title: { ...type.small, fontWeight: '700' },
 });

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { FlatList, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { STICKER_KEYS, Sticker, stickerLabel } from '@/ui/pixel/stickers';
-import { alpha, colors, radius, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import type { EmojiCategory } from './emojiCategories';
 import { recentEmoji, rememberEmoji } from './recentEmoji';
 
@@ -69,18 +69,18 @@ export function EmojiStickerPanel({ onEmoji, onSticker, stickers, accent }: Emoj
       ) : (
         <ScrollView contentContainerStyle={styles.stickers}>
           {knownStickers(stickers).map((key) => (
-            <Pressable
+            <PlainButton
               key={key}
               onPress={() => {
                 haptic.light();
                 onSticker(key);
               }}
-              role="button"
               aria-label={`Çıkartma: ${stickerLabel(key)}`}
-              style={({ pressed }) => [styles.sticker, pressed && styles.pressed]}
+              style={styles.sticker}
+              lit={colors.surface2}
             >
               <Sticker name={key} size={76} />
-            </Pressable>
+            </PlainButton>
           ))}
         </ScrollView>
       )}
@@ -116,10 +116,9 @@ function EmojiGrid({ categories, index, onIndex, onEmoji }: EmojiGridProps) {
         {categories.map((category, at) => {
           const active = category === current;
           return (
-            <Pressable
+            <PlainButton
               key={category.id}
               onPress={() => onIndex(at)}
-              role="button"
               aria-label={category.label}
               aria-pressed={active}
               accessibilityState={{ selected: active }}
@@ -128,7 +127,7 @@ function EmojiGrid({ categories, index, onIndex, onEmoji }: EmojiGridProps) {
               <Text maxFontSizeMultiplier={1.5} style={styles.categoryIcon}>
                 {category.icon}
               </Text>
-            </Pressable>
+            </PlainButton>
           );
         })}
       </View>
@@ -138,39 +137,32 @@ function EmojiGrid({ categories, index, onIndex, onEmoji }: EmojiGridProps) {
 
 function EmojiCell({ emoji, onEmoji }: { emoji: string; onEmoji: (emoji: string) => void }) {
   return (
-    <Pressable
+    <PlainButton
       onPress={() => {
         haptic.select();
         rememberEmoji(emoji);
         onEmoji(emoji);
       }}
-      role="button"
       aria-label={emoji}
-      style={({ pressed }) => [styles.cell, pressed && styles.pressed]}
+      style={styles.cell}
+      lit={colors.surface2}
     >
       {/* Larger ones would lie over each other. */}
       <Text allowFontScaling={false} style={styles.emoji}>
         {emoji}
       </Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   panel: { flex: 1, borderTopWidth: 1, borderTopColor: colors.border },
   tabs: { flexDirection: 'row', gap: 8, paddingHorizontal: 10, paddingVertical: 6 },
-  tab: { flex: 1, minHeight: 36, borderRadius: radius.pill, alignItems: 'center', justifyContent: 'center' },
+  tab: { ...layout.centred, flex: 1, minHeight: 36, borderRadius: radius.pill },
   tabLabel: { ...type.small, fontWeight: '600' },
   activeLabel: { color: colors.text },
   grid: { paddingHorizontal: 6 },
-  cell: {
-    width: `${100 / COLUMNS}%`,
-    aspectRatio: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 10,
-  },
-  pressed: { backgroundColor: colors.surface2 },
+  cell: { ...layout.centred, width: `${100 / COLUMNS}%`, aspectRatio: 1, borderRadius: 10 },
   emoji: { fontSize: 28, lineHeight: 36, color: colors.text },
   categories: {
     flexDirection: 'row',
@@ -179,10 +171,10 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.border,
   },
-  category: { flex: 1, height: 44, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
+  category: { ...layout.centred, flex: 1, height: 44, borderRadius: radius.sm },
   currentCategory: { backgroundColor: colors.surface3 },
   otherCategory: { opacity: 0.55 },
   categoryIcon: { fontSize: 20, lineHeight: 26, color: colors.text },
   stickers: { flexDirection: 'row', flexWrap: 'wrap', paddingHorizontal: 6, paddingBottom: 6 },
-  sticker: { width: '25%', height: 88, alignItems: 'center', justifyContent: 'center', borderRadius: radius.md },
+  sticker: { ...layout.centred, width: '25%', height: 88, borderRadius: radius.md },
 });

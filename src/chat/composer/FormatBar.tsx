@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Animated, { FadeInDown, FadeOutDown, ReduceMotion } from 'react-native-reanimated';
 import type { FormatKey } from '@/chat/engine/messages/richText';
 import { keepFocus } from '@/platform/keepFocus';
 import { Bold, Code, EyeOff, Italic, type LucideIcon, Strikethrough } from '@/ui/icons';
-import { alpha, colors, radius } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { alpha, colors, layout, radius } from '@/ui/theme';
+import { haptic, PlainButton } from '@/ui/uiKit';
 
 const FORMATS: readonly { key: FormatKey; label: string; icon: LucideIcon }[] = [
   { key: 'b', label: 'Kalın', icon: Bold },
@@ -22,19 +22,19 @@ export function FormatBar({ onFormat }: { onFormat: (key: FormatKey) => void }) 
   return (
     <Animated.View entering={barIn} exiting={barOut} style={styles.bar} {...keepFocus}>
       {FORMATS.map(({ key, label, icon: Icon }) => (
-        <Pressable
+        <PlainButton
           key={key}
           onPress={() => {
             haptic.select();
             onFormat(key);
           }}
-          role="button"
           aria-label={label}
           android_ripple={{ color: alpha(colors.white, 0.12), borderless: true, radius: 22 }}
-          style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+          style={styles.button}
+          lit={colors.surface3}
         >
           <Icon size={19} color={colors.text} />
-        </Pressable>
+        </PlainButton>
       ))}
     </Animated.View>
   );
@@ -42,15 +42,12 @@ export function FormatBar({ onFormat }: { onFormat: (key: FormatKey) => void }) 
 
 const styles = StyleSheet.create({
   bar: {
+    ...layout.card,
     flexDirection: 'row',
     alignSelf: 'center',
     marginTop: 6,
     paddingHorizontal: 6,
     borderRadius: radius.pill,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
-  button: { width: 48, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
-  pressed: { backgroundColor: colors.surface3 },
+  button: { ...layout.centred, width: 48, height: 44, borderRadius: radius.pill },
 });

@@ -1,5 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated, { FadeInDown, FadeOutDown, ReduceMotion } from 'react-native-reanimated';
 import { getApi } from '@/api/apiFactory';
 import type { MentionablePerson } from '@/api/records/chat';
@@ -8,8 +8,8 @@ import { type ActiveMention, suggestMentions } from '@/chat/engine/messages/ment
 import { keepFocus } from '@/platform/keepFocus';
 import { Avatar } from '@/ui/avatars';
 import { AtSign } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
+import { haptic, PlainButton } from '@/ui/uiKit';
 
 /** Shorter queries use the list of everybody. */
 const LOOKUP_MIN = 2;
@@ -62,15 +62,15 @@ function Suggestion({ person, accent, onPick }: { person: MentionablePerson } & 
   const { id, name, username, avatar } = person;
   const everyone = id === 0;
   return (
-    <Pressable
+    <PlainButton
       onPress={() => {
         haptic.select();
         onPick(person);
       }}
-      role="button"
       aria-label={everyone ? 'Herkesten bahset' : `${name}, @${username}`}
       android_ripple={{ color: alpha(colors.white, 0.08) }}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      lit={colors.surface2}
     >
       {everyone ? (
         <View style={[styles.everyone, { backgroundColor: alpha(accent, 0.18) }]}>
@@ -79,7 +79,7 @@ function Suggestion({ person, accent, onPick }: { person: MentionablePerson } & 
       ) : (
         <Avatar uri={avatar} name={name} size={32} seed={String(id)} />
       )}
-      <View style={styles.texts}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={type.bodyStrong}>
           {name}
         </Text>
@@ -87,31 +87,20 @@ function Suggestion({ person, accent, onPick }: { person: MentionablePerson } & 
           {everyone ? '@herkes · sohbetteki herkese bildirim gider' : `@${username}`}
         </Text>
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   card: {
+    ...layout.card,
     flexShrink: 1,
     marginHorizontal: 8,
     marginTop: 6,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
     overflow: 'hidden',
   },
   list: { maxHeight: 232, flexGrow: 0 },
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    minHeight: 52,
-    paddingHorizontal: 12,
-    paddingVertical: 6,
-  },
-  pressed: { backgroundColor: colors.surface2 },
-  everyone: { width: 32, height: 32, borderRadius: 16, alignItems: 'center', justifyContent: 'center' },
-  texts: { flex: 1 },
+  row: { ...layout.row, gap: 10, minHeight: 52, paddingHorizontal: 12, paddingVertical: 6 },
+  everyone: { ...layout.centred, width: 32, height: 32, borderRadius: 16 },
 });

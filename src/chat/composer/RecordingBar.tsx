@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { formatClock } from '@/api/formatters';
 import { SendHorizontal, Trash2 } from '@/ui/icons';
-import { colors, radius, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, textOn, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { SwappedButton } from './SwappedButton';
 
@@ -64,11 +64,10 @@ export function RecordingBar({ ms, held, recent, onCancel, onSend, accent }: Rec
 }
 
 const styles = StyleSheet.create({
-  bar: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  bar: { ...layout.row, flex: 1, gap: 4 },
   box: {
+    ...layout.row,
     flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 9,
     height: 44,
     paddingHorizontal: 14,
@@ -79,13 +78,6 @@ const styles = StyleSheet.create({
   time: { ...type.number, minWidth: 34 },
   held: { ...type.small, flex: 1 },
   // On a narrow phone the oldest levels are cut off.
-  meter: {
-    flex: 1,
-    flexDirection: 'row',
-    justifyContent: 'flex-end',
-    alignItems: 'center',
-    gap: 3,
-    overflow: 'hidden',
-  },
+  meter: { ...layout.row, flex: 1, justifyContent: 'flex-end', gap: 3, overflow: 'hidden' },
   level: { width: 3, borderRadius: 2, opacity: 0.9 },
 });

@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSequence, withTiming } from 'react-native-reanimated';
 import { Check, SendHorizontal } from '@/ui/icons';
 import { timing } from '@/ui/motionTokens';
-import { textOn } from '@/ui/theme';
+import { layout, textOn } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 
 const LONG_PRESS_MS = 350;
 const during = (duration: number) => ({ ...timing.press, duration });
@@ -20,23 +21,22 @@ export function SendButton({ editing, onSend, onMore, accent }: SendButtonProps)
   const size = useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
   const Icon = editing ? Check : SendHorizontal;
   return (
-    <Pressable
+    <PlainButton
       onPress={onSend}
       onLongPress={onMore}
       delayLongPress={LONG_PRESS_MS}
       onPressIn={() => scale.set(withTiming(0.84, during(70)))}
       onPressOut={() => scale.set(withSequence(withTiming(1.06, during(110)), withTiming(1, during(120))))}
-      role="button"
       aria-label={editing ? 'Kaydet' : 'Gönder'}
       accessibilityHint={onMore && 'Basılı tutun: sessiz gönder ya da zamanla'}
     >
       <Animated.View style={[styles.circle, { backgroundColor: accent }, size]}>
         <Icon size={20} color={textOn(accent)} />
       </Animated.View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
-  circle: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  circle: { ...layout.centred, width: 44, height: 44, borderRadius: 22 },
 });

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { haptic, SwitchMark } from '@/ui/uiKit';
 
 export interface ToggleProps {
@@ -18,7 +18,7 @@ export function Toggle({ label, hint, value, onChange }: ToggleProps) {
       aria-checked={value}
       style={styles.toggle}
     >
-      <View style={styles.texts}>
+      <View style={layout.fill}>
         <Text style={type.bodyStrong}>{label}</Text>
         {hint ? <Text style={type.caption}>{hint}</Text> : null}
       </View>
@@ -53,8 +53,7 @@ export function Choice({ label, active, onPress, accent }: ChoiceProps) {
 }
 
 const styles = StyleSheet.create({
-  toggle: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 52, paddingVertical: 6 },
-  texts: { flex: 1 },
+  toggle: { ...layout.row, gap: 12, minHeight: 52, paddingVertical: 6 },
   choice: {
     minHeight: 44,
     justifyContent: 'center',

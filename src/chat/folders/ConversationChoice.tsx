@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { Tick } from '@/chat/shared/Tick';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 
 interface ConversationChoiceProps {
   c: ConversationSummary;
@@ -18,26 +19,26 @@ interface ConversationChoiceProps {
 export function ConversationChoice({ c, chosen, onPress, accent, first, last }: ConversationChoiceProps) {
   const title = conversationTitle(c);
   return (
-    <Pressable
+    <PlainButton
       onPress={() => onPress(c.id)}
       role="checkbox"
       aria-checked={chosen}
       aria-label={title}
-      style={({ pressed }) => [styles.row, first && styles.first, last && styles.last, pressed && styles.pressed]}
+      style={[styles.row, first && styles.first, last && styles.last]}
+      lit={colors.surface2}
     >
       <Avatar uri={c.avatar} name={title} kind={avatarKindFor(c.kind)} seed={c.peer_id ?? c.id} size={38} />
       <Text numberOfLines={1} style={styles.title}>
         {title}
       </Text>
       <Tick on={chosen} accent={accent} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 12,
     minHeight: 58,
     marginHorizontal: 16,
@@ -50,6 +51,5 @@ const styles = StyleSheet.create({
   },
   first: { borderTopWidth: 1, borderTopLeftRadius: radius.lg, borderTopRightRadius: radius.lg },
   last: { borderBottomWidth: 1, borderBottomLeftRadius: radius.lg, borderBottomRightRadius: radius.lg },
-  pressed: { backgroundColor: colors.surface2 },
   title: { ...type.body, flex: 1 },
 });

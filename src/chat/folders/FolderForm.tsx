@@ -19,7 +19,7 @@ import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Button, ErrorBanner, Field, FootBar, Header, haptic, IconButton, ListSkeleton, Section } from '@/ui/uiKit';
 import { ConversationChoice } from './ConversationChoice';
 
@@ -92,7 +92,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
   });
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <KeyboardRoom>
         <Header
           title={id === null ? 'Yeni klasör' : 'Klasörü düzenle'}
@@ -104,7 +104,7 @@ export function FolderForm({ id, folder }: FolderFormProps) {
             )
           }
         />
-        <View style={styles.list}>
+        <View style={layout.fill}>
           <List
             data={rows}
             keyExtractor={keyOf}
@@ -211,8 +211,6 @@ const askToDelete = (onDelete: () => void) =>
   });
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
-  list: { flex: 1 },
   content: { paddingBottom: 20 },
   name: { paddingHorizontal: 16, paddingTop: 4 },
   kinds: { paddingHorizontal: 16, paddingVertical: 4 },

@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import { useFolders } from '@/chat/engine/conversations/chatFolders';
-import { colors } from '@/ui/theme';
+import { layout } from '@/ui/theme';
 import { ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 import { FolderForm } from './FolderForm';
 
@@ -16,11 +16,9 @@ export default function Klasor() {
     return <FolderForm id={folderId} folder={folders?.find((one) => one.id === folderId)} />;
   }
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Klasörü düzenle" />
       {error ? <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} /> : <ListSkeleton rows={6} />}
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

@@ -3,8 +3,8 @@ import type { ConversationSummary } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { BellOff, Info, SendHorizontal } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
-import { colors, radius, textOn, type } from '@/ui/theme';
-import { FootBar, SwitchMark } from '@/ui/uiKit';
+import { colors, layout, radius, textOn, type } from '@/ui/theme';
+import { FootBar, PlainButton, SwitchMark } from '@/ui/uiKit';
 
 interface ForwardBarProps {
   chosen: readonly ConversationSummary[];
@@ -43,24 +43,19 @@ export function ForwardBar({ chosen, cutTo, silent, onSilent, sending, onSend, a
           <Text style={[styles.silentText, silent && styles.isSilent]}>Sessiz</Text>
           <SwitchMark on={silent} />
         </Pressable>
-        <Pressable
+        <PlainButton
           onPress={onSend}
           disabled={sending}
-          role="button"
           aria-label={`${chosen.length} sohbete gönder`}
           aria-busy={sending}
-          style={({ pressed }) => [
-            styles.send,
-            { backgroundColor: accent },
-            pressed && styles.pressed,
-            sending && styles.dimmed,
-          ]}
+          style={[styles.send, { backgroundColor: accent }, sending && styles.dimmed]}
+          fade={0.85}
         >
           <SendHorizontal size={18} color={onAccent} />
           <Text numberOfLines={1} style={[styles.sendText, { color: onAccent }]}>
             {sending ? 'Gönderiliyor…' : `Gönder (${chosen.length})`}
           </Text>
-        </Pressable>
+        </PlainButton>
       </View>
     </FootBar>
   );
@@ -76,8 +71,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.bgElevated,
   },
   notice: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 8,
     paddingHorizontal: 12,
     paddingVertical: 9,
@@ -85,21 +79,19 @@ const styles = StyleSheet.create({
     backgroundColor: colors.warningSoft,
   },
   noticeText: { ...type.small, flex: 1, color: colors.warningText },
-  controls: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
-  silent: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 48, userSelect: 'none' },
+  controls: { ...layout.row, flexWrap: 'wrap', gap: 12 },
+  silent: { ...layout.row, gap: 8, minHeight: 48, userSelect: 'none' },
   silentText: { ...type.small, fontWeight: '600' },
   isSilent: { color: colors.text },
   send: {
+    ...layout.row,
     flexShrink: 1,
     marginLeft: 'auto',
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 8,
     minHeight: 48,
     paddingHorizontal: 20,
     borderRadius: radius.pill,
   },
   sendText: { fontSize: 15.5, fontWeight: '700', flexShrink: 1 },
-  pressed: { opacity: 0.85 },
   dimmed: { opacity: 0.55 },
 });

@@ -18,7 +18,7 @@ import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { MessagesSquare } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
 import { ForwardBar } from './ForwardBar';
 import { forwardOnce } from './forwardOnce';
@@ -79,14 +79,14 @@ export default function Ilet() {
   };
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <KeyboardRoom>
         <Header
           title={messageIds.length > 1 ? `${messageIds.length} mesajı ilet` : 'İlet'}
           subtitle={`En fazla ${targetsMax} sohbet seçin`}
         />
         <SearchBox placeholder="Sohbet ara" text={search} onChange={setSearch} />
-        <View style={styles.list}>
+        <View style={layout.fill}>
           {data ? (
             <List
               data={rows}
@@ -134,7 +134,5 @@ export default function Ilet() {
 const keyOf = ({ id }: ConversationSummary): string => String(id);
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
-  list: { flex: 1 },
   content: { paddingVertical: 8 },
 });

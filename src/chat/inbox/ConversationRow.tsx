@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatListTime } from '@/api/formatters';
 import type { ConversationSummary, PreviewType } from '@/api/records/chat';
 import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
@@ -21,8 +21,8 @@ import {
   Sticker,
   Timer,
 } from '@/ui/icons';
-import { alpha, colors, textOn, type } from '@/ui/theme';
-import { CountBadge } from '@/ui/uiKit';
+import { alpha, colors, layout, textOn, type } from '@/ui/theme';
+import { CountBadge, PlainButton } from '@/ui/uiKit';
 import { looksTheSame, previewLine, rowBadge, rowLabel } from './conversationRowRules';
 
 const AVATAR = 52;
@@ -50,17 +50,16 @@ function Row({ c, onPress, onLongPress, accent }: ConversationRowProps) {
   const time = useNow(() => formatListTime(c.last_at));
   const hasSigns = Boolean(c.disappear_seconds || c.verified || badge);
   const title = (
-    <Text numberOfLines={1} style={[styles.title, !hasSigns && styles.fill, unread && styles.unreadTitle]}>
+    <Text numberOfLines={1} style={[styles.title, !hasSigns && layout.fill, unread && styles.unreadTitle]}>
       {conversationTitle(c)}
     </Text>
   );
   return (
-    <Pressable
+    <PlainButton
       {...menuWithoutTouch(onLongPress && (() => onLongPress(c)))}
       onPress={() => onPress(c)}
       onLongPress={onLongPress && (() => onLongPress(c))}
       delayLongPress={ROW_LONG_PRESS_MS}
-      role="button"
       aria-label={rowLabel(c)}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={styles.row}
@@ -93,7 +92,7 @@ function Row({ c, onPress, onLongPress, accent }: ConversationRowProps) {
           </Text>
         ) : null}
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -173,8 +172,7 @@ function Marks({ c, unread, accent }: { c: ConversationSummary; unread: boolean;
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 13,
     minHeight: 74,
     paddingHorizontal: 16,
@@ -183,26 +181,24 @@ const styles = StyleSheet.create({
     userSelect: 'none',
   },
   notebook: {
+    ...layout.centred,
     width: AVATAR,
     height: AVATAR,
     borderRadius: AVATAR / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   lines: { flex: 1, gap: 3 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 21 },
-  titleLine: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 5 },
+  line: { ...layout.row, gap: 8, minHeight: 21 },
+  titleLine: { ...layout.row, flex: 1, gap: 5 },
   title: { ...type.body, flexShrink: 1, fontWeight: '600' },
-  fill: { flex: 1 },
   unreadTitle: { fontWeight: '800' },
   time: { ...type.caption, fontVariant: ['tabular-nums'] },
-  preview: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  preview: { ...layout.row, flex: 1, gap: 4 },
   previewText: { ...type.small, flex: 1, fontSize: 14, color: colors.textSubtle },
   unreadPreview: { color: colors.text },
   deleted: { fontStyle: 'italic' },
   business: { ...type.caption, color: colors.textFaint },
-  marks: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  mention: { width: 21, height: 21, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
+  marks: { ...layout.row, gap: 6 },
+  mention: { ...layout.centred, width: 21, height: 21, borderRadius: 11 },
   at: { fontSize: 12, lineHeight: 16, fontWeight: '800' },
   dot: { width: 12, height: 12, borderRadius: 6 },
   pin: { transform: [{ rotate: '45deg' }] },

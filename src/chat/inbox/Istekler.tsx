@@ -1,7 +1,7 @@
-import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { RefreshControl, ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { queryClient } from '@/api/serverCache';
-import { colors } from '@/ui/theme';
+import { layout } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { REQ_KEY, RequestsList } from './RequestsList';
@@ -10,7 +10,7 @@ export default function Istekler() {
   const { bottom } = useSafeAreaInsets();
   const pull = usePullToRefresh(() => [queryClient.invalidateQueries({ queryKey: REQ_KEY })]);
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Mesaj istekleri" subtitle="Seninle ilk kez yazışmak isteyenler" />
       <ScrollView
         refreshControl={<RefreshControl {...pull} />}
@@ -21,5 +21,3 @@ export default function Istekler() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

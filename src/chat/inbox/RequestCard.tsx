@@ -17,7 +17,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { Ban, Flag, UserX } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { Button, haptic } from '@/ui/uiKit';
 import { openConversationById } from './rowActions';
 
@@ -171,19 +171,10 @@ function Answers({ r }: { r: MessageRequest }) {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    marginHorizontal: 16,
-    marginBottom: 12,
-    padding: 14,
-    gap: 12,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  card: { ...layout.card, marginHorizontal: 16, marginBottom: 12, padding: 14, gap: 12, borderRadius: radius.lg },
+  head: { ...layout.row, gap: 12 },
   who: { flex: 1, gap: 2 },
-  nameLine: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  nameLine: { ...layout.row, gap: 5 },
   name: { ...type.body, flexShrink: 1, fontWeight: '700' },
   time: { ...type.caption, alignSelf: 'flex-start', marginTop: 4 },
   message: {
@@ -194,7 +185,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface3,
     overflow: 'hidden',
   },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  actions: { ...layout.row, flexWrap: 'wrap', gap: 10 },
   half: { flexGrow: 1, minWidth: '45%' },
   waiting: { ...type.caption, flexGrow: 1 },
 });

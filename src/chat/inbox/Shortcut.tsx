@@ -1,10 +1,10 @@
 import { router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import type { ConversationSummary } from '@/api/records/chat';
 import { AtSign, Bookmark, type LucideIcon } from '@/ui/icons';
-import { colors, radius, textOn, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { colors, layout, radius, textOn, type } from '@/ui/theme';
+import { haptic, PlainButton } from '@/ui/uiKit';
 
 interface ShortcutProps {
   icon: LucideIcon;
@@ -18,14 +18,14 @@ interface ShortcutProps {
 export function Shortcut({ icon: Icon, label, count = 0, accent, onPress }: ShortcutProps) {
   const shown = count > 0 ? badgeCount(count) : null;
   return (
-    <Pressable
+    <PlainButton
       onPress={() => {
         haptic.select();
         onPress();
       }}
-      role="button"
       aria-label={shown ? `${label}, ${count} yeni` : label}
-      style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
+      style={styles.pill}
+      lit={colors.surface3}
     >
       <Icon size={16} color={colors.textMuted} />
       <Text numberOfLines={1} style={styles.label}>
@@ -38,7 +38,7 @@ export function Shortcut({ icon: Icon, label, count = 0, accent, onPress }: Shor
           </Text>
         </View>
       )}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -61,23 +61,14 @@ export function MessageShortcuts({ list, accent }: { list: readonly Conversation
 
 const styles = StyleSheet.create({
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 7,
     minHeight: 38,
     paddingHorizontal: 13,
     borderRadius: radius.pill,
     backgroundColor: colors.surface2,
   },
-  pressed: { backgroundColor: colors.surface3 },
   label: { color: colors.textMuted, fontSize: 13.5, fontWeight: '600' },
-  count: {
-    minWidth: 19,
-    height: 19,
-    borderRadius: 10,
-    paddingHorizontal: 5,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  count: { ...layout.centred, minWidth: 19, height: 19, borderRadius: 10, paddingHorizontal: 5 },
   number: { ...type.count, fontSize: 11.5, fontWeight: '800' },
 });

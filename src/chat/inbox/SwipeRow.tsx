@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, use, useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import Animated, {
   interpolate,
@@ -15,8 +15,8 @@ import { looksUnread } from '@/chat/engine/conversations/conversationRules';
 import { dropTouchClick } from '@/platform/browserTouch';
 import { Archive, ArchiveRestore, Bell, BellOff, CheckCheck, type LucideIcon, Mail, Pin, PinOff } from '@/ui/icons';
 import { timing } from '@/ui/motionTokens';
-import { colors } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { colors, layout } from '@/ui/theme';
+import { haptic, PlainButton } from '@/ui/uiKit';
 
 const ACTION_WIDTH = 78;
 /** The least distance at release for the row to stay open. */
@@ -169,7 +169,7 @@ function Movable({ leftWidth, rightWidth, bg, ...acts }: Widths & Acts & { bg: s
         )}
         <Animated.View style={[moved && { backgroundColor: bg }, place]}>
           <Content />
-          {open && <Pressable onPress={close} role="button" aria-label="Kapat" style={StyleSheet.absoluteFill} />}
+          {open && <PlainButton onPress={close} aria-label="Kapat" style={StyleSheet.absoluteFill} />}
         </Animated.View>
       </View>
     </GestureDetector>
@@ -270,14 +270,14 @@ function ActionButton({ label, icon: Icon, color, place, side, shift, width, onP
     };
   });
   return (
-    <Pressable onPress={onPress} role="button" aria-label={label} style={[styles.action, { backgroundColor: color }]}>
+    <PlainButton onPress={onPress} aria-label={label} style={[styles.action, { backgroundColor: color }]}>
       <Animated.View style={[styles.content, appearing]}>
         <Icon size={22} color={colors.white} />
         <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.label}>
           {label}
         </Text>
       </Animated.View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -286,7 +286,7 @@ const styles = StyleSheet.create({
   panel: { position: 'absolute', top: 0, bottom: 0, flexDirection: 'row' },
   left: { left: 0 },
   right: { right: 0 },
-  action: { width: ACTION_WIDTH, alignItems: 'center', justifyContent: 'center' },
+  action: { ...layout.centred, width: ACTION_WIDTH },
   content: { alignItems: 'center', gap: 4 },
   label: { color: colors.white, fontSize: 12, fontWeight: '700' },
 });

@@ -1,11 +1,11 @@
 import { router } from 'expo-router';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { ChatFolder, ConversationSummary } from '@/api/records/chat';
 import { folderUnread } from '@/chat/engine/conversations/folderRules';
 import { sideways } from '@/platform/rowEnds';
 import { Archive, ChevronRight, FolderPlus, MessageSquare } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
-import { Chip, ChipRow, IconButton, SearchBox } from '@/ui/uiKit';
+import { colors, layout, radius, type } from '@/ui/theme';
+import { Chip, ChipRow, IconButton, PlainButton, SearchBox } from '@/ui/uiKit';
 import { MessageShortcuts, Shortcut } from './Shortcut';
 import { filterChips, type TeamFilter } from './teamListRules';
 
@@ -45,13 +45,13 @@ export function TeamListHeader(props: TeamListHeaderProps) {
         onSubmit={searchMessages}
       />
       {searchMessages && (
-        <Pressable onPress={searchMessages} role="button" style={styles.inMessages}>
+        <PlainButton onPress={searchMessages} style={styles.inMessages}>
           <MessageSquare size={17} color={props.accent} />
           <Text numberOfLines={1} style={styles.inMessagesText}>
             {`“${wanted}” için mesajlarda ara`}
           </Text>
           <ChevronRight size={17} color={colors.textSubtle} />
-        </Pressable>
+        </PlainButton>
       )}
       <Chips {...props} />
       {tools && filter === 'all' && search === '' && <Shortcuts {...props} />}
@@ -125,9 +125,9 @@ export function ArchiveNote({ onClose }: { onClose: () => void }) {
     <View style={styles.note}>
       <Archive size={16} color={colors.textSubtle} />
       <Text style={styles.noteText}>Arşivlenen sohbetler. Sessiz olmayanlar yeni mesajla listeye döner.</Text>
-      <Pressable onPress={onClose} hitSlop={12} role="button">
+      <PlainButton onPress={onClose} hitSlop={12}>
         <Text style={styles.noteLink}>Kapat</Text>
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }
@@ -135,8 +135,7 @@ export function ArchiveNote({ onClose }: { onClose: () => void }) {
 const styles = StyleSheet.create({
   header: { gap: 10, paddingTop: 4, paddingBottom: 8 },
   inMessages: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 10,
     minHeight: 42,
     marginHorizontal: 16,
@@ -148,7 +147,7 @@ const styles = StyleSheet.create({
   inMessagesText: { ...type.small, flex: 1, color: colors.text },
   strip: { gap: 8, paddingHorizontal: 16, alignItems: 'center' },
   newFolder: { borderWidth: 1, borderStyle: 'dashed', borderColor: colors.borderStrong },
-  note: { flexDirection: 'row', alignItems: 'center', gap: 10, marginHorizontal: 16, paddingVertical: 4 },
+  note: { ...layout.row, gap: 10, marginHorizontal: 16, paddingVertical: 4 },
   noteText: { ...type.caption, flex: 1 },
   noteLink: { ...type.small, color: colors.link, fontWeight: '700' },
 });

@@ -1,6 +1,6 @@
 import { router, useIsFocused } from 'expo-router';
 import { useState } from 'react';
-import { RefreshControl, StyleSheet, View } from 'react-native';
+import { RefreshControl, View } from 'react-native';
 import { useMyProfile } from '@/account/core/ownProfile';
 import { usePersonal } from '@/api/accountHooks';
 import { errorMessage } from '@/api/errors';
@@ -16,7 +16,7 @@ import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { Archive, FolderPlus, Search, SquarePen, UserSearch } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { useArchivedConversations } from './archivedConversations';
@@ -64,7 +64,7 @@ export function TeamMessages() {
   };
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <TopBar platform={platform} tools={tools} />
       <KeyboardRoom enabled={isFocused}>
         <List
@@ -195,5 +195,3 @@ function NoRows({ filter, search, platform }: NoRowsProps) {
     />
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

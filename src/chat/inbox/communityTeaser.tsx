@@ -1,12 +1,12 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { kv } from '@/api/storage';
 import { useCommunityEnabled } from '@/community/core/communityStores';
 import { Camera, Hash, Heart, Sparkles, X } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
-import { Button, IconButton } from '@/ui/uiKit';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
+import { Button, IconButton, PlainButton } from '@/ui/uiKit';
 
 const DISMISSED_KEY = 'community.teaser.live.dismissed.v1';
 
@@ -57,7 +57,7 @@ export function CommunityTeaserStrip() {
   };
   return (
     <View style={styles.strip}>
-      <Pressable onPress={openCommunity} role="button" aria-label="Mirelo Topluluk'u aç" style={styles.stripBody}>
+      <PlainButton onPress={openCommunity} aria-label="Mirelo Topluluk'u aç" style={styles.stripBody}>
         <View style={styles.spark}>
           <Sparkles size={19} color={colors.white} />
         </View>
@@ -65,7 +65,7 @@ export function CommunityTeaserStrip() {
           <Text style={styles.stripTitle}>Mirelo Topluluk açıldı</Text>
           <Text style={type.caption}>Paylaşımları keşfet, ilk gönderini paylaş.</Text>
         </View>
-      </Pressable>
+      </PlainButton>
       <IconButton label="Kapat" size={36} onPress={dismiss}>
         <X size={18} color={colors.textSubtle} />
       </IconButton>
@@ -93,8 +93,7 @@ const styles = StyleSheet.create({
   },
   offers: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 4 },
   offer: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 6,
     paddingHorizontal: 10,
     paddingVertical: 6,
@@ -103,25 +102,9 @@ const styles = StyleSheet.create({
   },
   offerText: { color: colors.text, fontSize: 12.5, fontWeight: '600' },
   go: { marginTop: 8 },
-  strip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    margin: 16,
-    paddingRight: 6,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
-  stripBody: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, padding: 12 },
-  spark: {
-    width: 38,
-    height: 38,
-    borderRadius: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.brand2,
-  },
+  strip: { ...layout.row, ...layout.card, margin: 16, paddingRight: 6, borderRadius: radius.lg },
+  stripBody: { ...layout.row, flex: 1, gap: 12, padding: 12 },
+  spark: { ...layout.centred, width: 38, height: 38, borderRadius: 12, backgroundColor: colors.brand2 },
   stripTexts: { flex: 1, gap: 1 },
   stripTitle: { ...type.small, color: colors.text, fontWeight: '700' },
 });

@@ -8,7 +8,7 @@ import type { ReadReceipts } from '@/api/records/chat';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { Avatar } from '@/ui/avatars';
 import { CheckCheck, Clock, EyeOff, type LucideIcon } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 
@@ -26,7 +26,7 @@ export default function Gorenler() {
   });
   const pull = usePullToRefresh(() => [refetch()]);
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Görenler" subtitle="Mesaj bilgisi" />
       {isPending ? (
         <ListSkeleton rows={4} />
@@ -89,19 +89,16 @@ function Group({ title, Icon, color = colors.textMuted, people, nobody }: GroupP
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   card: {
+    ...layout.card,
     marginHorizontal: 16,
     marginTop: 12,
     paddingHorizontal: 16,
     paddingVertical: 12,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingBottom: 6 },
-  person: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 50 },
+  head: { ...layout.row, gap: 8, paddingBottom: 6 },
+  person: { ...layout.row, gap: 12, minHeight: 50 },
   name: { ...type.body, flex: 1 },
   nobody: { ...type.small, paddingVertical: 6 },
   hidden: { flexDirection: 'row', gap: 10, marginHorizontal: 24, marginTop: 16 },

@@ -7,7 +7,7 @@ import { conversationTitle } from '@/chat/engine/conversations/conversationRules
 import { Avatar, avatarKindFor } from '@/ui/avatars';
 import { VerifiedSeal } from '@/ui/badges/badgeGlyphs';
 import { Pencil } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Button, Field, IconButton } from '@/ui/uiKit';
 import { showDetail, useConversationChange } from './conversationChanges';
 import { CONVERSATION_KIND_LABELS, type InfoFacts } from './infoFacts';
@@ -55,7 +55,7 @@ export function InfoHead({ facts }: InfoPartProps) {
         </View>
       ) : (
         <View style={styles.form}>
-          <View style={styles.field}>
+          <View style={layout.fill}>
             <Field value={draft} onChangeText={setDraft} maxLength={NAME_LENGTH} autoFocus aria-label="Grup adı" />
           </View>
           <Button title="Kaydet" size="md" loading={rename.busy} onPress={() => rename.run(draft)} />
@@ -69,10 +69,9 @@ export function InfoHead({ facts }: InfoPartProps) {
 
 const styles = StyleSheet.create({
   head: { alignItems: 'center', gap: 4, paddingHorizontal: 20, paddingTop: 4 },
-  titleLine: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, marginTop: 10 },
+  titleLine: { ...layout.row, justifyContent: 'center', gap: 6, marginTop: 10 },
   title: { ...type.title, fontSize: 23, lineHeight: 30, flexShrink: 1, textAlign: 'center' },
-  form: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 12, marginBottom: 4 },
-  field: { flex: 1 },
+  form: { ...layout.row, alignSelf: 'stretch', gap: 10, marginTop: 12, marginBottom: 4 },
   line: { ...type.small, textAlign: 'center' },
   business: { ...type.small, color: colors.textSubtle, textAlign: 'center' },
 });

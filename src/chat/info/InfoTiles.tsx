@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { CallKind, MuteDuration } from '@/api/records/chat';
 import { withCalls } from '@/calls/core/loadCalls';
 import { askMuteTime, mute } from '@/chat/engine/conversations/chatListActions';
@@ -7,7 +7,8 @@ import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Bell, BellOff, type LucideIcon, Phone, User, Video } from '@/ui/icons';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import type { InfoPartProps } from './InfoHead';
 
 /** The most frequent actions: call, mute, profile. */
@@ -50,18 +51,19 @@ interface TileProps {
 function Tile({ icon: Icon, label, onPress }: TileProps) {
   const accent = useAccent();
   return (
-    <Pressable onPress={onPress} role="button" style={({ pressed }) => [styles.tile, pressed && styles.pressed]}>
+    <PlainButton onPress={onPress} style={styles.tile} lit={colors.surface3}>
       <View style={styles.icon}>
         <Icon size={22} color={accent} />
       </View>
       <FitText style={styles.label}>{label}</FitText>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', justifyContent: 'center', gap: 10, paddingHorizontal: 16, marginTop: 18 },
   tile: {
+    ...layout.card,
     flexGrow: 1,
     flexBasis: 0,
     maxWidth: 110,
@@ -71,11 +73,7 @@ const styles = StyleSheet.create({
     paddingBottom: 11,
     paddingHorizontal: 4,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
-  pressed: { backgroundColor: colors.surface3 },
   icon: { height: 24, justifyContent: 'center' },
   label: { alignSelf: 'stretch', color: colors.text, fontSize: 13, fontWeight: '600', textAlign: 'center' },
 });

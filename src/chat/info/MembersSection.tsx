@@ -12,7 +12,7 @@ import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badges/badgeGlyphs';
 import { Flag, ShieldCheck, ShieldOff, Trash2, User, UserPlus } from '@/ui/icons';
-import { alpha, radius } from '@/ui/theme';
+import { alpha, layout, radius } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
 import { renewDetail, showDetail, useConversationChange } from './conversationChanges';
 import type { InfoPartProps } from './InfoHead';
@@ -129,7 +129,7 @@ function showMemberMenu(facts: InfoFacts, member: Member, { onRole, onRemove }: 
 }
 
 const styles = StyleSheet.create({
-  standing: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  standing: { ...layout.row, gap: 8 },
   tag: { paddingHorizontal: 8, paddingVertical: 2, borderRadius: radius.pill, borderWidth: 1 },
   tagText: { fontSize: 11.5, fontWeight: '600' },
 });

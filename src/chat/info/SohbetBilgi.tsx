@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
@@ -9,7 +9,7 @@ import { useConversations } from '@/chat/engine/conversations/conversationList';
 import { useConversationDetail } from '@/chat/engine/threads/conversationDetail';
 import { BadgeSection } from '@/chat/people/BadgeSection';
 import { KeyboardRoom } from '@/platform/keyboard';
-import { colors } from '@/ui/theme';
+import { layout } from '@/ui/theme';
 import { ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 import { ChatSettings } from './ChatSettings';
 import { HistorySection, LeavingSection } from './dangerSections';
@@ -30,7 +30,7 @@ export default function SohbetBilgi() {
 
   if (!detail) {
     return (
-      <View style={styles.screen}>
+      <View style={layout.screen}>
         <Header title="Sohbet bilgisi" />
         {error ? <ErrorBanner text={errorMessage(error)} onRetry={() => void refetch()} /> : <ListSkeleton rows={5} />}
       </View>
@@ -39,7 +39,7 @@ export default function SohbetBilgi() {
 
   const facts = infoFacts({ detail, row, me, config, pro });
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <KeyboardRoom>
         <Header />
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + 32 }}>
@@ -55,5 +55,3 @@ export default function SohbetBilgi() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

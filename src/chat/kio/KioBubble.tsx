@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import Animated, { type CSSAnimationKeyframes } from 'react-native-reanimated';
 import type { KioAction, KioMessage } from '@/api/records/assistant';
 import { panelAddress } from '@/api/serverNames';
@@ -7,7 +7,8 @@ import { openAddress } from '@/platform/links';
 import { toast } from '@/services/toastStore';
 import { Download, Sparkles } from '@/ui/icons';
 import { useReduceMotion } from '@/ui/reduceMotion';
-import { alpha, colors, radius, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, textOn, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { KIO_COLOR } from './kioChat';
 
 interface KioBubbleProps {
@@ -44,10 +45,10 @@ function ActionButton({ url, label }: KioAction) {
     }
   };
   return (
-    <Pressable onPress={open} role="button" style={({ pressed }) => [styles.action, pressed && styles.pressed]}>
+    <PlainButton onPress={open} style={styles.action} fade={0.8}>
       <Download size={17} color={colors.white} />
       <Text style={styles.actionLabel}>{label}</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -92,20 +93,12 @@ export function Thinking() {
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
   ownLine: { justifyContent: 'flex-end' },
-  face: {
-    width: 28,
-    height: 28,
-    borderRadius: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: KIO_COLOR,
-  },
+  face: { ...layout.centred, width: 28, height: 28, borderRadius: 14, backgroundColor: KIO_COLOR },
   bubble: { maxWidth: '82%', gap: 10, paddingHorizontal: 14, paddingVertical: 10, borderRadius: radius.lg },
   own: { borderBottomRightRadius: radius.xs },
   answer: { borderBottomLeftRadius: radius.xs, backgroundColor: colors.surface2 },
   action: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 8,
     minHeight: 44,
     paddingHorizontal: 14,
@@ -114,7 +107,6 @@ const styles = StyleSheet.create({
     backgroundColor: alpha(KIO_COLOR, 0.85),
   },
   actionLabel: { ...type.bodyStrong, flexShrink: 1, color: colors.white },
-  pressed: { opacity: 0.8 },
   dots: { flexDirection: 'row', gap: 5, paddingVertical: 15 },
   dot: { width: 7, height: 7, borderRadius: 3.5, backgroundColor: colors.textMuted },
 });

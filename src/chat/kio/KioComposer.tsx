@@ -1,8 +1,8 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ArrowUp } from '@/ui/icons';
 import { GrowingInput } from '@/ui/kit/GrowingInput';
-import { colors } from '@/ui/theme';
-import { FootBar } from '@/ui/uiKit';
+import { colors, layout } from '@/ui/theme';
+import { FootBar, PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { KIO_COLOR, QUESTION_LENGTH } from './kioChat';
 
@@ -28,21 +28,20 @@ export function KioComposer({ text, onChange, onSend, sending }: KioComposerProp
         aria-label="Kio'ya mesaj"
         style={styles.input}
       />
-      <Pressable
+      <PlainButton
         onPress={onSend}
         disabled={!ready}
-        role="button"
         aria-label="Gönder"
-        aria-disabled={!ready}
         aria-busy={sending}
-        style={({ pressed }) => [styles.send, ready && styles.ready, pressed && styles.pressed]}
+        style={[styles.send, ready && styles.ready]}
+        fade={0.8}
       >
         {sending ? (
           <Wheel color={colors.textMuted} />
         ) : (
           <ArrowUp size={21} color={ready ? colors.white : colors.textFaint} />
         )}
-      </Pressable>
+      </PlainButton>
     </FootBar>
   );
 }
@@ -65,14 +64,6 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
-  send: {
-    width: 46,
-    height: 46,
-    borderRadius: 23,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface3,
-  },
+  send: { ...layout.centred, width: 46, height: 46, borderRadius: 23, backgroundColor: colors.surface3 },
   ready: { backgroundColor: KIO_COLOR },
-  pressed: { opacity: 0.8 },
 });

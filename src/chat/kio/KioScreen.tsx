@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { errorMessage } from '@/api/errors';
 import { ModuleGate } from '@/business/core/biz';
 import { useBizAccess } from '@/business/core/bizHooks';
@@ -7,7 +7,7 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { actionSheet } from '@/ui/actionSheets';
 import { Trash2, X } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Header, IconButton } from '@/ui/uiKit';
 import { KioTalk } from './KioTalk';
 import { clearKio, useKioKey, useKioMessages } from './kioChat';
@@ -15,7 +15,7 @@ import { clearKio, useKioKey, useKioMessages } from './kioChat';
 export default function KioScreen() {
   const { kio } = useBizAccess();
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <KeyboardRoom>
         <Header title="Kio" subtitle="Yapay zekâ asistanı" right={kio && <ClearButton />} />
         <ModuleGate allowed={(access) => access.kio}>
@@ -54,5 +54,3 @@ function ClearButton() {
     </IconButton>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

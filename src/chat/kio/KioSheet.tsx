@@ -8,7 +8,7 @@ import { copyText } from '@/platform/clipboard';
 import { toast } from '@/services/toastStore';
 import { Copy, Sparkles } from '@/ui/icons';
 import { Sheet } from '@/ui/Sheet';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { haptic, IconButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 
@@ -161,8 +161,7 @@ const styles = StyleSheet.create({
   scroll: { flexGrow: 0 },
   content: { paddingHorizontal: 20, paddingBottom: 12, gap: 14 },
   label: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     alignSelf: 'flex-start',
     gap: 6,
     paddingHorizontal: 10,
@@ -182,10 +181,10 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.border,
   },
-  busy: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
+  busy: { ...layout.row, gap: 12, minHeight: 44 },
   busyText: { ...type.small, flex: 1 },
   error: { ...type.small, color: colors.dangerText },
   card: { padding: 14, gap: 10, borderRadius: radius.md, backgroundColor: colors.surface2 },
-  foot: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  foot: { ...layout.row, gap: 8 },
   caption: { ...type.caption, flex: 1 },
 });

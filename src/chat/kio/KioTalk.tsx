@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { cut } from '@/api/cut';
 import { errorMessage } from '@/api/errors';
 import { QueryError } from '@/business/core/biz';
@@ -8,8 +8,8 @@ import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { Sparkles } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
-import { haptic, ListSkeleton } from '@/ui/uiKit';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
+import { haptic, ListSkeleton, PlainButton } from '@/ui/uiKit';
 import { KioBubble, Thinking } from './KioBubble';
 import { KioComposer } from './KioComposer';
 import { askKio, KIO_COLOR, QUESTION_LENGTH, useKioKey, useKioMessages } from './kioChat';
@@ -58,7 +58,7 @@ export function KioTalk() {
         onLayout={showEnd}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="interactive"
-        style={styles.list}
+        style={layout.fill}
         contentContainerStyle={[styles.messages, isNew && styles.welcoming]}
       >
         {isNew && <Welcome suggestions={suggestions} onChoose={send} />}
@@ -75,17 +75,17 @@ export function KioTalk() {
           contentContainerStyle={styles.pills}
         >
           {suggestions.map((suggestion) => (
-            <Pressable
+            <PlainButton
               key={suggestion}
               onPress={() => send(suggestion)}
               disabled={asking.busy}
-              role="button"
-              style={({ pressed }) => [styles.pill, pressed && styles.pressed, asking.busy && styles.waiting]}
+              style={[styles.pill, asking.busy && styles.waiting]}
+              lit={colors.surface3}
             >
               <Text numberOfLines={1} style={type.small}>
                 {suggestion}
               </Text>
-            </Pressable>
+            </PlainButton>
           ))}
         </ScrollView>
       )}
@@ -114,70 +114,55 @@ function Welcome({ suggestions, onChoose }: WelcomeProps) {
         Menüler arasında kaybolmayın. Ne istediğinizi yazın; işletmenizin verisiyle ben yapayım.
       </Text>
       {suggestions.map((suggestion) => (
-        <Pressable
+        <PlainButton
           key={suggestion}
           onPress={() => onChoose(suggestion)}
-          role="button"
-          style={({ pressed }) => [styles.suggestion, pressed && styles.pressed]}
+          style={styles.suggestion}
+          lit={colors.surface3}
         >
           <Sparkles size={17} color={KIO_COLOR} />
           <Text style={styles.suggestionText}>{suggestion}</Text>
-        </Pressable>
+        </PlainButton>
       ))}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  list: { flex: 1 },
   messages: { gap: 10, paddingHorizontal: 14, paddingVertical: 12 },
   welcoming: { flexGrow: 1, justifyContent: 'center' },
   welcome: { alignItems: 'center', gap: 10, paddingHorizontal: 6 },
   halo: {
+    ...layout.centred,
     width: 104,
     height: 104,
     borderRadius: 52,
-    alignItems: 'center',
-    justifyContent: 'center',
     marginBottom: 6,
     backgroundColor: alpha(KIO_COLOR, 0.16),
   },
-  orb: {
-    width: 76,
-    height: 76,
-    borderRadius: 38,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: KIO_COLOR,
-  },
+  orb: { ...layout.centred, width: 76, height: 76, borderRadius: 38, backgroundColor: KIO_COLOR },
   title: type.title,
   intro: { ...type.body, maxWidth: 320, marginBottom: 10, textAlign: 'center', color: colors.textMuted },
   suggestion: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
+    ...layout.card,
     alignSelf: 'stretch',
     gap: 12,
     minHeight: 52,
     paddingHorizontal: 16,
     paddingVertical: 10,
     borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   suggestionText: { ...type.body, flex: 1 },
   pillRow: { flexGrow: 0 },
   pills: { gap: 8, paddingHorizontal: 12, paddingTop: 4 },
   pill: {
+    ...layout.card,
     maxWidth: 280,
     minHeight: 40,
     justifyContent: 'center',
     paddingHorizontal: 14,
     borderRadius: radius.pill,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
-  pressed: { backgroundColor: colors.surface3 },
   waiting: { opacity: 0.5 },
 });

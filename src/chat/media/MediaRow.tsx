@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { MediaType, Message } from '@/api/records/chat';
 import { openMessage } from '@/chat/shared/openMessage';
 import { FileText, Globe, Images, type LucideIcon, Mic, Timer } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { mediaTexts } from './mediaRules';
 
 const ICONS: Record<MediaType, LucideIcon> = { photo: Images, file: FileText, link: Globe, voice: Mic };
@@ -19,12 +20,12 @@ export function MediaRow({ conversationId, tab, message, accent }: MediaRowProps
   const { title, origin, comment } = mediaTexts(tab, message);
   const Icon = message.view_once ? Timer : ICONS[tab];
   return (
-    <Pressable
+    <PlainButton
       onPress={() => openMessage(conversationId, message.id)}
-      role="button"
       aria-label={`${title}, sohbette göster`}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      lit={alpha(colors.white, 0.04)}
     >
       <View style={[styles.tile, { backgroundColor: alpha(accent, 0.16) }]}>
         <Icon size={21} color={accent} />
@@ -42,21 +43,13 @@ export function MediaRow({ conversationId, tab, message, accent }: MediaRowProps
           </Text>
         ) : null}
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
-  row: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 14,
-    minHeight: 68,
-    paddingHorizontal: 16,
-    paddingVertical: 10,
-  },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
-  tile: { width: 46, height: 46, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
+  row: { ...layout.row, gap: 14, minHeight: 68, paddingHorizontal: 16, paddingVertical: 10 },
+  tile: { ...layout.centred, width: 46, height: 46, borderRadius: radius.md },
   texts: { flex: 1, gap: 2 },
   origin: { ...type.small, color: colors.textSubtle },
 });

@@ -1,12 +1,13 @@
 import { Image } from 'expo-image';
 import { router } from 'expo-router';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { formatDate } from '@/api/formatters';
 import type { Attachment, Message } from '@/api/records/chat';
 import { openMessage } from '@/chat/shared/openMessage';
 import { noBrowserMenu } from '@/platform/browserTouch';
 import { colors } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 
 interface PhotoCellProps {
   conversationId: number;
@@ -19,13 +20,13 @@ interface PhotoCellProps {
 export function PhotoCell({ conversationId, message, photo, size }: PhotoCellProps) {
   const address = photo.thumb || photo.url;
   return (
-    <Pressable
+    <PlainButton
       {...noBrowserMenu}
       onPress={() => openViewer(conversationId, photo)}
       onLongPress={() => openMessage(conversationId, message.id)}
-      role="button"
       aria-label={`Fotoğraf, ${formatDate(message.created_at)}`}
-      style={({ pressed }) => [styles.cell, { width: size, height: size }, pressed && styles.pressed]}
+      style={[styles.cell, { width: size, height: size }]}
+      fade={0.8}
     >
       <Image
         source={getApi().fileSource(address)}
@@ -36,7 +37,7 @@ export function PhotoCell({ conversationId, message, photo, size }: PhotoCellPro
         draggable={false}
         style={StyleSheet.absoluteFill}
       />
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -57,5 +58,4 @@ const openViewer = (conversationId: number, { url, thumb, id, mime, width, heigh
 
 const styles = StyleSheet.create({
   cell: { backgroundColor: colors.surface2, overflow: 'hidden', userSelect: 'none' },
-  pressed: { opacity: 0.8 },
 });

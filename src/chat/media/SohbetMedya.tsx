@@ -11,7 +11,7 @@ import { useBackwardPages } from '@/chat/shared/useBackwardPages';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { FileText, Images, Link, type LucideIcon, Mic } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Chip, ChipRow, EmptyState, ErrorBanner, Header, LoadingWheel } from '@/ui/uiKit';
 import { MediaRow } from './MediaRow';
 import { photoOf } from './mediaRules';
@@ -95,7 +95,7 @@ function MediaList({ id, tab }: { id: number; tab: MediaTab }) {
     <>
       {error && <ErrorBanner text={errorMessage(error)} onRetry={retry} />}
       {/* The last column's space stands outside the window. */}
-      <View style={[styles.list, isGrid && styles.grid]}>
+      <View style={[layout.fill, isGrid && styles.grid]}>
         <List
           data={items}
           numColumns={isGrid ? COLUMNS : 1}
@@ -133,7 +133,6 @@ const keyOf = ({ id }: Message): string => String(id);
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg, overflow: 'hidden' },
   chips: { paddingTop: 4, paddingBottom: 12 },
-  list: { flex: 1 },
   grid: { marginRight: -GAP },
   cell: { paddingRight: GAP, paddingBottom: GAP },
 });

@@ -13,7 +13,7 @@ import {
   Receipt,
   User,
 } from '@/ui/icons';
-import { alpha, colors, radius } from '@/ui/theme';
+import { alpha, colors, layout, radius } from '@/ui/theme';
 import { LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 
 export interface BizCardProps {
@@ -68,7 +68,7 @@ export function BizCard({ card, mine, personal, onLongPress }: BizCardProps) {
         <View style={[styles.icon, { backgroundColor: ground(0.16) }]}>
           <Icon size={19} color={tone} />
         </View>
-        <View style={styles.texts}>
+        <View style={layout.fill}>
           <Text numberOfLines={1} style={[styles.kind, soft]}>
             {label}
           </Text>
@@ -103,24 +103,16 @@ export function BizCard({ card, mine, personal, onLongPress }: BizCardProps) {
 }
 
 const styles = StyleSheet.create({
-  locked: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 4 },
+  locked: { ...layout.row, gap: 8, paddingVertical: 4 },
   lockedText: { flexShrink: 1, fontSize: 14, lineHeight: 19, fontStyle: 'italic' },
   card: { gap: 9, paddingVertical: 2 },
-  top: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  icon: { width: 42, height: 42, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
-  texts: { flex: 1 },
+  top: { ...layout.row, gap: 10 },
+  icon: { ...layout.centred, width: 42, height: 42, borderRadius: radius.sm },
   kind: { fontSize: 11.5, lineHeight: 15, fontWeight: '600' },
   title: { color: colors.text, fontSize: 15, lineHeight: 20, fontWeight: '700' },
   subtitle: { fontSize: 12.5, lineHeight: 17 },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 5 },
-  status: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    paddingHorizontal: 9,
-    paddingVertical: 3,
-    borderRadius: radius.pill,
-  },
+  facts: { ...layout.row, flexWrap: 'wrap', columnGap: 12, rowGap: 5 },
+  status: { ...layout.row, gap: 6, paddingHorizontal: 9, paddingVertical: 3, borderRadius: radius.pill },
   dot: { width: 6, height: 6, borderRadius: 3 },
   statusText: { fontSize: 12, lineHeight: 16, fontWeight: '700' },
   field: { fontSize: 12.5, lineHeight: 17 },

@@ -7,7 +7,7 @@ import { orToast } from '@/services/orToast';
 import { toast } from '@/services/toastStore';
 import { Download, File } from '@/ui/icons';
 import { innerButton } from '@/ui/innerTaps';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { insetColor, LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
@@ -101,16 +101,8 @@ function runningText({ action, percent }: { action: Action; percent: number }): 
 
 const styles = StyleSheet.create({
   card: { borderRadius: radius.md, overflow: 'hidden' },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10, padding: 10 },
-  tile: {
-    width: 40,
-    height: 46,
-    borderRadius: 9,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 2,
-    backgroundColor: '#dc2626',
-  },
+  row: { ...layout.row, gap: 10, padding: 10 },
+  tile: { ...layout.centred, width: 40, height: 46, borderRadius: 9, gap: 2, backgroundColor: '#dc2626' },
   tileText: { color: colors.white, fontSize: 9.5, fontWeight: '800', letterSpacing: 0.4 },
   texts: { flex: 1, gap: 2 },
   name: { color: colors.text, fontSize: 14.5, lineHeight: 19, fontWeight: '600' },
@@ -118,6 +110,6 @@ const styles = StyleSheet.create({
   track: { height: 3, backgroundColor: 'rgba(255,255,255,0.18)' },
   filled: { height: 3, backgroundColor: colors.white },
   actions: { flexDirection: 'row', borderTopWidth: 1 },
-  action: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6, minHeight: 38 },
+  action: { ...layout.row, flex: 1, justifyContent: 'center', gap: 6, minHeight: 38 },
   actionText: { fontSize: 13.5, fontWeight: '700' },
 });

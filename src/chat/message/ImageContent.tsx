@@ -1,12 +1,13 @@
 import { Image } from 'expo-image';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { Attachment, Message } from '@/api/records/chat';
 import { pageAddress } from '@/platform/files';
 import { usePhotoRetry } from '@/ui/remoteImage';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { LONG_PRESS_MS } from './messageLook';
 import { photoHeight } from './messageRules';
@@ -28,11 +29,10 @@ export function ImageContent({ m, width, corners, onLongPress }: ImageContentPro
   const source = copy ? { uri: pageAddress(copy) } : getApi().fileSource(remote);
 
   return (
-    <Pressable
+    <PlainButton
       onPress={() => openViewer(m)}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
-      role="button"
       aria-label="Fotoğraf"
       style={[styles.frame, corners, { width, height: photoHeight(attachment, width) }]}
     >
@@ -57,7 +57,7 @@ export function ImageContent({ m, width, corners, onLongPress }: ImageContentPro
           {progress === undefined ? null : <Text style={styles.percent}>%{Math.round(progress * 100)}</Text>}
         </View>
       ) : null}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -81,12 +81,6 @@ function openViewer({ conversation_id, attachment, local_uri }: ImageContentProp
 const styles = StyleSheet.create({
   // In selection mode there is less room.
   frame: { maxWidth: '100%', borderRadius: radius.md, overflow: 'hidden', backgroundColor: colors.surface3 },
-  sending: {
-    ...StyleSheet.absoluteFill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    backgroundColor: 'rgba(0,0,0,0.35)',
-  },
+  sending: { ...StyleSheet.absoluteFill, ...layout.centred, gap: 6, backgroundColor: 'rgba(0,0,0,0.35)' },
   percent: { color: colors.white, fontSize: 13, fontWeight: '700', fontVariant: ['tabular-nums'] },
 });

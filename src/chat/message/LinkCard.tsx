@@ -1,11 +1,12 @@
 import { Image } from 'expo-image';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { LinkPreview } from '@/api/records/chat';
 import { linkHref } from '@/chat/engine/messages/richText';
 import { openWebPage } from '@/services/openWebPage';
 import { Globe } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { barColor, insetColor, LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 import { linkHost } from './messageRules';
 
@@ -23,16 +24,14 @@ export function LinkCard({ link, mine, onLongPress }: LinkCardProps) {
   const isPending = status === 'pending';
   const soft = { color: softText(mine) };
   return (
-    <Pressable
+    <PlainButton
       onPress={() => void openWebPage(linkHref(url))}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
       role="link"
       aria-label={`Bağlantı: ${title || site || url}`}
-      style={({ pressed }) => [
-        styles.card,
-        { minWidth, borderLeftColor: barColor(mine), backgroundColor: insetColor(mine), opacity: pressed ? 0.85 : 1 },
-      ]}
+      style={[styles.card, { minWidth, borderLeftColor: barColor(mine), backgroundColor: insetColor(mine) }]}
+      fade={0.85}
     >
       {image && !isPending ? (
         <Image
@@ -73,7 +72,7 @@ export function LinkCard({ link, mine, onLongPress }: LinkCardProps) {
           </>
         )}
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -81,7 +80,7 @@ const styles = StyleSheet.create({
   card: { marginTop: 7, borderLeftWidth: 3, borderRadius: 10, overflow: 'hidden' },
   picture: { width: '100%', aspectRatio: 1.91, backgroundColor: colors.surface3 },
   texts: { gap: 3, paddingHorizontal: 10, paddingVertical: 8 },
-  site: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  site: { ...layout.row, gap: 5 },
   siteName: { flexShrink: 1, fontSize: 12, lineHeight: 16 },
   title: { color: colors.text, fontSize: 14, lineHeight: 18, fontWeight: '700' },
   description: { fontSize: 12.5, lineHeight: 17 },

@@ -3,7 +3,7 @@ import type { Message } from '@/api/records/chat';
 import type { MessageActions } from '@/chat/thread/threadTypes';
 import { menuWithoutTouch } from '@/platform/browserTouch';
 import { Forward } from '@/ui/icons';
-import { alpha, colors } from '@/ui/theme';
+import { alpha, colors, layout } from '@/ui/theme';
 import { type ContentKind, contentKind, MessageContent } from './MessageContent';
 import { bubbleWidth, LONG_PRESS_MS, softText } from './messageLook';
 import { senderColor } from './messageRules';
@@ -116,7 +116,7 @@ const styles = StyleSheet.create({
   ownPhoto: { paddingHorizontal: PHOTO_EDGE, paddingVertical: PHOTO_EDGE },
   otherPhoto: { paddingHorizontal: PHOTO_EDGE - BORDER, paddingVertical: PHOTO_EDGE - BORDER },
   failed: { opacity: 0.75 },
-  forwarded: { flexDirection: 'row', alignItems: 'center', gap: 4, marginBottom: 3 },
+  forwarded: { ...layout.row, gap: 4, marginBottom: 3 },
   forwardedText: { fontSize: 12, lineHeight: 16, fontStyle: 'italic' },
   sender: { fontSize: 13, lineHeight: 17, fontWeight: '700', marginBottom: 3 },
   writer: { position: 'absolute', width: 1, height: 1 },

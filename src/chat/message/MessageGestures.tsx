@@ -9,7 +9,7 @@ import { forgetGestures } from '@/platform/droppedGestures';
 import { Reply } from '@/ui/icons';
 import { wasInnerTap } from '@/ui/innerTaps';
 import { easeOut, timing } from '@/ui/motionTokens';
-import { alpha, colors } from '@/ui/theme';
+import { alpha, colors, layout } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 /** How far to the right a swipe must go for a reply. */
@@ -155,12 +155,5 @@ function ReplySymbol({ shift }: { shift: SharedValue<number> }) {
 
 const styles = StyleSheet.create({
   symbolPlace: { position: 'absolute', left: 12, top: 0, bottom: 0, justifyContent: 'center', pointerEvents: 'none' },
-  symbol: {
-    width: 32,
-    height: 32,
-    borderRadius: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: alpha(colors.white, 0.12),
-  },
+  symbol: { ...layout.centred, width: 32, height: 32, borderRadius: 16, backgroundColor: alpha(colors.white, 0.12) },
 });

@@ -14,8 +14,8 @@ import type { MessageItemProps } from '@/chat/thread/threadTypes';
 import { noBrowserMenu } from '@/platform/browserTouch';
 import { Avatar } from '@/ui/avatars';
 import { Check } from '@/ui/icons';
-import { alpha, colors, textOn } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { alpha, colors, layout, textOn } from '@/ui/theme';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import { MessageBoundary } from './MessageBoundary';
 import { MessageBubble } from './MessageBubble';
 import { FadingRow, MessageGestures } from './MessageGestures';
@@ -129,13 +129,9 @@ function Row(props: MessageItemProps) {
 function Sender({ m, onOpenProfile }: { m: Message; onOpenProfile: (userId: number) => void }) {
   const { user_id, user_name, user_avatar, user_mirelo } = m;
   return (
-    <Pressable
-      onPress={user_id === null ? undefined : () => onOpenProfile(user_id)}
-      role="button"
-      aria-label={user_name}
-    >
+    <PlainButton onPress={user_id === null ? undefined : () => onOpenProfile(user_id)} aria-label={user_name}>
       <Avatar uri={user_avatar} name={user_name} seed={user_id} kind={user_mirelo ? 'support' : 'person'} size={30} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -157,7 +153,6 @@ function SelectionLayer({ selectable, selected, accent, onPress }: SelectionLaye
       }}
       role="checkbox"
       aria-checked={selected}
-      aria-disabled={!selectable}
       aria-label={selected ? 'Seçildi' : 'Seç'}
       style={[styles.selection, selected && { backgroundColor: alpha(accent, 0.14) }]}
     >
@@ -204,6 +199,6 @@ const styles = StyleSheet.create({
   besideAvatar: { marginLeft: AVATAR_COLUMN },
   highlight: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   selection: { ...StyleSheet.absoluteFill, justifyContent: 'center', paddingLeft: 12 },
-  checked: { width: 24, height: 24, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
+  checked: { ...layout.centred, width: 24, height: 24, borderRadius: 12 },
   unchecked: { width: 22, height: 22, margin: 1, borderRadius: 11, borderWidth: 2, borderColor: colors.textFaint },
 });

@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatTime } from '@/api/formatters';
 import type { Message } from '@/api/records/chat';
 import { expiresIn } from '@/chat/engine/conversations/chatOptions';
 import { type DeliveryState, deliveryLabel } from '@/chat/engine/messages/messageDelivery';
 import { useTime } from '@/services/useNow';
 import { BellOff, Check, CheckCheck, CircleAlert, Clock, Pin, Timer } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { isEdited } from './messageRules';
 
 interface MessageMetaProps {
@@ -82,25 +83,18 @@ const useExpiry = (expiresAt: string | null | undefined): string | null =>
 /** Below a message that could not be sent. */
 export function RetryNotice({ onPress }: { onPress: () => void }) {
   return (
-    <Pressable onPress={onPress} role="button" hitSlop={6} style={[styles.notice, styles.own]}>
+    <PlainButton onPress={onPress} hitSlop={6} style={[styles.notice, styles.own]}>
       <Text style={styles.noticeText}>Gönderilemedi · yeniden denemek için dokunun</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
-  line: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'flex-start',
-    gap: 5,
-    marginTop: 3,
-    marginHorizontal: 5,
-  },
+  line: { ...layout.row, alignSelf: 'flex-start', gap: 5, marginTop: 3, marginHorizontal: 5 },
   own: { alignSelf: 'flex-end' },
   // The reactions overlap this line.
   abovePills: { paddingBottom: 5 },
-  sign: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  sign: { ...layout.row, gap: 3 },
   word: { color: colors.textSubtle, fontSize: 11, lineHeight: 15 },
   time: { color: colors.textSubtle, fontSize: 10.5, lineHeight: 15, fontFamily: 'monospace' },
   notice: { marginTop: 4, marginBottom: 4, marginHorizontal: 5 },

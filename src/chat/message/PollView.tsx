@@ -7,7 +7,7 @@ import { useSingleTap } from '@/ui/doubleTap';
 import { ChartColumn, CircleCheck, Lock, Users } from '@/ui/icons';
 import { innerButton } from '@/ui/innerTaps';
 import { easeOut } from '@/ui/motionTokens';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 
@@ -192,13 +192,12 @@ export function PollVoters({ poll }: { poll: ChatPoll }) {
 
 const styles = StyleSheet.create({
   poll: { gap: 8, paddingVertical: 2 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  head: { ...layout.row, gap: 5 },
   kind: { fontSize: 12, lineHeight: 16, fontWeight: '600' },
   question: { color: colors.text, fontSize: 16.5, lineHeight: 22, fontWeight: '700' },
   options: { gap: 6 },
   option: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 9,
     minHeight: 44,
     paddingHorizontal: 11,
@@ -213,16 +212,15 @@ const styles = StyleSheet.create({
   leading: { fontWeight: '700' },
   percent: { color: colors.text, fontSize: 13.5, lineHeight: 19, fontVariant: ['tabular-nums'] },
   foot: {
-    flexDirection: 'row',
+    ...layout.row,
     flexWrap: 'wrap',
-    alignItems: 'center',
     // What has no room beside the voters stands beneath the other actions.
     justifyContent: 'flex-end',
     columnGap: 14,
     rowGap: 6,
     minHeight: 20,
   },
-  voters: { flexDirection: 'row', alignItems: 'center', gap: 5, flexShrink: 1, marginRight: 'auto' },
+  voters: { ...layout.row, gap: 5, flexShrink: 1, marginRight: 'auto' },
   votersText: { flexShrink: 1, fontSize: 12.5, lineHeight: 17 },
   action: { fontSize: 13, lineHeight: 17, fontWeight: '700' },
   votersList: { gap: 14, paddingHorizontal: 20, paddingBottom: 12 },

@@ -6,7 +6,8 @@ import type { MessageCard } from '@/api/records/chat';
 import { CommunityRoutes } from '@/community/core/communityUtils';
 import { imageSource } from '@/community/core/imageSource';
 import { ChevronRight, ImageOff, Sparkles } from '@/ui/icons';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { barColor, insetColor, LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 
 export const isPostCard = (card: Pick<MessageCard, 'kind'> | null | undefined): boolean => card?.kind === 'post';
@@ -39,12 +40,12 @@ export function PostShareCard({ card, mine, onLongPress }: PostShareCardProps) {
 
   const source = imageSource(thumb);
   return (
-    <Pressable
+    <PlainButton
       {...menu}
       onPress={() => router.push(CommunityRoutes.post(ref_id) as Href)}
-      role="button"
       aria-label={`Topluluk gönderisi: ${title}${subtitle ? `, ${subtitle}` : ''}. Açmak için dokun`}
-      style={({ pressed }) => [styles.row, { minWidth, opacity: pressed ? 0.85 : 1 }]}
+      style={[styles.row, { minWidth }]}
+      fade={0.85}
     >
       {source ? (
         <Image
@@ -80,18 +81,18 @@ export function PostShareCard({ card, mine, onLongPress }: PostShareCardProps) {
         ) : null}
       </View>
       <ChevronRight size={17} {...soft} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const PICTURE = 76;
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10, maxWidth: 300, paddingVertical: 2 },
+  row: { ...layout.row, gap: 10, maxWidth: 300, paddingVertical: 2 },
   picture: { width: PICTURE, height: PICTURE, borderRadius: radius.sm, backgroundColor: colors.surface3 },
-  gone: { width: 44, height: 44, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
+  gone: { ...layout.centred, width: 44, height: 44, borderRadius: radius.sm },
   texts: { flex: 1, gap: 2 },
-  kind: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  kind: { ...layout.row, gap: 4 },
   kindName: { flexShrink: 1, fontSize: 11.5, lineHeight: 15, fontWeight: '700' },
   title: { color: colors.text, fontSize: 14.5, lineHeight: 19, fontWeight: '700' },
   subtitle: { fontSize: 12.5, lineHeight: 16 },

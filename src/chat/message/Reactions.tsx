@@ -7,7 +7,7 @@ import { fx } from '@/ui/effectsSetting';
 import { innerButton } from '@/ui/innerTaps';
 import { reduceMotionNow } from '@/ui/reduceMotion';
 import { reward } from '@/ui/rewards/rewardBursts';
-import { alpha, colors, radius } from '@/ui/theme';
+import { alpha, colors, layout, radius } from '@/ui/theme';
 
 interface ReactionsProps {
   m: Message;
@@ -117,8 +117,7 @@ const styles = StyleSheet.create({
   },
   own: { alignSelf: 'flex-end', justifyContent: 'flex-end' },
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 4,
     height: 28,
     paddingHorizontal: 8,

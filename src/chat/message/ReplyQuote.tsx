@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import type { ReplyPreview } from '@/api/records/chat';
+import { PlainButton } from '@/ui/uiKit';
 import { barColor, insetColor, LONG_PRESS_MS, softText } from './messageLook';
 import { quoteText } from './messageRules';
 
@@ -13,11 +14,10 @@ interface ReplyQuoteProps {
 /** The quoted message inside a reply. */
 export function ReplyQuote({ reply, mine, onPress, onLongPress }: ReplyQuoteProps) {
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
-      role="button"
       style={[styles.quote, { borderLeftColor: barColor(mine), backgroundColor: insetColor(mine) }]}
     >
       <Text numberOfLines={1} style={[styles.name, { color: barColor(mine) }]}>
@@ -26,7 +26,7 @@ export function ReplyQuote({ reply, mine, onPress, onLongPress }: ReplyQuoteProp
       <Text numberOfLines={2} style={[styles.text, { color: softText(mine) }]}>
         {quoteText(reply)}
       </Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 

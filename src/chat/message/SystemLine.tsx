@@ -4,7 +4,7 @@ import type { Message } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { openWebPage } from '@/services/openWebPage';
 import { Info, type LucideIcon, Package, PhoneIncoming, PhoneMissed, PhoneOutgoing, Video } from '@/ui/icons';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
 import { autoLink } from './messageRules';
 
 /** A system message, centred. */
@@ -49,16 +49,13 @@ function AutoLink({ auto }: { auto: NonNullable<Message['auto']> }) {
 const styles = StyleSheet.create({
   line: { alignItems: 'center', gap: 6, paddingHorizontal: 14 },
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
+    ...layout.card,
     gap: 7,
     maxWidth: '100%',
     paddingHorizontal: 12,
     paddingVertical: 6,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   symbol: { flexShrink: 0 },
   text: { flexShrink: 1, color: colors.textMuted, fontSize: 12.5, lineHeight: 17 },

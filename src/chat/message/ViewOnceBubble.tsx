@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Message } from '@/api/records/chat';
 import { Eye, EyeOff } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
 import { LONG_PRESS_MS, softText, useLeastWidth } from './messageLook';
 import { canOpenOnce, openOnce, useViewOnce } from './viewOnce';
@@ -64,16 +64,8 @@ function textsOf({ view_once, pending }: Message, mine: boolean): { title: strin
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 11, paddingVertical: 2 },
-  ring: {
-    width: 40,
-    height: 40,
-    borderRadius: 20,
-    borderWidth: 2,
-    borderStyle: 'dashed',
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  row: { ...layout.row, gap: 11, paddingVertical: 2 },
+  ring: { ...layout.centred, width: 40, height: 40, borderRadius: 20, borderWidth: 2, borderStyle: 'dashed' },
   texts: { flexShrink: 1, gap: 1 },
   title: { color: colors.text, fontSize: 15, lineHeight: 20, fontWeight: '700' },
   detail: { fontSize: 12, lineHeight: 16 },

@@ -1,13 +1,14 @@
 import { Image, type ImageProps } from 'expo-image';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Modal, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { usePrivatePicture } from '@/platform/privatePicture';
 import { useIsInFront } from '@/services/screenInFront';
 import { SECOND_MS, useTime } from '@/services/useNow';
 import { Timer, X } from '@/ui/icons';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { closeViewOnce, useViewOnce } from './viewOnce';
 
@@ -45,9 +46,9 @@ export function ViewOnceViewer({ url, onClose }: ViewOnceViewerProps) {
             <Timer size={15} color={colors.white} />
             <Text style={styles.time}>Tek seferlik · {secondsLeft} sn</Text>
           </View>
-          <Pressable onPress={onClose} role="button" aria-label="Kapat" hitSlop={8} style={styles.close}>
+          <PlainButton onPress={onClose} aria-label="Kapat" hitSlop={8} style={styles.close}>
             <X size={22} color={colors.white} />
-          </Pressable>
+          </PlainButton>
         </View>
         <Text style={[styles.note, { bottom: bottom + 18 }]}>Kapatınca bu fotoğraf bir daha açılamaz.</Text>
       </View>
@@ -100,17 +101,9 @@ const dark = 'rgba(20,20,24,0.72)';
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.black },
-  head: {
-    position: 'absolute',
-    left: 14,
-    right: 14,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-  },
+  head: { ...layout.row, position: 'absolute', left: 14, right: 14, justifyContent: 'space-between' },
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 7,
     paddingHorizontal: 13,
     paddingVertical: 8,
@@ -118,14 +111,7 @@ const styles = StyleSheet.create({
     backgroundColor: dark,
   },
   time: { color: colors.white, fontSize: 13.5, fontWeight: '700', fontVariant: ['tabular-nums'] },
-  close: {
-    width: 42,
-    height: 42,
-    borderRadius: 21,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: dark,
-  },
+  close: { ...layout.centred, width: 42, height: 42, borderRadius: 21, backgroundColor: dark },
   note: {
     position: 'absolute',
     left: 24,

@@ -38,7 +38,7 @@ import {
   Share2,
   Trash2,
 } from '@/ui/icons';
-import { alpha } from '@/ui/theme';
+import { alpha, layout } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import {
   canForward,
@@ -255,7 +255,7 @@ export function askToDelete(messages: readonly Message[], place: SelectionPlace)
 
 const styles = StyleSheet.create({
   reactions: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: 14, paddingVertical: 8 },
-  reaction: { flex: 1, maxWidth: 52, aspectRatio: 1, borderRadius: 26, alignItems: 'center', justifyContent: 'center' },
+  reaction: { ...layout.centred, flex: 1, maxWidth: 52, aspectRatio: 1, borderRadius: 26 },
   pressed: { transform: [{ scale: 1.15 }] },
   emoji: { fontSize: 30, lineHeight: 38 },
 });

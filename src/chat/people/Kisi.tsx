@@ -13,7 +13,7 @@ import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { Avatar } from '@/ui/avatars';
 import { Ban, EllipsisVertical, Flag, MessageCircle, UserX } from '@/ui/icons';
-import { colors, radius, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, textOn, type } from '@/ui/theme';
 import { Button, EmptyState, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { BadgeSection } from './BadgeSection';
 import { pageOffer } from './peopleRules';
@@ -28,7 +28,7 @@ export default function Kisi() {
   });
   if (person) return <Page person={person} />;
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Kişi" />
       {error ? (
         <EmptyState
@@ -52,7 +52,7 @@ function Page({ person }: { person: Person }) {
   const facts = new Set([handleLine(name, handle), role, branch].filter(Boolean));
   const place = business || (personal ? 'Kişisel hesap' : null);
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header
         right={
           canReport && (
@@ -125,25 +125,22 @@ function showMenu({ id, name, avatar, relation }: Person): void {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   head: { alignItems: 'center', gap: 6, paddingHorizontal: 16, paddingTop: 8 },
   name: { ...type.title, fontSize: 24, lineHeight: 30, textAlign: 'center', marginTop: 10 },
   facts: { ...type.small, fontSize: 14.5, textAlign: 'center' },
   place: { ...type.small, color: colors.textSubtle, textAlign: 'center' },
   bio: {
     ...type.body,
+    ...layout.card,
     alignSelf: 'stretch',
     textAlign: 'center',
     marginTop: 10,
     paddingHorizontal: 16,
     paddingVertical: 12,
-    borderWidth: 1,
-    borderColor: colors.border,
     borderRadius: radius.lg,
-    backgroundColor: colors.surface,
     overflow: 'hidden',
   },
-  blocked: { flexDirection: 'row', alignItems: 'center', gap: 7, marginTop: 10 },
+  blocked: { ...layout.row, gap: 7, marginTop: 10 },
   blockedText: { ...type.small, color: colors.warningText },
   talk: { alignSelf: 'stretch', marginTop: 14 },
 });

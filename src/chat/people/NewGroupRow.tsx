@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { rowLook } from '@/chat/shared/rowLook';
 import { Users } from '@/ui/icons';
-import { alpha, colors, type } from '@/ui/theme';
+import { alpha, colors, layout, type } from '@/ui/theme';
 
 interface NewGroupRowProps {
   accent: string;
@@ -30,5 +30,5 @@ export function NewGroupRow({ accent, subtitle }: NewGroupRowProps) {
 }
 
 const styles = StyleSheet.create({
-  circle: { width: 46, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center' },
+  circle: { ...layout.centred, width: 46, height: 46, borderRadius: 23 },
 });

@@ -5,7 +5,7 @@ import { errorMessage, getApi } from '@/api/apiFactory';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { dragClosesKeyboard } from '@/platform/keyboard';
 import { AtSign, TriangleAlert, UserSearch } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { EmptyState, ListSkeleton, LoadFailure } from '@/ui/uiKit';
 import { PersonResult } from './PersonResult';
 import { SEARCH_FROM } from './peopleRules';
@@ -79,8 +79,7 @@ function Hint({ personal, accent }: Pick<PeopleSearchProps, 'personal' | 'accent
 const styles = StyleSheet.create({
   list: { flexGrow: 1, paddingTop: 6 },
   warning: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 10,
     marginHorizontal: 16,
     marginBottom: 8,
@@ -91,11 +90,10 @@ const styles = StyleSheet.create({
   warningText: { ...type.small, flex: 1, color: colors.warningText },
   hint: { alignItems: 'center', gap: 10, paddingHorizontal: 32, paddingTop: 44, paddingBottom: 24 },
   sign: {
+    ...layout.centred,
     width: 84,
     height: 84,
     borderRadius: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
     marginBottom: 6,
   },
   title: { ...type.title, textAlign: 'center' },

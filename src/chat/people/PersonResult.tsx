@@ -1,8 +1,9 @@
 import { router } from 'expo-router';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { handleLine } from '@/api/displayNames';
 import type { Person } from '@/api/records/people';
-import { colors, radius, textOn } from '@/ui/theme';
+import { colors, layout, radius, textOn } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { PersonRow } from './PersonRow';
 import { searchOffer } from './peopleRules';
@@ -20,14 +21,14 @@ export function PersonResult({ p, accent }: { p: Person; accent: string }) {
       facts={[handleLine(p.name, p.handle), p.personal ? 'Kişisel hesap' : p.business]}
       onPress={() => router.push({ pathname: '/kisi/[id]', params: { id: String(p.id) } })}
       action={
-        <Pressable
+        <PlainButton
           onPress={() => run()}
           disabled={!enabled || busy}
           hitSlop={8}
-          role="button"
           aria-label={`${text}: ${p.name}`}
           aria-busy={busy}
-          style={({ pressed }) => [styles.pill, strong && { backgroundColor: accent }, pressed && styles.pressed]}
+          style={[styles.pill, strong && { backgroundColor: accent }]}
+          fade={0.8}
         >
           {busy ? (
             <Wheel size="small" color={color} />
@@ -36,7 +37,7 @@ export function PersonResult({ p, accent }: { p: Person; accent: string }) {
               {text}
             </Text>
           )}
-        </Pressable>
+        </PlainButton>
       }
     />
   );
@@ -44,14 +45,12 @@ export function PersonResult({ p, accent }: { p: Person; accent: string }) {
 
 const styles = StyleSheet.create({
   pill: {
+    ...layout.centred,
     minWidth: 64,
     minHeight: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
     paddingHorizontal: 14,
     borderRadius: radius.pill,
     backgroundColor: colors.surface2,
   },
-  pressed: { opacity: 0.8 },
   text: { fontSize: 13.5, fontWeight: '700' },
 });

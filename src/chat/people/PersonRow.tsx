@@ -5,7 +5,7 @@ import type { Badge } from '@/api/records/people';
 import { rowLook } from '@/chat/shared/rowLook';
 import { Avatar } from '@/ui/avatars';
 import { BadgeRow } from '@/ui/badges/badgeGlyphs';
-import { alpha, colors, type } from '@/ui/theme';
+import { alpha, colors, layout, type } from '@/ui/theme';
 
 interface PersonRowProps extends Pick<PressableProps, 'onPress' | 'disabled' | 'role' | 'aria-checked'> {
   person: { id: number; name: string; avatar: string | null; badges?: Badge[] };
@@ -54,8 +54,8 @@ export function PersonRow({ person, facts, right, action, role = 'button', ...pr
 }
 
 const styles = StyleSheet.create({
-  withAction: { flexDirection: 'row', alignItems: 'center', paddingRight: 16 },
+  withAction: { ...layout.row, paddingRight: 16 },
   row: { flexGrow: 1, flexShrink: 1 },
-  nameLine: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  nameLine: { ...layout.row, gap: 5 },
   name: { ...type.bodyStrong, flexShrink: 1 },
 });

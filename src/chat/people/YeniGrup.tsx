@@ -17,7 +17,7 @@ import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { UserSearch, Users } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Field, FootBar, Header, haptic, ListSkeleton, SearchBox } from '@/ui/uiKit';
 import { createGroupOnce } from './createGroupOnce';
 import { PersonRow } from './PersonRow';
@@ -92,7 +92,7 @@ export default function YeniGrup() {
 
   const invitation = personal ? 'Sohbet ettiğin kişilerden seç' : 'Ekibinizden kişi seçin';
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <KeyboardRoom>
         <Header
           title={target === null ? 'Yeni grup' : 'Üye ekle'}
@@ -110,7 +110,7 @@ export default function YeniGrup() {
           </View>
         )}
         <SearchBox placeholder="Ara" text={filter} onChange={setFilter} />
-        <View style={styles.list}>
+        <View style={layout.fill}>
           {shown ? (
             <List
               data={shown}
@@ -205,9 +205,7 @@ function Nobody({ personal, filtered }: { personal: boolean; filtered: boolean }
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   name: { paddingHorizontal: 16, paddingTop: 4, paddingBottom: 12 },
-  list: { flex: 1 },
   content: { paddingVertical: 6 },
   footer: {
     paddingHorizontal: 16,

@@ -5,7 +5,7 @@ import { useSession } from '@/api/sessionStore';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { useAccent } from '@/ui/accent';
 import { AtSign, Search } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Chip, Header, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { NewGroupRow } from './NewGroupRow';
@@ -27,7 +27,7 @@ export default function YeniSohbet() {
   const Icon = byHandle ? AtSign : Search;
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <KeyboardRoom>
         <Header title={personal ? 'Kişi bul' : 'Yeni sohbet'} />
         <SearchBox
@@ -61,6 +61,5 @@ function placeholder(personal: boolean, byHandle: boolean): string {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingHorizontal: 16, paddingVertical: 12 },
 });

@@ -15,7 +15,7 @@ import { toast } from '@/services/toastStore';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { BookmarkMinus } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { layout, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, haptic, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { SavedRow } from './SavedRow';
@@ -32,7 +32,7 @@ export default function Kaydedilenler() {
   const card = <SelfCard accent={accent} isInFront={() => navigation.isFocused()} />;
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Kaydedilenler" />
       {isPending ? (
         <>
@@ -123,6 +123,5 @@ const hideSaved = (messageId: number): void =>
   );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   label: { ...type.label, marginHorizontal: 20, marginTop: 14, marginBottom: 10 },
 });

@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatListTime } from '@/api/formatters';
 import type { SavedItem } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { previewText } from '@/chat/engine/messages/messageDelivery';
 import { menuWithoutTouch } from '@/platform/browserTouch';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 
 const LONG_PRESS_MS = 320;
 
@@ -18,14 +19,14 @@ interface SavedRowProps {
 export function SavedRow({ item, accent, onPress, onLongPress }: SavedRowProps) {
   const { conversation, message, saved_at } = item;
   return (
-    <Pressable
+    <PlainButton
       {...menuWithoutTouch(onLongPress)}
       onPress={onPress}
       onLongPress={onLongPress}
       delayLongPress={LONG_PRESS_MS}
-      role="button"
       android_ripple={{ color: alpha(colors.white, 0.06) }}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      lit={colors.surface2}
     >
       <View style={styles.head}>
         <Text numberOfLines={1} style={[styles.place, { color: accent }]}>
@@ -45,25 +46,22 @@ export function SavedRow({ item, accent, onPress, onLongPress }: SavedRowProps) 
       ) : (
         <Text style={styles.lost}>Bu mesaj artık görünmüyor</Text>
       )}
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   row: {
+    ...layout.card,
     gap: 3,
     marginHorizontal: 16,
     marginBottom: 10,
     paddingHorizontal: 14,
     paddingVertical: 12,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
     userSelect: 'none',
   },
-  pressed: { backgroundColor: colors.surface2 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  head: { ...layout.row, gap: 10 },
   place: { flex: 1, fontSize: 13.5, lineHeight: 18, fontWeight: '700' },
   lost: { ...type.body, color: colors.textSubtle, fontStyle: 'italic' },
 });

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { openConversationById } from '@/chat/inbox/rowActions';
 import { useChange } from '@/services/useChange';
 import { ChevronRight, NotebookPen } from '@/ui/icons';
-import { alpha, colors, radius, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, textOn, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 
 interface SelfCardProps {
@@ -22,16 +23,12 @@ export function SelfCard({ accent, isInFront }: SelfCardProps) {
     failure: 'Açılamadı',
   });
   return (
-    <Pressable
+    <PlainButton
       onPress={() => open.run()}
-      role="button"
       aria-label="Kendime not sohbetini aç"
       aria-busy={open.busy}
-      style={({ pressed }) => [
-        styles.card,
-        { backgroundColor: alpha(accent, 0.12), borderColor: alpha(accent, 0.4) },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.card, { backgroundColor: alpha(accent, 0.12), borderColor: alpha(accent, 0.4) }]}
+      fade={0.85}
     >
       <View style={[styles.tile, { backgroundColor: accent }]}>
         <NotebookPen size={22} color={textOn(accent)} />
@@ -41,14 +38,13 @@ export function SelfCard({ accent, isInFront }: SelfCardProps) {
         <Text style={type.small}>Notlar, bağlantılar ve dosyalar — yalnızca sen görürsün</Text>
       </View>
       {open.busy ? <Wheel color={accent} /> : <ChevronRight size={20} color={colors.textSubtle} />}
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   card: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 14,
     marginHorizontal: 16,
     marginTop: 8,
@@ -57,7 +53,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
     borderWidth: 1,
   },
-  pressed: { opacity: 0.85 },
-  tile: { width: 46, height: 46, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
+  tile: { ...layout.centred, width: 46, height: 46, borderRadius: radius.md },
   texts: { flex: 1, gap: 2 },
 });

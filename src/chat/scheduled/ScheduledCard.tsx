@@ -4,7 +4,8 @@ import { formatWhen } from '@/chat/engine/conversations/chatOptions';
 import { plainText } from '@/chat/engine/messages/richText';
 import { openConversationById } from '@/chat/inbox/rowActions';
 import { BellOff, CalendarClock, CircleAlert, CircleCheck, CircleX, Pencil } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 
 const SCHEDULED_STATUS_LABELS = {
   sent: 'Gönderildi',
@@ -61,22 +62,14 @@ export function ScheduledCard({ item, place, onEdit, onCancel }: ScheduledCardPr
       {error ? <Text style={styles.error}>{error}</Text> : null}
       {isPending && (
         <View style={styles.actions}>
-          <Pressable
-            onPress={() => onEdit(item)}
-            role="button"
-            style={({ pressed }) => [styles.action, pressed && styles.pressed]}
-          >
+          <PlainButton onPress={() => onEdit(item)} style={styles.action} fade={0.7}>
             <Pencil size={16} color={colors.text} />
             <Text style={styles.actionText}>Düzenle</Text>
-          </Pressable>
-          <Pressable
-            onPress={() => onCancel(item)}
-            role="button"
-            style={({ pressed }) => [styles.action, styles.cancel, pressed && styles.pressed]}
-          >
+          </PlainButton>
+          <PlainButton onPress={() => onCancel(item)} style={[styles.action, styles.cancel]} fade={0.7}>
             <CircleX size={16} color={colors.dangerText} />
             <Text style={[styles.actionText, styles.cancelText]}>İptal et</Text>
-          </Pressable>
+          </PlainButton>
         </View>
       )}
     </View>
@@ -84,18 +77,9 @@ export function ScheduledCard({ item, place, onEdit, onCancel }: ScheduledCardPr
 }
 
 const styles = StyleSheet.create({
-  card: {
-    gap: 8,
-    marginHorizontal: 16,
-    marginBottom: 10,
-    padding: 14,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.card, gap: 8, marginHorizontal: 16, marginBottom: 10, padding: 14, borderRadius: radius.lg },
   over: { opacity: 0.75 },
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 7 },
+  head: { ...layout.row, flexWrap: 'wrap', gap: 7 },
   state: { ...type.small, fontWeight: '700' },
   place: { flex: 1, minWidth: 80, flexDirection: 'row', justifyContent: 'flex-end' },
   placeName: { flexShrink: 1 },
@@ -103,10 +87,9 @@ const styles = StyleSheet.create({
   error: { ...type.small, color: colors.dangerText },
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 4 },
   action: {
+    ...layout.row,
     flexGrow: 1,
     minWidth: '45%',
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
     minHeight: 44,
@@ -117,5 +100,4 @@ const styles = StyleSheet.create({
   actionText: { ...type.small, fontWeight: '600', color: colors.text },
   cancel: { backgroundColor: colors.dangerSoft },
   cancelText: { color: colors.dangerText },
-  pressed: { opacity: 0.7 },
 });

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useLocalSearchParams } from 'expo-router';
 import { useState } from 'react';
-import { RefreshControl, StyleSheet, View } from 'react-native';
+import { RefreshControl, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import { cut } from '@/api/cut';
@@ -21,7 +21,7 @@ import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { actionSheet } from '@/ui/actionSheets';
 import { CalendarClock, CircleX } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ScheduledCard } from './ScheduledCard';
@@ -91,7 +91,7 @@ export default function Zamanlanmis() {
   };
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header
         title="Zamanlanmış mesajlar"
         subtitle={conversationId === null ? 'Tüm sohbetler' : titleOf(conversationId)}
@@ -140,5 +140,3 @@ export default function Zamanlanmis() {
 }
 
 const keyOf = ({ id }: ScheduledMessage): string => String(id);
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

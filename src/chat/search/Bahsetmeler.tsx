@@ -12,7 +12,7 @@ import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { AtSign } from '@/ui/icons';
-import { alpha, colors, type } from '@/ui/theme';
+import { alpha, colors, layout, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton, LoadingWheel } from '@/ui/uiKit';
 
 /** The messages that mention the user, from all conversations. */
@@ -24,7 +24,7 @@ export default function Bahsetmeler() {
     fetchPage: (before) => getApi().mentions(before),
   });
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Bahsetmeler" subtitle="Senden @ile söz edilen mesajlar" />
       {isPending ? (
         <ListSkeleton rows={5} />
@@ -93,7 +93,6 @@ function MentionRow({ item, accent }: { item: MentionItem; accent: string }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   row: { flexDirection: 'row', gap: 12, paddingHorizontal: 16, paddingVertical: 12 },
   pressed: { backgroundColor: alpha(colors.white, 0.04) },
   texts: { flex: 1, minWidth: 0, gap: 3 },

@@ -1,7 +1,7 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { type LucideIcon, X } from '@/ui/icons';
-import { alpha, colors, radius } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { alpha, colors, layout, radius } from '@/ui/theme';
+import { haptic, PlainButton } from '@/ui/uiKit';
 
 interface FilterChipProps {
   label: string;
@@ -16,13 +16,12 @@ interface FilterChipProps {
 export function FilterChip({ label, on, icon: Icon, removable = false, accent, onPress }: FilterChipProps) {
   const color = on ? colors.text : colors.textMuted;
   return (
-    <Pressable
+    <PlainButton
       onPress={() => {
         haptic.select();
         onPress();
       }}
       hitSlop={6}
-      role="button"
       accessibilityState={{ selected: on }}
       // In a browser a button is never selected, but may be pressed in.
       aria-pressed={on}
@@ -33,22 +32,19 @@ export function FilterChip({ label, on, icon: Icon, removable = false, accent, o
         {label}
       </Text>
       {removable && on && <X size={14} color={color} />}
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
+    ...layout.card,
     gap: 6,
     minHeight: 36,
     maxWidth: 200,
     paddingHorizontal: 13,
     borderRadius: radius.pill,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
     userSelect: 'none',
   },
   label: { fontSize: 14, fontWeight: '600', flexShrink: 1 },

@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatListTime } from '@/api/formatters';
 import type { MessageHit } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { openMessage } from '@/chat/shared/openMessage';
 import { Avatar, avatarKindFor } from '@/ui/avatars';
-import { alpha, colors, type } from '@/ui/theme';
+import { alpha, colors, layout, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Highlighted } from './Highlighted';
 
 interface HitRowProps {
@@ -18,12 +19,12 @@ export function HitRow({ hit, q, accent }: HitRowProps) {
   const { id, conversation_id, conversation, kind, user_name, body, created_at } = hit;
   const title = conversationTitle({ kind, title: conversation });
   return (
-    <Pressable
+    <PlainButton
       onPress={() => openMessage(conversation_id, id)}
-      role="button"
       aria-label={`${title}, ${user_name}: ${body}`}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      lit={alpha(colors.white, 0.04)}
     >
       <Avatar name={conversation} kind={avatarKindFor(kind)} size={42} seed={conversation_id} />
       <View style={styles.lines}>
@@ -38,7 +39,7 @@ export function HitRow({ hit, q, accent }: HitRowProps) {
         </Text>
         {body ? <Highlighted text={body} q={q} accent={accent} /> : null}
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -54,9 +55,8 @@ function originOf({ user_name, type: kind, attachment, link }: MessageHit): stri
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 12, minHeight: 68, paddingHorizontal: 16, paddingVertical: 11 },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
   lines: { flex: 1, minWidth: 0, gap: 2 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  head: { ...layout.row, gap: 8 },
   title: { ...type.bodyStrong, flex: 1 },
   origin: { ...type.small, fontSize: 13, color: colors.textSubtle },
 });

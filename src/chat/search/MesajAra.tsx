@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage, getApi } from '@/api/apiFactory';
 import type { MessageHit, MessageSearchPage } from '@/api/records/chat';
@@ -11,7 +11,7 @@ import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { Search, SearchX } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { EmptyState, ErrorBanner, LoadingWheel } from '@/ui/uiKit';
 import { FilterRow } from './FilterRow';
 import { HitRow } from './HitRow';
@@ -32,7 +32,7 @@ export default function MesajAra() {
   const isAsking = buildSearchQuery(applied) !== null;
   const active = activeFilterCount(live);
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <KeyboardRoom>
         <SearchBar text={live.q} onChange={(q) => change({ q })} />
         <FilterRow filters={live} change={change} accent={accent} />
@@ -62,7 +62,7 @@ function Hits({ filters, accent }: { filters: Filters; accent: string }) {
   return (
     <>
       {error && <ErrorBanner text={errorMessage(error)} onRetry={retry} />}
-      <View style={styles.list}>
+      <View style={layout.fill}>
         <List
           data={hits}
           keyExtractor={keyOf}
@@ -88,8 +88,3 @@ function Hits({ filters, accent }: { filters: Filters; accent: string }) {
 }
 
 const keyOf = ({ conversation_id, id }: MessageHit): string => `${conversation_id}-${id}`;
-
-const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
-  list: { flex: 1 },
-});

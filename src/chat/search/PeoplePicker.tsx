@@ -1,11 +1,12 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { trCompare } from '@/api/formatters';
 import type { ConversationSummary } from '@/api/records/chat';
 import { useConversations } from '@/chat/engine/conversations/conversationList';
 import { List } from '@/platform/list';
 import { Avatar } from '@/ui/avatars';
 import { Sheet } from '@/ui/Sheet';
-import { alpha, colors, type } from '@/ui/theme';
+import { alpha, colors, layout, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import type { Named } from './useFilters';
 
 const ROW_HEIGHT = 54;
@@ -30,20 +31,20 @@ export function PeoplePicker({ open, onClose, onPick }: PeoplePickerProps) {
             data={people}
             keyExtractor={keyOf}
             renderItem={({ item: { id, name, avatar } }) => (
-              <Pressable
+              <PlainButton
                 onPress={() => {
                   onPick({ id, name });
                   onClose();
                 }}
-                role="button"
                 android_ripple={{ color: alpha(colors.white, 0.06) }}
-                style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+                style={styles.row}
+                lit={alpha(colors.white, 0.05)}
               >
                 <Avatar uri={avatar} name={name} size={36} seed={id} />
                 <Text numberOfLines={1} style={styles.name}>
                   {name}
                 </Text>
-              </Pressable>
+              </PlainButton>
             )}
           />
         </View>
@@ -70,8 +71,7 @@ function peopleIn(list: readonly ConversationSummary[]): Person[] {
 
 const styles = StyleSheet.create({
   list: { flexShrink: 1 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: ROW_HEIGHT, paddingHorizontal: 20 },
-  pressed: { backgroundColor: alpha(colors.white, 0.05) },
+  row: { ...layout.row, gap: 12, minHeight: ROW_HEIGHT, paddingHorizontal: 20 },
   name: { ...type.body, flex: 1 },
   nobody: { ...type.small, textAlign: 'center', paddingHorizontal: 32, paddingVertical: 28 },
 });

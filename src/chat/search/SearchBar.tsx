@@ -3,7 +3,7 @@ import { StyleSheet, type TextInputInstance, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { safeBack } from '@/services/backNavigation';
 import { ChevronLeft } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { IconButton, SearchBox } from '@/ui/uiKit';
 
 /** After the screen's animation: a keyboard that opens during it makes it stutter. */
@@ -39,6 +39,6 @@ export function SearchBar({ text, onChange }: SearchBarProps) {
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingLeft: 8, paddingRight: 16 },
+  bar: { ...layout.row, gap: 4, paddingLeft: 8, paddingRight: 16 },
   box: { flex: 1, marginHorizontal: 0 },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Check } from '@/ui/icons';
-import { colors, textOn } from '@/ui/theme';
+import { colors, layout, textOn } from '@/ui/theme';
 
 /** Whether a row of a list is chosen. */
 export function Tick({ on, accent }: { on: boolean; accent: string }) {
@@ -13,12 +13,11 @@ export function Tick({ on, accent }: { on: boolean; accent: string }) {
 
 const styles = StyleSheet.create({
   circle: {
+    ...layout.centred,
     width: 26,
     height: 26,
     borderRadius: 13,
     borderWidth: 2,
     borderColor: colors.borderStrong,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
 });

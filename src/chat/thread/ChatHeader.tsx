@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { openReport } from '@/account/core/reportTarget';
 import { formatLastSeen } from '@/api/formatters';
@@ -27,8 +27,8 @@ import {
   Timer,
   Video,
 } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
-import { haptic, IconButton } from '@/ui/uiKit';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
+import { haptic, IconButton, PlainButton } from '@/ui/uiKit';
 import { TypingDots } from './TypingDots';
 import type { ThreadFacts } from './threadFacts';
 
@@ -57,11 +57,11 @@ export function ChatHeader(props: ChatHeaderProps) {
       <IconButton label="Geri" onPress={safeBack}>
         <ChevronLeft size={26} color={colors.text} />
       </IconButton>
-      <Pressable
+      <PlainButton
         onPress={() => router.push({ pathname: '/sohbet-bilgi/[id]', params })}
-        role="button"
         aria-label={`${name} sohbet bilgisi`}
-        style={({ pressed }) => [styles.face, pressed && styles.pressed]}
+        style={styles.face}
+        lit={alpha(colors.white, 0.06)}
       >
         <Avatar
           uri={facts.avatar}
@@ -71,7 +71,7 @@ export function ChatHeader(props: ChatHeaderProps) {
           size={40}
           online={presence?.online === true}
         />
-        <View style={styles.texts}>
+        <View style={layout.fill}>
           <View style={styles.titleLine}>
             <Text numberOfLines={1} style={styles.title}>
               {name || ' '}
@@ -92,7 +92,7 @@ export function ChatHeader(props: ChatHeaderProps) {
           </View>
           <StatusLine facts={facts} row={row} thread={thread} accent={accent} />
         </View>
-      </Pressable>
+      </PlainButton>
       <CallButtons conversationId={conversationId} facts={facts} />
       <IconButton label="Diğer seçenekler" onPress={() => showMenu(props)}>
         <EllipsisVertical size={21} color={colors.text} />
@@ -196,26 +196,15 @@ export const headerLook = {
 } as const;
 
 const styles = StyleSheet.create({
-  bar: { ...headerLook, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6, paddingBottom: 8 },
-  face: {
-    flex: 1,
-    minWidth: 0,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    minHeight: 48,
-    paddingHorizontal: 4,
-    borderRadius: radius.md,
-  },
-  pressed: { backgroundColor: alpha(colors.white, 0.06) },
-  texts: { flex: 1, minWidth: 0 },
-  titleLine: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  bar: { ...headerLook, ...layout.row, paddingHorizontal: 6, paddingBottom: 8 },
+  face: { ...layout.row, flex: 1, minWidth: 0, gap: 10, minHeight: 48, paddingHorizontal: 4, borderRadius: radius.md },
+  titleLine: { ...layout.row, gap: 5 },
   title: { ...type.heading, fontSize: 16.5, flexShrink: 1 },
   // Where the name needs their room, the badges go to a second line, which is not seen.
   badges: { flexShrink: 1e7, flexDirection: 'row', flexWrap: 'wrap', height: 18, overflow: 'hidden' },
   start: { width: 1, height: 18 },
   status: { ...type.caption, fontSize: 12.5, color: colors.textMuted },
   online: { color: colors.online },
-  typing: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  typing: { ...layout.row, gap: 6 },
   typingText: { flexShrink: 1 },
 });

@@ -1,11 +1,12 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { groupBusy, useGroupCall, useGroupLive } from '@/calls/core/groupCallStore';
 import { withGroupCalls } from '@/calls/core/loadCalls';
 import { openGroupCall } from '@/calls/core/openCall';
 import { actionSheet } from '@/ui/actionSheets';
 import { Phone } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 
 /** The letters may grow as long as how many talk can still be read. */
 const LARGEST = 1.5;
@@ -25,11 +26,11 @@ export function GroupCallBar({ conversationId, name }: GroupCallPlace) {
     else withGroupCalls((groupCalls) => groupCalls.join(conversationId, live.kind, name));
   };
   return (
-    <Pressable
+    <PlainButton
       onPress={enter}
-      role="button"
       aria-label={isInCall ? 'Grup aramasına dön' : 'Grup aramasına katıl'}
-      style={({ pressed }) => [styles.bar, pressed && styles.pressed]}
+      style={styles.bar}
+      fade={0.85}
     >
       <Phone size={17} color={colors.white} fill={colors.white} strokeWidth={0} />
       <Text numberOfLines={2} maxFontSizeMultiplier={LARGEST} style={styles.text}>
@@ -40,7 +41,7 @@ export function GroupCallBar({ conversationId, name }: GroupCallPlace) {
           {isInCall ? 'Dön' : 'Katıl'}
         </Text>
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -87,8 +88,7 @@ export function useJoinByLink({ conversationId, name, wanted }: JoinByLink): voi
 
 const styles = StyleSheet.create({
   bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 10,
     marginHorizontal: 10,
     marginTop: 6,
@@ -99,7 +99,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.success,
   },
-  pressed: { opacity: 0.85 },
   text: { ...type.bodyStrong, flex: 1, fontSize: 14, color: colors.white },
   action: {
     paddingHorizontal: 14,

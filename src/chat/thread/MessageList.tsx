@@ -17,7 +17,7 @@ import { MessageItem } from '@/chat/message/MessageItem';
 import { useListEnd } from '@/chat/shared/useListEnd';
 import { KeyboardDragArea } from '@/platform/keyboard';
 import { holdPlace, List } from '@/platform/list';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
 import { TypingDots } from './TypingDots';
 import type { MessageActions } from './threadTypes';
@@ -234,7 +234,7 @@ function ThreadRow({ item, context }: { item: ThreadItem; context: RowContext })
 
 const styles = StyleSheet.create({
   foot: { height: 12 },
-  edge: { height: 36, alignItems: 'center', justifyContent: 'center' },
+  edge: { ...layout.centred, height: 36 },
   typing: {
     alignSelf: 'flex-start',
     marginLeft: 12,
@@ -257,7 +257,7 @@ const styles = StyleSheet.create({
     backgroundColor: alpha(colors.surface2, 0.92),
     overflow: 'hidden',
   },
-  unread: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 14, paddingVertical: 10 },
+  unread: { ...layout.row, gap: 10, paddingHorizontal: 14, paddingVertical: 10 },
   unreadLine: { flex: 1, height: 1 },
   unreadText: { fontSize: 12.5, fontWeight: '700' },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Message } from '@/api/records/chat';
 import { canCopyAll, canForward } from '@/chat/message/messageMenuRules';
 import { Copy, Forward, Trash2, X } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Header, IconButton } from '@/ui/uiKit';
 import { headerLook } from './ChatHeader';
 
@@ -52,4 +52,4 @@ export function SelectionHeader(props: SelectionHeaderProps) {
   );
 }
 
-const styles = StyleSheet.create({ row: { flexDirection: 'row', alignItems: 'center', gap: 4, marginLeft: -6 } });
+const styles = StyleSheet.create({ row: { ...layout.row, gap: 4, marginLeft: -6 } });

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { usePersonal } from '@/api/accountHooks';
 import { getApi } from '@/api/apiFactory';
@@ -25,8 +25,8 @@ import { useAccent } from '@/ui/accent';
 import { ArrowDown, NotebookPen } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { Sheet } from '@/ui/Sheet';
-import { colors, textOn } from '@/ui/theme';
-import { EmptyState, ErrorBanner, Skeleton } from '@/ui/uiKit';
+import { colors, layout, textOn } from '@/ui/theme';
+import { EmptyState, ErrorBanner, PlainButton, Skeleton } from '@/ui/uiKit';
 import { ChatBackdrop } from './ChatBackdrop';
 import { ChatHeader } from './ChatHeader';
 import { GroupCallBar, useJoinByLink } from './GroupCallBar';
@@ -145,7 +145,7 @@ export function Thread({ id, unread, messageId, joinsCall }: ThreadProps) {
   const conv = String(id);
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <ChatBackdrop />
       {selection ? (
         <SelectionHeader
@@ -364,49 +364,32 @@ function LoadingBubbles() {
 function ToEndButton({ accent, hasUnread, onPress }: { accent: string; hasUnread: boolean; onPress(): void }) {
   return (
     <Animated.View entering={motion.fadeIn} exiting={motion.fadeOut} style={styles.toEndPlace}>
-      <Pressable
-        onPress={onPress}
-        role="button"
-        aria-label="En alta in"
-        style={({ pressed }) => [styles.toEnd, pressed && styles.toEndPressed]}
-      >
+      <PlainButton onPress={onPress} aria-label="En alta in" style={styles.toEnd} lit={colors.surface3}>
         <ArrowDown size={20} color={colors.text} />
         {hasUnread && (
           <View style={[styles.badge, { backgroundColor: accent }]}>
             <Text style={[styles.badgeText, { color: textOn(accent) }]}>•</Text>
           </View>
         )}
-      </Pressable>
+      </PlainButton>
     </Animated.View>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   body: { flex: 1, overflow: 'hidden' },
   loading: { flex: 1, justifyContent: 'flex-end', gap: 10, padding: 14 },
   toEndPlace: { position: 'absolute', right: 14, bottom: 14 },
   toEnd: {
+    ...layout.centred,
     width: 44,
     height: 44,
     borderRadius: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: colors.surface2,
     borderWidth: 1,
     borderColor: colors.borderStrong,
     boxShadow: '0 4px 14px rgba(0,0,0,0.45)',
   },
-  toEndPressed: { backgroundColor: colors.surface3 },
-  badge: {
-    position: 'absolute',
-    top: -5,
-    right: -3,
-    width: 18,
-    height: 18,
-    borderRadius: 9,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  badge: { ...layout.centred, position: 'absolute', top: -5, right: -3, width: 18, height: 18, borderRadius: 9 },
   badgeText: { fontSize: 14, lineHeight: 17, fontWeight: '700' },
 });

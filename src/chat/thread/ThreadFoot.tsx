@@ -6,7 +6,7 @@ import { refreshBlocked } from '@/chat/engine/threads/blocking';
 import { renewDetail, useConversationChange } from '@/chat/info/conversationChanges';
 import { removal } from '@/services/repeated';
 import { ListChecks, Lock } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 
 /** Shown in place of the composer. */
@@ -75,6 +75,6 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.borderStrong,
   },
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8 },
+  line: { ...layout.row, justifyContent: 'center', gap: 8 },
   text: { ...type.small, flexShrink: 1 },
 });

@@ -1,6 +1,7 @@
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import Animated, { type CSSAnimationKeyframes } from 'react-native-reanimated';
 import { useReduceMotion } from '@/ui/reduceMotion';
+import { layout } from '@/ui/theme';
 
 const STEP_MS = 120;
 const wave: CSSAnimationKeyframes = { '0%': { opacity: 0.25 }, '30%': { opacity: 1 }, '70%': { opacity: 0.25 } };
@@ -9,7 +10,7 @@ const wave: CSSAnimationKeyframes = { '0%': { opacity: 0.25 }, '30%': { opacity:
 export function TypingDots({ color, size = 5, gap = 3 }: { color: string; size?: number; gap?: number }) {
   const reduced = useReduceMotion();
   return (
-    <View style={[styles.row, { gap }]}>
+    <View style={[layout.row, { gap }]}>
       {[0, 1, 2].map((place) => (
         <Animated.View
           key={place}
@@ -28,5 +29,3 @@ export function TypingDots({ color, size = 5, gap = 3 }: { color: string; size?:
     </View>
   );
 }
-
-const styles = StyleSheet.create({ row: { flexDirection: 'row', alignItems: 'center' } });

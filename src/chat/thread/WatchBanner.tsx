@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ConversationKind } from '@/api/records/chat';
 import { MonitorPlay } from '@/ui/icons';
-import { alpha, colors, radius, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, textOn, type } from '@/ui/theme';
 import { useWatchConfig } from '@/watch/core/watchAvailability';
 import { watchAllowedKind } from '@/watch/core/watchRules';
 import { useWatch } from '@/watch/core/watchStore';
@@ -40,7 +40,7 @@ export function WatchBanner({ conversationId, kind, accent }: WatchBannerProps) 
           <MonitorPlay size={20} color={accent} />
         </View>
       )}
-      <View style={styles.texts}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} style={[styles.head, { color: accent }]}>
           Birlikte İzle sürüyor · {action}
         </Text>
@@ -58,8 +58,7 @@ export function WatchBanner({ conversationId, kind, accent }: WatchBannerProps) 
 
 const styles = StyleSheet.create({
   bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 10,
     marginHorizontal: 10,
     marginTop: 6,
@@ -67,8 +66,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     borderWidth: 1,
   },
-  thumb: { width: 64, height: 36, borderRadius: radius.xs, alignItems: 'center', justifyContent: 'center' },
-  texts: { flex: 1, minWidth: 0 },
+  thumb: { ...layout.centred, width: 64, height: 36, borderRadius: radius.xs },
   head: { ...type.caption, fontWeight: '700' },
   title: { ...type.small, color: colors.text },
   pill: { paddingHorizontal: 12, paddingVertical: 6, borderRadius: radius.pill },

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, type TextInputInstance, View } from 'react-native';
 import Animated, { FadeIn, FadeInDown, FadeOut, ReduceMotion } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { MessagePin } from '@/api/records/chat';
@@ -7,8 +7,8 @@ import { focusSoon } from '@/chat/composer/focusSoon';
 import { Q_MIN } from '@/chat/engine/messages/messageSearch';
 import { shortName } from '@/chat/engine/messages/shortName';
 import { CalendarClock, ChevronDown, ChevronRight, ChevronUp, List, Pin, Search, X } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
-import { haptic, IconButton, PlainInput } from '@/ui/uiKit';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
+import { haptic, IconButton, PlainButton, PlainInput } from '@/ui/uiKit';
 
 export { KioSheet } from '@/chat/kio/KioSheet';
 
@@ -44,11 +44,11 @@ export function PinnedBar({ pins, accent, onJump, onList }: PinnedBarProps) {
   };
   return (
     <Animated.View entering={barIn} exiting={barOut} style={styles.pinned}>
-      <Pressable
+      <PlainButton
         onPress={jump}
-        role="button"
         aria-label={`Sabitlenen mesaj ${place + 1} / ${count}: ${shownPreview(pin)}. Mesaja gitmek için dokunun`}
-        style={({ pressed }) => [styles.pinnedTap, pressed && styles.pressed]}
+        style={styles.pinnedTap}
+        lit={alpha(colors.white, 0.05)}
       >
         <View style={styles.segments}>
           {Array.from({ length: segments }, (_, at) => (
@@ -58,7 +58,7 @@ export function PinnedBar({ pins, accent, onJump, onList }: PinnedBarProps) {
             />
           ))}
         </View>
-        <View style={styles.texts}>
+        <View style={layout.fill}>
           <Text style={[styles.pinnedTitle, { color: accent }]}>
             {count === 1 ? 'Sabitlenen mesaj' : `Sabitlenen mesaj ${place + 1}/${count}`}
           </Text>
@@ -67,7 +67,7 @@ export function PinnedBar({ pins, accent, onJump, onList }: PinnedBarProps) {
             {shownPreview(pin)}
           </Text>
         </View>
-      </Pressable>
+      </PlainButton>
       <IconButton label="Tüm sabitlenenler" onPress={onList}>
         {count > 1 ? <List size={20} color={colors.textMuted} /> : <Pin size={18} color={colors.textMuted} />}
       </IconButton>
@@ -87,11 +87,7 @@ export function PinsList({ pins, canPin, onJump, onUnpin }: PinsListProps) {
     <ScrollView keyboardShouldPersistTaps="handled" style={styles.pinList} contentContainerStyle={styles.pinRows}>
       {pins.map((pin) => (
         <View key={pin.message_id} style={styles.pinRow}>
-          <Pressable
-            onPress={() => onJump(pin.message_id)}
-            role="button"
-            style={({ pressed }) => [styles.pinTap, pressed && styles.pressed]}
-          >
+          <PlainButton onPress={() => onJump(pin.message_id)} style={styles.pinTap} lit={alpha(colors.white, 0.05)}>
             <Text numberOfLines={2} style={type.body}>
               {shownPreview(pin)}
             </Text>
@@ -99,7 +95,7 @@ export function PinsList({ pins, canPin, onJump, onUnpin }: PinsListProps) {
               {shortName(pin.user_name)}
               {pin.pinned_by ? ` · ${firstWord(pin.pinned_by.name)} sabitledi` : ''}
             </Text>
-          </Pressable>
+          </PlainButton>
           {canPin && (
             <IconButton label="Sabitlemeyi kaldır" onPress={() => onUnpin(pin.message_id)}>
               <X size={19} color={colors.textMuted} />
@@ -172,15 +168,10 @@ export function ThreadSearchBar(props: ThreadSearchBarProps) {
         </IconButton>
       </View>
       {isSearching && (
-        <Pressable
-          onPress={onGlobal}
-          role="link"
-          hitSlop={6}
-          style={({ pressed }) => [styles.global, pressed && styles.dim]}
-        >
+        <PlainButton onPress={onGlobal} role="link" hitSlop={6} style={styles.global} fade={0.7}>
           <Text style={[styles.globalText, { color: accent }]}>Eski mesajlarda ve tüm sohbetlerde ara</Text>
           <ChevronRight size={16} color={accent} />
-        </Pressable>
+        </PlainButton>
       )}
     </View>
   );
@@ -191,16 +182,16 @@ export function ScheduledStrip({ count, onPress }: { count: number; onPress(): v
   if (count <= 0) return null;
   return (
     <Animated.View entering={stripIn}>
-      <Pressable
+      <PlainButton
         onPress={onPress}
-        role="button"
         aria-label={`${count} zamanlanmış mesaj, görmek için dokunun`}
-        style={({ pressed }) => [styles.strip, pressed && styles.pressed]}
+        style={styles.strip}
+        lit={alpha(colors.white, 0.05)}
       >
         <CalendarClock size={16} color={colors.info} />
         <Text style={styles.stripText}>{count} zamanlanmış mesaj</Text>
         <ChevronRight size={16} color={colors.textSubtle} />
-      </Pressable>
+      </PlainButton>
     </Animated.View>
   );
 }
@@ -209,14 +200,11 @@ const line = { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: c
 const ground = 'rgba(13,13,17,0.92)';
 
 const styles = StyleSheet.create({
-  pressed: { backgroundColor: alpha(colors.white, 0.05) },
-  dim: { opacity: 0.7 },
-  texts: { flex: 1, minWidth: 0 },
   bold: { fontWeight: '700' },
   caption: { ...type.caption, marginTop: 2 },
 
-  pinned: { flexDirection: 'row', alignItems: 'center', paddingRight: 8, backgroundColor: ground, ...line },
-  pinnedTap: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, paddingVertical: 7, paddingLeft: 14 },
+  pinned: { ...line, ...layout.row, paddingRight: 8, backgroundColor: ground },
+  pinnedTap: { ...layout.row, flex: 1, gap: 10, paddingVertical: 7, paddingLeft: 14 },
   segments: { width: 3, alignSelf: 'stretch', gap: 2, paddingVertical: 1 },
   segment: { flex: 1, borderRadius: 2 },
   pinnedTitle: { fontSize: 12.5, lineHeight: 17, fontWeight: '700' },
@@ -224,15 +212,14 @@ const styles = StyleSheet.create({
 
   pinList: { flexGrow: 0 },
   pinRows: { paddingHorizontal: 12, paddingBottom: 8 },
-  pinRow: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  pinRow: { ...layout.row, gap: 4 },
   pinTap: { flex: 1, minWidth: 0, paddingVertical: 10, paddingHorizontal: 8, borderRadius: radius.sm },
 
   search: { backgroundColor: ground, paddingHorizontal: 8, paddingBottom: 8, ...line },
-  searchRow: { flexDirection: 'row', alignItems: 'center', minHeight: 48 },
+  searchRow: { ...layout.row, minHeight: 48 },
   searchBox: {
+    ...layout.row,
     flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 8,
     minHeight: 40,
     marginHorizontal: 4,
@@ -242,17 +229,9 @@ const styles = StyleSheet.create({
   },
   searchInput: { fontSize: type.body.fontSize, minHeight: 40, padding: 0 },
   counter: { ...type.caption, fontVariant: ['tabular-nums'] },
-  global: { flexDirection: 'row', alignItems: 'center', gap: 2, paddingVertical: 6, paddingHorizontal: 12 },
+  global: { ...layout.row, gap: 2, paddingVertical: 6, paddingHorizontal: 12 },
   globalText: { fontSize: 13.5, fontWeight: '600' },
 
-  strip: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-    minHeight: 38,
-    paddingHorizontal: 16,
-    backgroundColor: ground,
-    ...line,
-  },
+  strip: { ...line, ...layout.row, gap: 8, minHeight: 38, paddingHorizontal: 16, backgroundColor: ground },
   stripText: { ...type.small, flex: 1, color: colors.text },
 });

@@ -5,7 +5,7 @@ import type { CommunityUser } from '@/api/records/community';
 import { Avatar } from '@/ui/avatars';
 import { BadgeGlyph } from '@/ui/badges/badgeGlyphs';
 import { Lock } from '@/ui/icons';
-import { colors, layout, space, type } from '@/ui/theme';
+import { alpha, colors, layout, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import { CommunityRoutes } from './communityRoutes';
 
@@ -64,7 +64,7 @@ export function UserRow({ u, right, subtitle, onPress }: UserRowProps) {
         aria-label={verified ? `${name}, doğrulanmış` : name}
         android_ripple={{ color: 'rgba(255,255,255,0.06)' }}
         style={[styles.person, { flexBasis: PICTURE_ROOM + NAME_ROOM * fontScale }]}
-        lit
+        lit={alpha(colors.white, 0.04)}
       >
         <Avatar uri={avatar} name={name} size={46} seed={id} />
         <View style={styles.texts}>

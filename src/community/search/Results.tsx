@@ -149,7 +149,7 @@ const ResultRow = ({ label, to, picture, children }: ResultRowProps) => (
     aria-label={label}
     android_ripple={{ color: alpha(colors.white, 0.06) }}
     style={styles.row}
-    lit
+    lit={alpha(colors.white, 0.04)}
   >
     {picture}
     <View style={styles.texts}>{children}</View>

@@ -1,12 +1,11 @@
 import { Pressable, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
-import { alpha, colors } from '../theme';
 
 export interface PlainButtonProps extends Omit<PressableProps, 'style'> {
   style?: StyleProp<ViewStyle>;
-  /** The opacity while it is pressed. */
+  /** Its opacity while it is pressed. */
   fade?: number;
-  /** Lights up while it is pressed, as rows do. */
-  lit?: boolean;
+  /** Its ground while it is pressed. */
+  lit?: string;
 }
 
 /** A button without a look of its own, such as a whole card or row. */
@@ -18,7 +17,7 @@ export function PlainButton({ style, fade, lit, ...button }: PlainButtonProps) {
       style={({ pressed }) => [
         style,
         pressed && fade !== undefined && { opacity: fade },
-        pressed && lit && { backgroundColor: alpha(colors.white, 0.04) },
+        pressed && lit !== undefined && { backgroundColor: lit },
       ]}
     />
   );

@@ -4,7 +4,7 @@ import type { ConversationSummary } from '@/api/records/chat';
 import type { WatchLiveItem } from '@/api/records/watch';
 import { sideways } from '@/platform/rowEnds';
 import { Archive, MessageSquare, Search, X } from '@/ui/icons';
-import { alpha, colors, radius } from '@/ui/theme';
+import { alpha, colors, layout, radius } from '@/ui/theme';
 import { IconButton, PlainInput } from '@/ui/uiKit';
 import { openConversation } from '../rowActions';
 import { MessageShortcuts, Shortcut } from '../Shortcut';
@@ -125,8 +125,7 @@ const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, paddingHorizontal: 20 },
   strip: { gap: 8, paddingHorizontal: 20, alignItems: 'center' },
   box: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 10,
     minHeight: 46,
     marginHorizontal: 20,

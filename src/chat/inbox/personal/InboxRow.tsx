@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { badgeCount, formatListTime } from '@/api/formatters';
 import type { ConversationSummary, PreviewType } from '@/api/records/chat';
 import { isMutedNow } from '@/chat/engine/conversations/chatOptions';
@@ -8,7 +8,8 @@ import { menuWithoutTouch } from '@/platform/browserTouch';
 import { useNow } from '@/services/useNow';
 import { VerifiedSeal } from '@/ui/badges/badgeGlyphs';
 import { BellOff, Camera, FileText, type LucideIcon, Mic, Pin } from '@/ui/icons';
-import { alpha, colors, type } from '@/ui/theme';
+import { alpha, colors, layout, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { ROW_LONG_PRESS_MS } from '../ConversationRow';
 import { looksTheSame } from '../conversationRowRules';
 import { RowAvatar } from './faces';
@@ -33,7 +34,7 @@ function Row({ c, onPress, onLongPress }: InboxRowProps) {
   const sender = preview && !preview.system && preview.who ? preview.who : null;
   const icon = preview && !preview.deleted && PREVIEW_ICONS[preview.type] ? preview.type : null;
   const title = (
-    <Text numberOfLines={1} style={[styles.title, !c.verified && styles.fill, unread && styles.unreadTitle]}>
+    <Text numberOfLines={1} style={[styles.title, !c.verified && layout.fill, unread && styles.unreadTitle]}>
       {conversationTitle(c)}
     </Text>
   );
@@ -43,12 +44,11 @@ function Row({ c, onPress, onLongPress }: InboxRowProps) {
     </Text>
   );
   return (
-    <Pressable
+    <PlainButton
       {...menuWithoutTouch(() => onLongPress(c))}
       onPress={() => onPress(c)}
       onLongPress={() => onLongPress(c)}
       delayLongPress={ROW_LONG_PRESS_MS}
-      role="button"
       aria-label={inboxLabel(c)}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
       style={styles.row}
@@ -86,7 +86,7 @@ function Row({ c, onPress, onLongPress }: InboxRowProps) {
           <Marks c={c} unread={unread} />
         </View>
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -123,8 +123,7 @@ function Marks({ c, unread }: { c: ConversationSummary; unread: boolean }) {
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 14,
     minHeight: 76,
     paddingHorizontal: 20,
@@ -133,29 +132,27 @@ const styles = StyleSheet.create({
     userSelect: 'none',
   },
   lines: { flex: 1, gap: 4 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 20 },
-  titleLine: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 5 },
+  line: { ...layout.row, gap: 8, minHeight: 20 },
+  titleLine: { ...layout.row, flex: 1, gap: 5 },
   title: { ...type.body, fontSize: 16, flexShrink: 1, fontWeight: '600' },
-  fill: { flex: 1 },
   unreadTitle: { fontWeight: '800' },
   time: { fontFamily: MONO, fontSize: 11.5, lineHeight: 16, color: colors.textSubtle },
   unreadTime: { color: '#a78bfa' },
-  preview: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  preview: { ...layout.row, flex: 1, gap: 4 },
   sender: { flexDirection: 'row', maxWidth: '45%' },
   senderText: { ...type.small, fontSize: 14, color: colors.textMuted },
   senderName: { flexShrink: 1 },
   text: { ...type.small, flex: 1, fontSize: 14, color: colors.textSubtle },
   unreadText: { color: colors.text },
   deleted: { fontStyle: 'italic' },
-  marks: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  marks: { ...layout.row, gap: 6 },
   pin: { transform: [{ rotate: '45deg' }] },
   count: {
+    ...layout.centred,
     minWidth: 21,
     height: 21,
     paddingHorizontal: 6,
     borderRadius: 11,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: colors.brand,
   },
   mutedCount: { backgroundColor: colors.surface3 },

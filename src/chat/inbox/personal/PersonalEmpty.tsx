@@ -4,7 +4,7 @@ import { useMyProfile } from '@/account/core/ownProfile';
 import { getApi } from '@/api/apiFactory';
 import { useChange } from '@/services/useChange';
 import { AtSign, LifeBuoy, Search } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { CommunityTeaserCard } from '../communityTeaser';
 import { openConversationById } from '../rowActions';
@@ -61,19 +61,17 @@ export function PersonalEmpty({ accent }: { accent: string }) {
 
 const styles = StyleSheet.create({
   column: { alignItems: 'center', gap: 12, paddingHorizontal: 24, paddingTop: 28, paddingBottom: 32 },
-  badge: { width: 76, height: 76, borderRadius: 38, alignItems: 'center', justifyContent: 'center', marginBottom: 4 },
+  badge: { ...layout.centred, width: 76, height: 76, borderRadius: 38, marginBottom: 4 },
   title: { ...type.title, textAlign: 'center' },
   text: { ...type.small, textAlign: 'center', fontSize: 14.5, lineHeight: 21, maxWidth: 330 },
   own: {
+    ...layout.card,
     alignSelf: 'stretch',
     alignItems: 'center',
     gap: 3,
     paddingVertical: 12,
     paddingHorizontal: 16,
     borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   username: { ...type.heading, maxWidth: '100%' },
   wide: { alignSelf: 'stretch' },

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { ConversationSummary } from '@/api/records/chat';
 import { conversationTitle } from '@/chat/engine/conversations/conversationRules';
 import { Avatar } from '@/ui/avatars';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { faceLetters, INBOX_BG, isGroup, type Tone, toneOf } from './inboxRules';
 
 const ROW_FACE = 52;
@@ -24,7 +24,7 @@ export function Face({ c, size }: FaceProps) {
     <LinearGradient
       {...diagonal}
       colors={[from, to]}
-      style={[styles.centred, { width: size, height: size, borderRadius: size / 2 }]}
+      style={[layout.centred, { width: size, height: size, borderRadius: size / 2 }]}
     >
       <Text allowFontScaling={false} style={[styles.letter, { color: fg, fontSize: size / 3 }]}>
         {faceLetters(title)}
@@ -45,7 +45,7 @@ export function RowAvatar({ c }: { c: ConversationSummary }) {
   }
   if (c.verified) {
     return (
-      <LinearGradient {...diagonal} colors={['#7c3aed', '#c026d3']} style={[styles.centred, styles.business]}>
+      <LinearGradient {...diagonal} colors={['#7c3aed', '#c026d3']} style={[layout.centred, styles.business]}>
         <Text allowFontScaling={false} style={styles.businessLetters}>
           {faceLetters(c.title, 2)}
         </Text>
@@ -60,7 +60,6 @@ const Circle = ({ tone: { from, to }, lower = false }: { tone: Tone; lower?: boo
 );
 
 const styles = StyleSheet.create({
-  centred: { alignItems: 'center', justifyContent: 'center' },
   letter: { fontWeight: '800' },
   pair: { width: ROW_FACE, height: ROW_FACE },
   circle: {

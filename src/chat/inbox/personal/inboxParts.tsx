@@ -8,8 +8,8 @@ import { looksUnread } from '@/chat/engine/conversations/conversationRules';
 import { FitText } from '@/platform/fitText';
 import { sideways } from '@/platform/rowEnds';
 import { Plus, Search, SquarePen, Tv } from '@/ui/icons';
-import { alpha, colors, gradients, radius, type } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { alpha, colors, gradients, layout, radius, type } from '@/ui/theme';
+import { IconButton, PlainButton } from '@/ui/uiKit';
 import { Face } from './faces';
 import { faceName, INBOX_BG, MONO } from './inboxRules';
 
@@ -85,12 +85,12 @@ export function PeopleStrip({ people, onOpen, onAdd }: PeopleStripProps) {
       {people.map((c) => {
         const unread = looksUnread(c);
         return (
-          <Pressable
+          <PlainButton
             key={c.id}
             onPress={() => onOpen(c)}
-            role="button"
             aria-label={unread ? `${c.title}, yeni mesaj` : c.title}
-            style={({ pressed }) => [styles.person, pressed && styles.pressed]}
+            style={styles.person}
+            fade={0.7}
           >
             {unread ? (
               <LinearGradient {...diagonal} colors={['#8b5cf6', '#ec4899', '#f59e0b']} style={styles.ring}>
@@ -104,22 +104,17 @@ export function PeopleStrip({ people, onOpen, onAdd }: PeopleStripProps) {
             <Text numberOfLines={1} style={[styles.name, unread && styles.unreadName]}>
               {faceName(c.title)}
             </Text>
-          </Pressable>
+          </PlainButton>
         );
       })}
-      <Pressable
-        onPress={onAdd}
-        role="button"
-        aria-label="Kişi ekle"
-        style={({ pressed }) => [styles.person, pressed && styles.pressed]}
-      >
+      <PlainButton onPress={onAdd} aria-label="Kişi ekle" style={styles.person} fade={0.7}>
         <View style={styles.add}>
           <Plus size={22} color={colors.textMuted} />
         </View>
         <Text numberOfLines={1} style={styles.name}>
           Ekle
         </Text>
-      </Pressable>
+      </PlainButton>
     </ScrollView>
   );
 }
@@ -133,11 +128,11 @@ interface LiveCardProps {
 /** Shows that members of a conversation are watching something together. */
 export function LiveCard({ conv, item, onPress }: LiveCardProps) {
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
-      role="button"
       aria-label={`${conv.title} birlikte izliyor, ${item.viewers} kişi, ${item.title}, canlı`}
-      style={({ pressed }) => [styles.live, pressed && styles.pressed]}
+      style={styles.live}
+      fade={0.7}
     >
       <View style={styles.screenIcon}>
         <Tv size={20} color={colors.brandText} />
@@ -155,7 +150,7 @@ export function LiveCard({ conv, item, onPress }: LiveCardProps) {
           CANLI
         </Text>
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -168,16 +163,17 @@ interface InboxChipProps {
 
 export function InboxChip({ label, active, count = 0, onPress }: InboxChipProps) {
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
       hitSlop={6}
       role="tab"
       aria-selected={active}
-      style={({ pressed }) => [styles.chip, active && styles.activeChip, pressed && styles.pressed]}
+      style={[styles.chip, active && styles.activeChip]}
+      fade={0.7}
     >
       <Text style={[styles.chipText, active && styles.activeText]}>{label}</Text>
       {count > 0 && <Text style={[styles.chipCount, active && styles.activeText]}>{count}</Text>}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -186,37 +182,28 @@ const styles = StyleSheet.create({
   fade: { position: 'absolute', left: 0, right: 0, bottom: 0, height: '35%' },
   pressed: { opacity: 0.7 },
 
-  header: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 20, paddingBottom: 12 },
+  header: { ...layout.row, gap: 10, paddingHorizontal: 20, paddingBottom: 12 },
   title: { ...type.display, flex: 1, fontSize: 32, lineHeight: 40 },
-  new: { width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center' },
+  new: { ...layout.centred, width: 44, height: 44, borderRadius: 22 },
 
   people: { gap: 14, paddingHorizontal: 20, paddingTop: 4, paddingBottom: 6 },
   person: { width: 64, alignItems: 'center', gap: 7, userSelect: 'none' },
-  ring: { width: 58, height: 58, borderRadius: 29, alignItems: 'center', justifyContent: 'center' },
-  gap: {
-    width: 53,
-    height: 53,
-    borderRadius: 27,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: INBOX_BG,
-  },
+  ring: { ...layout.centred, width: 58, height: 58, borderRadius: 29 },
+  gap: { ...layout.centred, width: 53, height: 53, borderRadius: 27, backgroundColor: INBOX_BG },
   name: { ...type.caption, color: colors.textSubtle, maxWidth: 64 },
   unreadName: { color: colors.text, fontWeight: '700' },
   add: {
+    ...layout.centred,
     width: 58,
     height: 58,
     borderRadius: 29,
     borderWidth: 1.5,
     borderStyle: 'dashed',
     borderColor: colors.borderStrong,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
 
   live: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 12,
     marginHorizontal: 20,
     padding: 12,
@@ -226,11 +213,10 @@ const styles = StyleSheet.create({
     backgroundColor: alpha(colors.brand, 0.13),
   },
   screenIcon: {
+    ...layout.centred,
     width: 40,
     height: 40,
     borderRadius: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: alpha(colors.brand, 0.24),
   },
   liveTexts: { flex: 1, gap: 2 },
@@ -239,8 +225,7 @@ const styles = StyleSheet.create({
   tagText: { fontFamily: MONO, color: colors.white, fontSize: 10.5, fontWeight: '700', letterSpacing: 0.5 },
 
   chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 7,
     minHeight: 36,
     paddingHorizontal: 15,

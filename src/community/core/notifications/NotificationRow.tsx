@@ -1,9 +1,10 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { CommunityNotification } from '@/api/records/community';
 import { useNow } from '@/services/useNow';
 import { Avatar } from '@/ui/avatars';
 import { alpha, colors, layout, radius, space, textOn, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { longAgo, shortAgo } from '../communityFigures';
 import { notificationHref } from '../communityRoutes';
 import { imageSource } from '../imageSource';
@@ -24,22 +25,18 @@ export function NotificationRow({ notification, accent }: NotificationRowProps) 
   const age = useNow(() => shortAgo(created_at));
   const spokenAge = useNow(() => longAgo(created_at));
   return (
-    <Pressable
+    <PlainButton
       onPress={() => router.push(notificationHref(notification) as Href)}
-      role="button"
       aria-label={`${read ? '' : 'Yeni. '}${text}, ${spokenAge}`}
-      style={({ pressed }) => [
-        styles.row,
-        !read && { backgroundColor: alpha(accent, 0.08) },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.row, !read && { backgroundColor: alpha(accent, 0.08) }]}
+      lit={'rgba(255,255,255,0.05)'}
     >
       <Picture notification={notification} />
       <Text numberOfLines={3} style={styles.text}>
         {text} <Text style={type.caption}>{age}</Text>
       </Text>
       <Target notification={notification} accent={accent} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -76,7 +73,6 @@ function Target({ notification: { type: kind, post }, accent }: NotificationRowP
 
 const styles = StyleSheet.create({
   row: { ...layout.row, gap: 14, minHeight: 66, paddingHorizontal: space.lg, paddingVertical: 10 },
-  pressed: { backgroundColor: 'rgba(255,255,255,0.05)' },
   text: { ...type.body, flex: 1, fontSize: 14.5, lineHeight: 20 },
   kind: {
     ...layout.centred,

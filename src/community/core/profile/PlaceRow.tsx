@@ -1,7 +1,7 @@
 import { type Href, router } from 'expo-router';
 import { StyleSheet, Text, View } from 'react-native';
 import { ChevronRight, MapPin } from '@/ui/icons';
-import { colors, layout, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainButton } from '@/ui/uiKit';
 import type { PlaceGroup } from './profilePlaces';
 
@@ -12,7 +12,7 @@ export function PlaceRow({ group: { place, n } }: { group: PlaceGroup }) {
       onPress={() => router.push(`/topluluk/yer/${place.id}` as Href)}
       aria-label={`${place.label}, ${n} gönderi`}
       style={styles.row}
-      lit
+      lit={alpha(colors.white, 0.04)}
     >
       <View style={styles.tile}>
         <MapPin size={20} color={colors.brandText} />

@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Stop } from 'react-native-svg';
 import type { DiningTable } from '@/api/records/restaurant';
 import { useDrawingId } from '@/ui/atmosphereGlows';
 import { alpha, colors } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { cartCount } from '../../core/cartRules';
 import type { TableAlert } from '../../core/tableAlerts';
 import { useWaiterPlace } from '../../core/useWaiterPlace';
@@ -75,13 +76,12 @@ export function FloorPlan({ tables, width, alerts, onOpen, selected = null, gues
         </Svg>
       </View>
       {placed.map(({ t, cx, cy, w, h }) => (
-        <Pressable
+        <PlainButton
           key={t.code}
           onPress={() => onOpen(t)}
-          accessibilityRole="button"
           accessibilityLabel={tableLabel(t, alerts.get(t.code), unsent(t.code))}
           accessibilityState={{ selected: t.code === selected }}
-          style={({ pressed }) => [
+          style={[
             styles.touch,
             {
               left: cx - w / 2 - TOUCH.side,
@@ -89,8 +89,8 @@ export function FloorPlan({ tables, width, alerts, onOpen, selected = null, gues
               width: w + 2 * TOUCH.side,
               height: h + 2 * TOUCH.above,
             },
-            pressed && styles.pressed,
           ]}
+          lit={alpha(colors.white, 0.08)}
         />
       ))}
     </View>
@@ -99,5 +99,4 @@ export function FloorPlan({ tables, width, alerts, onOpen, selected = null, gues
 
 const styles = StyleSheet.create({
   touch: { position: 'absolute', borderRadius: 14 },
-  pressed: { backgroundColor: alpha(colors.white, 0.08) },
 });
