@@ -70,6 +70,30 @@ test('a comment whose sheet was closed before the answer is there at the next op
   await expect(text(page, /^Harika olmuş!/)).toBeInViewport();
 });
 
+test('what one writes below many comments stays in view, and the next scroll brings the rest', async ({
+  server,
+  openAs,
+}) => {
+  server.openCommunity();
+  const post = server.community.posts.find(({ caption }) => caption.startsWith('Moda’da'))!;
+  const page = await openAs(server.people.deniz, `/topluluk/p/${post.id}?yorum=1`);
+  for (const words of ['Ben de geliyorum', 'Saat kaçta?']) {
+    await page.getByLabel('Yorum yaz').fill(words);
+    await button(page, 'Gönder').click();
+    await expect(text(page, words)).toBeInViewport();
+    // Until the list is at rest.
+    await page.waitForTimeout(1000);
+    await expect(text(page, words)).toBeInViewport();
+  }
+  await text(page, 'Saat kaçta?').hover();
+  await page.mouse.wheel(0, -5000);
+  await expect(text(page, /^Harika olmuş!/)).toBeInViewport();
+  await expect(async () => {
+    await page.mouse.wheel(0, 300);
+    await expect(text(page, 'Günaydın 12')).toBeInViewport({ timeout: 300 });
+  }).toPass({ timeout: 10_000 });
+});
+
 test('a post goes into a conversation, and its card opens it there', async ({ server, openAs }) => {
   server.openCommunity();
   const { ayse, mert } = server.people;

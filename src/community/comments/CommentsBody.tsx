@@ -158,7 +158,7 @@ function useNewestInView(
   const movedAt = useRef(0);
   const newest = written.at(-1)?.id;
   // Whoever opens the comments begins at their top, also where an own one has arrived meanwhile.
-  const atOpening = useRef(newest);
+  const shown = useRef(newest);
   const show = useEffectEvent((id?: number) => {
     const index = rows.findIndex(({ comment, type: kind }) => kind !== 'more' && comment.id === id);
     if (index < 0) return;
@@ -166,9 +166,11 @@ function useNewestInView(
     void list.current?.scrollToIndex({ index, viewPosition: 1 });
   });
   useEffect(() => {
-    if (newest !== atOpening.current) show(newest);
+    if (newest !== shown.current) show(newest);
+    shown.current = newest;
   }, [newest]);
-  return () => Date.now() - movedAt.current < MOVE_MS;
+  // The list notices that its end is near before the effect has run.
+  return () => newest !== shown.current || Date.now() - movedAt.current < MOVE_MS;
 }
 
 interface MoreRepliesProps {
