@@ -143,34 +143,30 @@ function Comments({ post: held, list }: CommentsProps) {
   );
 }
 
-/** The list is at rest again by then. */
-const MOVE_MS = 800;
-
 /**
  * Brings what the user has just written into view. Its place is the end of what has been loaded, so a next page would
- * push it out again: the returned function says whether the list is still on its way.
+ * push it out again: the returned function says whether the list is on its way there, or has not been moved since.
  */
 function useNewestInView(
   list: RefObject<ListRef | null>,
   rows: readonly CommentListRow[],
   written: readonly CommunityComment[],
 ): () => boolean {
-  const movedAt = useRef(0);
   const newest = written.at(-1)?.id;
   // Whoever opens the comments begins at their top, also where an own one has arrived meanwhile.
   const shown = useRef(newest);
-  const show = useEffectEvent((id?: number) => {
+  /** Where the list has come to rest. */
+  const place = useRef<number | undefined>(undefined);
+  const show = useEffectEvent(async (id?: number) => {
     const index = rows.findIndex(({ comment, type: kind }) => kind !== 'more' && comment.id === id);
-    if (index < 0) return;
-    movedAt.current = Date.now();
-    void list.current?.scrollToIndex({ index, viewPosition: 1 });
+    if (index >= 0) await list.current?.scrollToIndex({ index, viewPosition: 1 });
+    place.current = list.current?.getState().scroll;
+    shown.current = id;
   });
   useEffect(() => {
-    if (newest !== shown.current) show(newest);
-    shown.current = newest;
+    if (newest !== shown.current) void show(newest);
   }, [newest]);
-  // The list notices that its end is near before the effect has run.
-  return () => newest !== shown.current || Date.now() - movedAt.current < MOVE_MS;
+  return () => newest !== shown.current || list.current?.getState().scroll === place.current;
 }
 
 interface MoreRepliesProps {
