@@ -39,11 +39,18 @@ test('campaigns are stopped and started, and show what the server has when a cha
   await happyHour.click();
   await expect(text(page, '"Öğle mutlu saati" açıldı.')).toBeVisible();
   await expect(happyHour).toBeChecked();
+
+  // The request never came, nor did the one with which the browser repeats it.
+  server.script({ path: TOGGLE, times: 2, fault: 'refuse' });
+  await stop(happyHour);
+  await expect(text(page, '"Öğle mutlu saati" durduruldu.')).toBeVisible();
+  await expect(happyHour).not.toBeChecked();
   expect(server.log.filter((request) => TOGGLE.test(request.path)).map(({ body }) => body)).toEqual([
     { active: false },
     { active: false },
     { active: true },
     { active: true },
+    { active: false },
   ]);
 });
 

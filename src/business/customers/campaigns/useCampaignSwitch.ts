@@ -33,7 +33,9 @@ export function useCampaignSwitch(campaign: Campaign) {
     async find(active) {
       const { campaigns } = await getApi().campaigns();
       const now = campaigns.find(({ id }) => id === campaign.id);
-      return now?.active === active && { campaign: now, message: `"${now.name}" ${active ? 'açıldı' : 'durduruldu'}.` };
+      // A second request is refused where the first one has arrived.
+      if (now?.active !== active) return getApi().toggleCampaign(campaign.id, active);
+      return { campaign: now, message: `"${now.name}" ${active ? 'açıldı' : 'durduruldu'}.` };
     },
     done({ campaign: after, message }) {
       show(after);
