@@ -426,6 +426,8 @@ describe('the end of a film', () => {
   });
 
   test('two phones of the host skip no film', async () => {
+    // This phone asks a little later than the other one.
+    jest.spyOn(Math, 'random').mockReturnValue(0.9);
     await open({ duration: 20 }, stage.me);
     queueUp(3);
     const otherPhone = (action: WatchAction) => stage.rooms.control(stage.place(stage.me), action);
