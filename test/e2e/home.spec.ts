@@ -11,7 +11,11 @@ test('a card that cannot be loaded says so in its place, and takes no other with
   const refusal = { status: 422, body: { message: 'Rapor hazırlanıyor.' } };
   server.script({ path: '/reports/today', times: 1, answer: refusal });
   const page = await openAs(server.people.ayse);
-  await expect(text(page, 'Bugünkü ciro yüklenemedi')).toBeVisible();
+  const note = text(page, 'Bugünkü ciro yüklenemedi');
+  await expect(note).toBeVisible();
+  // In the middle of its card.
+  const [line, card] = await Promise.all([note, note.locator('..')].map((one) => one.boundingBox()));
+  expect(line!.y + line!.height / 2).toBeCloseTo(card!.y + card!.height / 2, 0);
   // The grid tells meanwhile what was sold.
   await expect(text(page, 'Bugünkü satış')).toBeVisible();
   await expect(text(page, 'Düşük stok')).toBeVisible();

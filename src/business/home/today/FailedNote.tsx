@@ -29,6 +29,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     gap: space.sm,
     minHeight: 44,
     paddingVertical: space.sm,
