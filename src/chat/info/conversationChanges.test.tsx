@@ -45,7 +45,7 @@ const silence = new ApiError('Sunucu yanıt vermedi.', 0, 'timeout');
 const isGone = () => Promise.reject(new ApiError('Yok.', 404));
 
 test.each([
-  ['leaving', LeavingSection, ['Gruptan ayrıl', 'Ayrıl'], mockApi.leave, isGone],
+  ['leaving', LeavingSection, ['Gruptan ayrıl', 'Ayrıl'], mockApi.leave, async () => {}],
   ['removing a member', MembersSection, ['Mert Çağlar', 'Gruptan çıkar'], mockApi.removeMember, isGone],
   ['muting', InfoTiles, ['Sessize al'], mockApi.mute, async () => ({ muted: true })],
 ])('%s happens also when the first request or its answer gets lost', async (_what, Part, taps, operation, second) => {
@@ -66,4 +66,16 @@ test.each([
   if (Part === MembersSection) expect(page.members).toEqual([ayse]);
   if (Part === InfoTiles) expect(page.muted).toBe(true);
   expect(useThreads.getState().threads[ROOM]?.detail).toEqual(page);
+});
+
+test('whoever has left, though the answer got lost, is not refused the way out', async () => {
+  jest.mocked(router.dismissTo).mockClear();
+  mockApi.leave.mockReset().mockRejectedValueOnce(silence).mockRejectedValue(new ApiError('Üye değilsiniz.', 403));
+  mockApi.conversation.mockRejectedValue(new ApiError('Yetkiniz yok.', 403));
+  const asked = jest.spyOn(actionSheet, 'show').mockReturnValue(undefined);
+  render(<LeavingSection facts={facts} />);
+  fireEvent.click(screen.getByText('Gruptan ayrıl'));
+  act(() => asked.mock.lastCall?.[0].options[0]?.onPress());
+  await waitFor(() => expect(router.dismissTo).toHaveBeenCalledWith('/mesajlar'));
+  expect(useToast.getState().current).toBeNull();
 });

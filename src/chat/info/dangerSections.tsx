@@ -1,6 +1,7 @@
 import { router, useNavigation } from 'expo-router';
 import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
+import { isUnanswered } from '@/api/errors';
 import type { Member } from '@/api/records/chat';
 import { queryClient } from '@/api/serverCache';
 import { ARCHIVED_KEY, refreshConversations } from '@/chat/engine/conversations/conversationList';
@@ -9,7 +10,6 @@ import { forgetDetail } from '@/chat/engine/threads/conversationDetail';
 import { canClearForBoth } from '@/chat/engine/threads/threadRules';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { RowSection } from '@/chat/inbox/RowSection';
-import { removal } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { actionSheet } from '@/ui/actionSheets';
 import { Archive, ArchiveRestore, Ban, Flag, LogOut, type LucideIcon, Trash2, Undo2 } from '@/ui/icons';
@@ -97,8 +97,14 @@ export function LeavingSection({ facts }: InfoPartProps) {
     send: () => getApi().setSupportArchived(id, !detail.archived),
     done: () => renewDetail(id),
   });
-  const leave = useConversationChange(id, {
-    ...removal<void>(() => getApi().leave(id)),
+  const leave = useConversationChange<void, unknown>(id, {
+    send: () => getApi().leave(id),
+    async find() {
+      // Whoever is out no longer sees the group: a second request would be refused.
+      const isIn = await getApi().conversation(id).then(Boolean, isUnanswered);
+      if (isIn) await getApi().leave(id);
+      return true;
+    },
     async done() {
       await refreshConversations();
       void queryClient.invalidateQueries({ queryKey: ARCHIVED_KEY });
