@@ -216,8 +216,8 @@ test('whoever is signed out is heard no more', async ({ server, openPhone }) => 
   await press(callee, 'Cevapla');
   await Promise.all([runs(caller), runs(callee)]);
   for (const session of server.world.sessions) session.revoked = session.userId === ayse.id;
-  await sees(caller, /^Oturumunuz kapatıldı/);
-  await sees(callee, 'Bağlantı koptu');
+  // Why a call is over is said for two seconds only.
+  await Promise.all([sees(caller, /^Oturumunuz kapatıldı/), sees(callee, 'Bağlantı koptu')]);
 });
 
 test('over other screens a call leaves its pill, which covers nothing and keeps its clock', async ({
