@@ -7,7 +7,7 @@ import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { ActionSheetHost } from '@/ui/actionSheets';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Chip, ErrorBanner } from '@/ui/uiKit';
 import { enlargeTexts } from './textScale';
 
@@ -56,7 +56,7 @@ export function Gallery() {
   }, [accent]);
 
   return (
-    <GestureHandlerRootView style={styles.page}>
+    <GestureHandlerRootView style={layout.screen}>
       <QueryClientProvider client={queryClient}>
         <SafeAreaProvider>
           <View key={scale} style={styles.bar}>
@@ -117,9 +117,8 @@ class Guard extends Component<{ children: ReactNode }, { error: Error | null }> 
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   bar: { borderBottomWidth: 1, borderBottomColor: colors.border },
-  chips: { flexDirection: 'row', alignItems: 'center', gap: 8, padding: 8 },
+  chips: { ...layout.row, gap: 8, padding: 8 },
   swatch: { width: 22, height: 22, borderRadius: 11, borderWidth: 1, borderColor: colors.borderStrong },
   chosen: { borderWidth: 3, borderColor: colors.text },
   content: { paddingBottom: 40 },

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 
 /** A named specimen on a page of the gallery. */
 export function Specimen({ name, children, row = false }: { name: string; children: ReactNode; row?: boolean }) {
@@ -19,7 +19,7 @@ export const Frame = ({ children, height }: { children: ReactNode; height?: numb
 
 const styles = StyleSheet.create({
   specimen: { paddingHorizontal: 16, paddingTop: 16, gap: 8 },
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  row: { ...layout.row, flexWrap: 'wrap', gap: 10 },
   column: { gap: 10 },
   frame: { borderWidth: 1, borderColor: colors.border, marginHorizontal: -8 },
 });

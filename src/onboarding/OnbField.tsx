@@ -2,6 +2,7 @@ import { type ReactNode, type Ref, useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInputInstance, type TextInputProps, View, type ViewInstance } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useFormSight } from '@/platform/formSight';
+import { layout } from '@/ui/theme';
 import { PlainInput } from '@/ui/uiKit';
 import { thereAndBack, useCycle } from './core/useCycle';
 import { ON } from './palette';
@@ -96,8 +97,7 @@ const styles = StyleSheet.create({
   },
   label: { color: ON.muted, fontSize: 13 },
   box: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     paddingHorizontal: 14,
     borderRadius: 14,
     borderWidth: 1,

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { layout } from '@/ui/theme';
 import { Backdrop, ON, ShineText } from './Onboard';
 
 /** Greatest width of the content, for tablets and browsers. */
@@ -21,7 +22,7 @@ interface SignedOutPageProps {
 export function SignedOutPage({ background = ON.bg, lights, children, actions, over }: SignedOutPageProps) {
   const insets = useSafeAreaInsets();
   return (
-    <View style={[styles.page, { backgroundColor: background }]}>
+    <View style={[layout.fill, { backgroundColor: background }]}>
       <Backdrop>{lights}</Backdrop>
       <ScrollView
         bounces={false}
@@ -64,7 +65,6 @@ export function Headline({ first, second, colors, size = 32 }: HeadlineProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1 },
   content: { flexGrow: 1, width: '100%', maxWidth: CONTENT_MAX, alignSelf: 'center' },
   actions: { width: '100%', maxWidth: CONTENT_MAX, alignSelf: 'center', paddingTop: 12, paddingHorizontal: SIDE },
   headline: { color: ON.text, fontWeight: '800', letterSpacing: -0.8 },

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Animated, { Easing, useAnimatedStyle } from 'react-native-reanimated';
 import { seg } from '@/ui/easing';
+import { layout } from '@/ui/theme';
 import { inOutQuad, thereAndBack, triangle, useCycle } from './core/useCycle';
 
 const WAVE = [18, 26, 14, 22, 12];
@@ -76,8 +77,7 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(99,102,241,0.35)',
   },
   voice: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     justifyContent: 'center',
     gap: 3,
     backgroundColor: '#5b21b6',

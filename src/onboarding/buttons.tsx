@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { keyPress } from '@/platform/keyPress';
 import { ChevronLeft } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
 import { Sweep } from './ornaments';
 import { ON } from './palette';
@@ -89,9 +90,8 @@ export function TextLink({ title, onPress, style, hitSlop = 12 }: TextLinkProps)
 
 const styles = StyleSheet.create({
   glow: {
+    ...layout.centred,
     minHeight: 54,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderRadius: 16,
     overflow: 'hidden',
     boxShadow: '0 10px 28px rgba(124,58,237,0.42)',
@@ -100,8 +100,8 @@ const styles = StyleSheet.create({
   pressed: { transform: [{ scale: 0.98 }] },
   edge: { position: 'absolute', left: 0, right: 0, top: 0, height: 1, backgroundColor: 'rgba(255,255,255,0.3)' },
   glowTitle: { color: '#ffffff', fontSize: 16, fontWeight: '600', textAlign: 'center' },
-  back: { width: 44, height: 44, marginLeft: -12, alignItems: 'center', justifyContent: 'center' },
+  back: { ...layout.centred, width: 44, height: 44, marginLeft: -12 },
   faded: { opacity: 0.6 },
-  ghost: { minHeight: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
+  ghost: { ...layout.centred, minHeight: 44, borderRadius: 14 },
   ghostTitle: { color: ON.soft, fontSize: 14, fontWeight: '500', textAlign: 'center' },
 });

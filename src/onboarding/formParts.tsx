@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useFormSight } from '@/platform/formSight';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { CircleAlert } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { Backdrop, ON, TextLink } from './Onboard';
 
 interface FormPageProps {
@@ -66,7 +67,7 @@ const styles = StyleSheet.create({
   },
   errorIcon: { marginTop: 1 },
   errorText: { flex: 1, color: '#fecaca', fontSize: 13.5, lineHeight: 19 },
-  otherWay: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', alignItems: 'center', minHeight: 44 },
+  otherWay: { ...layout.row, flexWrap: 'wrap', justifyContent: 'center', minHeight: 44 },
   question: { color: ON.muted, fontSize: 14 },
   link: { color: ON.link, fontSize: 14, fontWeight: '600' },
 });

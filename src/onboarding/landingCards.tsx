@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { Check, ChevronRight, type LucideIcon } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { thereAndBack, useCycle } from './core/useCycle';
 import { Float, LiveDot, ON, Pop, TypingDots } from './Onboard';
 
@@ -49,7 +50,7 @@ export function SampleCards() {
             <Check size={18} color={ON.green} strokeWidth={3} />
           </View>
         </Pop>
-        <View style={styles.grow}>
+        <View style={layout.fill}>
           <Text allowFontScaling={false} style={styles.orderTitle}>
             Sipariş hazır · B1
           </Text>
@@ -100,7 +101,7 @@ export function WayCard({
       <View style={[styles.wayIcon, ringed ? styles.wayIconRinged : styles.wayIconPlain]}>
         <Icon size={22} color={ringed ? '#ffffff' : '#a5b4fc'} />
       </View>
-      <View style={styles.grow}>
+      <View style={layout.fill}>
         <Text style={styles.wayTitle}>{title}</Text>
         <Text style={styles.wayLine}>{line}</Text>
       </View>
@@ -114,8 +115,7 @@ export function WayCard({
 const styles = StyleSheet.create({
   stage: { height: 232 },
   card: { position: 'absolute', borderWidth: 1, boxShadow: '0 14px 34px rgba(0,0,0,0.45)' },
-  grow: { flex: 1 },
-  spread: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  spread: { ...layout.row, justifyContent: 'space-between' },
 
   chat: {
     left: 22,
@@ -144,40 +144,25 @@ const styles = StyleSheet.create({
   communityFill: { ...StyleSheet.absoluteFill, borderRadius: 17 },
   communityKind: { color: 'rgba(255,255,255,0.78)', fontSize: 11.5, fontWeight: '500' },
   communityName: { marginTop: 5, color: '#ffffff', fontSize: 16, fontWeight: '700' },
-  here: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  here: { ...layout.row, gap: 6 },
   hereText: { color: '#ffffff', fontSize: 11.5, fontWeight: '500' },
 
   order: {
+    ...layout.row,
     left: 36,
     top: 134,
     width: 216,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 11,
     padding: 12,
     borderRadius: 18,
     borderColor: 'rgba(255,255,255,0.1)',
     backgroundColor: '#14141a',
   },
-  check: {
-    width: 36,
-    height: 36,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 11,
-    backgroundColor: 'rgba(16,185,129,0.18)',
-  },
+  check: { ...layout.centred, width: 36, height: 36, borderRadius: 11, backgroundColor: 'rgba(16,185,129,0.18)' },
   orderTitle: { color: ON.text, fontSize: 14, fontWeight: '600' },
   orderLine: { marginTop: 2, color: ON.muted, fontSize: 11.5 },
 
-  way: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 14,
-    minHeight: 84,
-    paddingHorizontal: 16,
-    paddingVertical: 16,
-  },
+  way: { ...layout.row, gap: 14, minHeight: 84, paddingHorizontal: 16, paddingVertical: 16 },
   frame: { ...StyleSheet.absoluteFill, borderRadius: 22 },
   frameRinged: { borderWidth: 1.5, borderColor: '#8b5cf6', backgroundColor: '#1a1230' },
   framePlain: { borderWidth: 1, borderColor: 'rgba(255,255,255,0.1)', backgroundColor: '#121217' },
@@ -190,7 +175,7 @@ const styles = StyleSheet.create({
     boxShadow: '0 0 22px rgba(217,70,239,0.5)',
     pointerEvents: 'none',
   },
-  wayIcon: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: 14 },
+  wayIcon: { ...layout.centred, width: 44, height: 44, borderRadius: 14 },
   wayIconRinged: { backgroundColor: '#7c3aed' },
   wayIconPlain: { backgroundColor: 'rgba(99,102,241,0.18)' },
   wayTitle: { color: ON.text, fontSize: 16.5, fontWeight: '700' },

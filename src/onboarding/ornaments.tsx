@@ -13,6 +13,7 @@ import Animated, {
 import Svg, { Circle, Defs, RadialGradient, Stop } from 'react-native-svg';
 import { mix, outCubic, seg } from '@/ui/easing';
 import { useReduceMotion } from '@/ui/reduceMotion';
+import { layout } from '@/ui/theme';
 import { easeInOut, inOutQuad, PLAYED, thereAndBack, useCycle } from './core/useCycle';
 import { ON } from './palette';
 
@@ -193,7 +194,7 @@ interface TypingDotsProps {
 
 export function TypingDots({ color = '#c4b5fd', size = 5, gap = 4 }: TypingDotsProps) {
   return (
-    <View style={[styles.row, { gap }]}>
+    <View style={[layout.row, { gap }]}>
       {[0, 200, 400].map((delay) => (
         <Dot key={delay} delay={delay} color={color} size={size} />
       ))}
@@ -236,5 +237,4 @@ const styles = StyleSheet.create({
   star: { borderRadius: 1, backgroundColor: '#ffffff' },
   sweep: { position: 'absolute', left: 0, top: 0, bottom: 0, pointerEvents: 'none' },
   flatBand: { backgroundColor: 'rgba(255,255,255,0.45)' },
-  row: { flexDirection: 'row', alignItems: 'center' },
 });

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { markIntroSeen, setUsageMode, type UsageMode } from '@/api/introFlags';
 import { playChatSound } from '@/ui/chatSounds';
+import { layout } from '@/ui/theme';
 import { BackChevron, ON, onbBack } from './Onboard';
 
 /** Remembers how the app will be used and that the intro has been seen, then goes on. */
@@ -24,6 +25,6 @@ export function PathHeader({ name, right }: { name: string; right?: ReactNode })
 }
 
 const styles = StyleSheet.create({
-  header: { flexDirection: 'row', alignItems: 'center', gap: 4, minHeight: 56 },
+  header: { ...layout.row, gap: 4, minHeight: 56 },
   name: { flex: 1, color: ON.muted, fontSize: 13.5, fontWeight: '500' },
 });

@@ -11,6 +11,7 @@ import { passwordStrength } from '@/api/accountRules';
 import { keyPress } from '@/platform/keyPress';
 import { Check, X } from '@/ui/icons';
 import { useReduceMotion } from '@/ui/reduceMotion';
+import { layout } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
 import { ON, Pop } from './Onboard';
 import type { UsernameCheck } from './useSignupUsername';
@@ -131,14 +132,13 @@ const styles = StyleSheet.create({
   fill: { height: 3, borderRadius: 2, transformOrigin: 'left' },
   terms: { flexDirection: 'row', alignItems: 'flex-start', gap: 12, minHeight: 44, paddingVertical: 4 },
   box: {
+    ...layout.centred,
     width: 22,
     height: 22,
     borderRadius: 7,
     borderWidth: 1.5,
     borderColor: 'rgba(255,255,255,0.24)',
     backgroundColor: ON.field,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   boxWrong: { borderColor: '#f87171' },
   boxTicked: { borderColor: '#7c3aed', backgroundColor: '#7c3aed' },

@@ -17,7 +17,7 @@ import { Camera, Check } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { Sticker } from '@/ui/pixel/stickers';
 import { useReduceMotion } from '@/ui/reduceMotion';
-import { colors, gradients, radius, textOn, type } from '@/ui/theme';
+import { colors, gradients, layout, radius, textOn, type } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
 
 export function Enter({ delay, children }: { delay: number; children: ReactNode }) {
@@ -115,25 +115,21 @@ export function PhotoButton({ profile, name, uploading, onPress }: PhotoButtonPr
 
 const styles = StyleSheet.create({
   chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
+    ...layout.card,
     gap: 8,
     paddingVertical: 6,
     paddingLeft: 6,
     paddingRight: 12,
     borderRadius: radius.pill,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   chipDone: { borderColor: 'rgba(139,92,246,0.6)', backgroundColor: colors.brandSoft },
   disc: {
+    ...layout.centred,
     width: 22,
     height: 22,
     borderRadius: 11,
     overflow: 'hidden',
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: colors.surface3,
   },
   number: { color: colors.textMuted, fontSize: 12, fontWeight: '700' },
@@ -142,6 +138,7 @@ const styles = StyleSheet.create({
   ring: { padding: 3, borderRadius: 64 },
   gap: { padding: 3, borderRadius: 61, backgroundColor: colors.bg },
   badge: {
+    ...layout.centred,
     position: 'absolute',
     right: 0,
     bottom: 2,
@@ -150,7 +147,5 @@ const styles = StyleSheet.create({
     borderRadius: 18,
     borderWidth: 3,
     borderColor: colors.bg,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
 });

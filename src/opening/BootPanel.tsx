@@ -5,7 +5,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { clamp01, outBack, outCubic, seg } from '@/ui/easing';
 import { PemmoMascot } from '@/ui/pixel/PemmoMascot';
 import { PixelText } from '@/ui/pixel/pixelFont';
-import { type } from '@/ui/theme';
+import { layout, type } from '@/ui/theme';
 import { LoadingBar } from './GameBoot';
 import { BOOT, bootProgress, bootStatus } from './opening';
 import { type Clock, Timed } from './Timed';
@@ -99,7 +99,7 @@ function usePercent(clock: Clock): number {
 const styles = StyleSheet.create({
   panel: { position: 'absolute' },
   runner: { position: 'absolute', top: -40, left: 0 },
-  readout: { marginTop: 10, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  readout: { ...layout.row, marginTop: 10, justifyContent: 'space-between' },
   status: { ...type.label, fontSize: 14, marginTop: 14, textAlign: 'center', color: '#ddd6fe' },
   tip: {
     marginTop: 26,

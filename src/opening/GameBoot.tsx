@@ -2,6 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { clamp01, outBack, outCubic, seg } from '@/ui/easing';
+import { layout } from '@/ui/theme';
 import { BOOT, bootProgress } from './opening';
 import { type Clock, Timed } from './Timed';
 
@@ -154,12 +155,11 @@ const styles = StyleSheet.create({
   placed: { position: 'absolute' },
   garland: { position: 'absolute', top: 0, left: 0, right: 0, height: 90, pointerEvents: 'none' },
   glow: {
+    ...layout.centred,
     position: 'absolute',
     width: 28,
     height: 28,
     borderRadius: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: 'rgba(251,191,36,0.28)',
   },
   bulb: { width: 8, height: 10, borderRadius: 4, backgroundColor: '#fde68a' },

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 
 interface SkipButtonProps {
   onPress: () => void;
@@ -26,13 +26,12 @@ export function SkipButton({ onPress, label = 'Atla' }: SkipButtonProps) {
 
 const styles = StyleSheet.create({
   pill: {
+    ...layout.centred,
     position: 'absolute',
     right: 12,
     minWidth: 64,
     minHeight: 40,
     paddingHorizontal: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderWidth: 1,
     borderRadius: radius.pill,
     borderColor: 'rgba(255,255,255,0.14)',

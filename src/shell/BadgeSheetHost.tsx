@@ -14,7 +14,7 @@ import { GrabHandle } from '@/ui/GrabHandle';
 import { Lock } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { Backdrop, bottomPanel, PanelWindow } from '@/ui/PanelWindow';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 
 export { MY_BADGES_KEY } from '@/ui/badges/badgeSheetStore';
 
@@ -120,6 +120,7 @@ const styles = StyleSheet.create({
   sheet: { ...bottomPanel, maxHeight: '88%' },
   content: { alignItems: 'center', gap: 8, padding: 24 },
   lock: {
+    ...layout.centred,
     position: 'absolute',
     right: 6,
     bottom: 6,
@@ -129,8 +130,6 @@ const styles = StyleSheet.create({
     borderWidth: 2,
     borderColor: colors.surface,
     backgroundColor: '#3f3f46',
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   centred: { textAlign: 'center' },
   muted: { color: colors.textMuted },

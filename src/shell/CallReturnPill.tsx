@@ -6,6 +6,7 @@ import { useGroupCall } from '@/calls/core/groupCallStore';
 import { ONE_SCREEN } from '@/calls/core/openCall';
 import { useTime } from '@/services/useNow';
 import { MonitorUp, Phone, UsersRound } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { callPill } from './callPillRules';
 
 const ICONS = { phone: Phone, share: MonitorUp, group: UsersRound };
@@ -58,8 +59,7 @@ function Pill() {
 const styles = StyleSheet.create({
   strip: { position: 'absolute', left: 0, right: 0, alignItems: 'center', pointerEvents: 'box-none' },
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 8,
     maxWidth: '92%',
     height: HEIGHT,

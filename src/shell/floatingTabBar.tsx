@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import type { LucideIcon } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 const ICON_SIZE = 22;
@@ -144,8 +144,7 @@ export function CenterAction({ label, onPress, children }: CenterActionProps) {
 const styles = StyleSheet.create({
   strip: { backgroundColor: colors.bg, paddingHorizontal: SIDE, paddingTop: TOP },
   bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     height: HEIGHT,
     paddingHorizontal: 4,
     borderRadius: 24,
@@ -156,19 +155,18 @@ const styles = StyleSheet.create({
   },
   gap: { width: CENTER + 4 },
   over: {
+    ...layout.row,
     position: 'absolute',
     top: TOP,
     left: SIDE,
     right: SIDE,
     height: HEIGHT,
-    flexDirection: 'row',
-    alignItems: 'center',
     paddingHorizontal: 4,
     pointerEvents: 'box-none',
     // Above the bar's own.
     elevation: 13,
   },
-  item: { flex: 1, height: 56, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  item: { ...layout.centred, flex: 1, height: 56, gap: 2 },
   pressed: { opacity: 0.7 },
   label: { fontSize: 10.5, fontWeight: '500' },
   strong: { fontWeight: '700' },
@@ -177,6 +175,7 @@ const styles = StyleSheet.create({
   // A longer number grows away from the icon.
   badgeRoom: { position: 'absolute', top: -4, left: ICON_SIZE - 8, width: 40, alignItems: 'flex-start' },
   badge: {
+    ...layout.centred,
     minWidth: 18,
     height: 18,
     paddingHorizontal: 4,
@@ -184,11 +183,10 @@ const styles = StyleSheet.create({
     borderWidth: 2,
     borderColor: '#1c1c20',
     backgroundColor: colors.danger,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   count: { ...type.count, fontSize: 10, fontWeight: '800' },
   center: {
+    ...layout.centred,
     width: CENTER,
     height: CENTER,
     marginTop: -28,
@@ -197,8 +195,6 @@ const styles = StyleSheet.create({
     borderWidth: 6,
     borderColor: colors.bg,
     backgroundColor: '#7c3aed',
-    alignItems: 'center',
-    justifyContent: 'center',
     elevation: 10,
   },
   centerPressed: { transform: [{ scale: 0.96 }] },

@@ -10,7 +10,7 @@ import { GrabHandle } from '@/ui/GrabHandle';
 import type { LucideIcon } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { Backdrop, bottomPanel, PanelWindow } from '@/ui/PanelWindow';
-import { colors, gradients, radius, space, type } from '@/ui/theme';
+import { colors, gradients, layout, radius, space, type } from '@/ui/theme';
 
 interface PromptProps {
   icon: LucideIcon;
@@ -110,14 +110,7 @@ const styles = StyleSheet.create({
   body: { flexGrow: 0, flexShrink: 1 },
   bodyContent: { gap: space.lg, paddingTop: space.sm, paddingHorizontal: space.xl },
   head: { alignItems: 'center', gap: 6 },
-  tile: {
-    width: 60,
-    height: 60,
-    borderRadius: radius.lg,
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginBottom: space.sm,
-  },
+  tile: { ...layout.centred, width: 60, height: 60, borderRadius: radius.lg, marginBottom: space.sm },
   centred: { textAlign: 'center' },
   notes: { ...framed, gap: 6 },
   notesText: { maxHeight: 180 },

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { LucideIcon } from './icons';
-import { colors, type } from './theme';
+import { colors, layout, type } from './theme';
 
 interface FullScreenNoticeProps {
   icon: LucideIcon;
@@ -22,7 +22,7 @@ export function FullScreenNotice({ icon: Icon, tint, title, text, detail, top, c
   const insets = useSafeAreaInsets();
   return (
     <ScrollView
-      style={styles.screen}
+      style={layout.screen}
       contentContainerStyle={[styles.content, { paddingTop: insets.top + top, paddingBottom: insets.bottom + 24 }]}
     >
       <View style={styles.circle}>
@@ -35,27 +35,24 @@ export function FullScreenNotice({ icon: Icon, tint, title, text, detail, top, c
           {detail}
         </Text>
       ) : null}
-      <View style={styles.space} />
+      <View style={layout.fill} />
       {children}
     </ScrollView>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   content: { flexGrow: 1, paddingHorizontal: 24, gap: 12 },
   circle: {
+    ...layout.centred,
     width: 80,
     height: 80,
     borderRadius: 40,
     backgroundColor: colors.surface2,
     alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
     marginBottom: 12,
   },
   centred: { textAlign: 'center' },
   muted: { color: colors.textMuted },
   detail: { fontSize: 12.5, color: colors.textFaint, fontFamily: 'monospace' },
-  space: { flex: 1 },
 });

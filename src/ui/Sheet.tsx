@@ -9,7 +9,7 @@ import { FootBar } from './kit/FootBar';
 import { duration, timing } from './motionTokens';
 import { Backdrop, PanelWindow, panelFrame } from './PanelWindow';
 import { TapShield } from './TapShield';
-import { type } from './theme';
+import { layout, type } from './theme';
 import { useDragAway } from './useDragAway';
 
 /** Distance in points of the opening and closing movement. */
@@ -71,7 +71,7 @@ export function Sheet({
   if (!mounted) return hasOpened ? <TapShield /> : null;
   return (
     <PanelWindow label={title ?? 'Panel'} panel={String(open)} onClose={onClose}>
-      <GestureHandlerRootView style={styles.window}>
+      <GestureHandlerRootView style={layout.fill}>
         <Backdrop onPress={onClose} style={dim} />
         <KeyboardRoom pointerEvents="box-none" style={styles.room}>
           <Animated.View style={[styles.panel, { maxHeight }, place]}>
@@ -80,7 +80,7 @@ export function Sheet({
                 <GrabHandle />
                 {title ? (
                   <View style={styles.head}>
-                    <View style={styles.titles}>
+                    <View style={layout.fill}>
                       <Text role="heading" style={type.heading}>
                         {title}
                       </Text>
@@ -101,12 +101,10 @@ export function Sheet({
 }
 
 const styles = StyleSheet.create({
-  window: { flex: 1 },
   room: { justifyContent: 'flex-end' },
   panel: { ...panelFrame, overflow: 'hidden' },
   grabArea: { paddingTop: 8, paddingBottom: 4 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 20, paddingBottom: 8 },
-  titles: { flex: 1 },
+  head: { ...layout.row, gap: 8, paddingHorizontal: 20, paddingBottom: 8 },
   subtitle: { ...type.small, marginTop: 2 },
   content: { flexShrink: 1 },
 });

@@ -8,7 +8,7 @@ import { Avatar } from './avatars';
 import { CircleCheck, CircleX, Info } from './icons';
 import { motion } from './motionTokens';
 import { TapShield } from './TapShield';
-import { colors, radius } from './theme';
+import { colors, layout, radius } from './theme';
 
 /** A tap that comes sooner was meant for what the toast covers. */
 const UNSEEN_MS = 300;
@@ -116,9 +116,8 @@ const styles = StyleSheet.create({
   place: { position: 'absolute', left: 12, right: 12 },
   // A button in large letters moves below the text.
   card: {
-    flexDirection: 'row',
+    ...layout.row,
     flexWrap: 'wrap',
-    alignItems: 'center',
     justifyContent: 'flex-end',
     gap: 12,
     paddingVertical: 12,

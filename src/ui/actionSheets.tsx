@@ -10,7 +10,7 @@ import { haptic } from './kit/haptic';
 import { duration, motion } from './motionTokens';
 import { Backdrop, bottomPanel, PanelWindow } from './PanelWindow';
 import { TapShield } from './TapShield';
-import { alpha, colors, type } from './theme';
+import { alpha, colors, layout, type } from './theme';
 
 export interface ActionSheetOption {
   label: string;
@@ -152,7 +152,7 @@ const styles = StyleSheet.create({
   message: { ...type.small, paddingHorizontal: 20, paddingTop: 4 },
   options: { maxHeight: 460 },
   optionList: { paddingVertical: 6 },
-  option: { minHeight: 52, paddingHorizontal: 20, flexDirection: 'row', alignItems: 'center', gap: 14 },
+  option: { ...layout.row, minHeight: 52, paddingHorizontal: 20, gap: 14 },
   pressed: { backgroundColor: alpha(colors.white, 0.05) },
   icon: { width: 26, alignItems: 'center' },
   label: { ...type.body, flex: 1 },

@@ -5,7 +5,7 @@ import { type AvatarKind, avatarColor } from './avatarRules';
 import { Megaphone, Store, Users } from './icons';
 import { MireloLogo } from './logo';
 import { useRemoteImage } from './remoteImage';
-import { colors } from './theme';
+import { colors, layout } from './theme';
 
 export { type AvatarKind, avatarKindFor } from './avatarRules';
 
@@ -92,7 +92,7 @@ function OnlineDot({ size }: { size: number }) {
 
 const styles = StyleSheet.create({
   grey: { backgroundColor: colors.surface3 },
-  centred: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  centred: { ...layout.centred, overflow: 'hidden' },
   initials: { color: '#fff', fontWeight: '700' },
   dot: { position: 'absolute', right: -1, bottom: -1, backgroundColor: colors.online, borderColor: colors.bg },
 });

@@ -1,7 +1,7 @@
 import { Image } from 'expo-image';
 import { StyleSheet, Text, View } from 'react-native';
 import { useRemoteImage } from './remoteImage';
-import { colors, safeColor, textOn } from './theme';
+import { colors, layout, safeColor, textOn } from './theme';
 
 export interface TenantLogoProps {
   logoUrl?: string | null;
@@ -23,7 +23,7 @@ export function TenantLogo({ logoUrl, initials, color, size = 44 }: TenantLogoPr
           contentFit="contain"
           transition={120}
           onError={onError}
-          style={styles.picture}
+          style={layout.fill}
         />
       </View>
     );
@@ -44,7 +44,6 @@ export function TenantLogo({ logoUrl, initials, color, size = 44 }: TenantLogoPr
 
 const styles = StyleSheet.create({
   logo: { backgroundColor: colors.white, overflow: 'hidden' },
-  picture: { flex: 1 },
-  letters: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  letters: { ...layout.centred, overflow: 'hidden' },
   text: { fontWeight: '800', letterSpacing: 0.3 },
 });

@@ -5,7 +5,7 @@ import type { WatchConfig } from '@/api/records/chat';
 import { useChatConfig } from '@/chat/engine/config/chatConfigQuery';
 import { toast } from '@/services/toastStore';
 import { MonitorPlay, Play } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Button, EmptyState, Header, LoadingWheel } from '@/ui/uiKit';
 import { useWatchConfig, webViewAvailable } from './core/watchAvailability';
 import { setMini, useConvWatch } from './core/watchStore';
@@ -41,7 +41,7 @@ function WatchPlace({ conv, name, startsNew }: WatchPlaceProps) {
   const [canShow] = useState(webViewAvailable);
   if (config && canShow) return <Watching {...{ facts, config, refusal, isAway, startsNew }} />;
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Birlikte İzle" subtitle={facts.title} />
       {config ? <UpdateRequiredCard /> : isLoading ? <LoadingWheel /> : <NotOffered />}
     </View>
@@ -95,7 +95,7 @@ function Watching({ facts, config, refusal, isAway, startsNew }: WatchingProps) 
     else router.replace({ pathname: '/sohbet/[id]', params: { id: String(conv) } });
   };
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       {session ? (
         <WatchStage
           key={session.id}
@@ -143,8 +143,7 @@ function NoFilm({ reason, onStart }: { reason: string | null; onStart: (() => vo
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
-  noFilm: { alignItems: 'center', justifyContent: 'center', gap: 12, padding: 16, backgroundColor: colors.black },
+  noFilm: { ...layout.centred, gap: 12, padding: 16, backgroundColor: colors.black },
   noFilmText: { ...type.small, textAlign: 'center' },
   start: { margin: 16 },
 });

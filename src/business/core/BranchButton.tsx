@@ -1,7 +1,7 @@
 import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 import type { BranchRef } from '@/api/records/business';
 import { ChevronDown, Store } from '@/ui/icons';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
 import { useBizAccess, useBranches, useBranchName, useForgetForeignBranch } from './bizHooks';
 import { pickBranch } from './pickBranch';
 
@@ -43,15 +43,12 @@ export function BranchButton({ style, allowAll = true, shown }: BranchButtonProp
 
 const styles = StyleSheet.create({
   chip: {
+    ...layout.row,
+    ...layout.card,
     minHeight: 34,
     maxWidth: 180,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     paddingHorizontal: 12,
-    backgroundColor: colors.surface,
-    borderColor: colors.border,
-    borderWidth: 1,
     borderRadius: radius.pill,
   },
   pressed: { opacity: 0.8 },

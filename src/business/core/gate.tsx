@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { refreshMeSoon } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { CloudOff, Lock, Store } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, EmptyState, LoadFailure } from '@/ui/uiKit';
 import { type BizAccess, isEndpointMissing, isForbidden, isTenantRequiredError } from './bizAccessRules';
 import { useBizAccess } from './bizHooks';
@@ -93,15 +93,6 @@ export function QueryError({ error, onRetry, record = false }: QueryErrorProps) 
 }
 
 const styles = StyleSheet.create({
-  note: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.md,
-    padding: space.lg,
-    backgroundColor: colors.surface,
-    borderColor: colors.border,
-    borderWidth: 1,
-    borderRadius: radius.lg,
-  },
+  note: { ...layout.row, ...layout.card, gap: space.md, padding: space.lg, borderRadius: radius.lg },
   noteText: { flex: 1, gap: 2 },
 });

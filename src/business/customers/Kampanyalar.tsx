@@ -9,7 +9,7 @@ import { useSession } from '@/api/sessionStore';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { ChevronRight, Info, Megaphone, UserSearch } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ModuleGate, QueryError } from '../core/biz';
@@ -21,7 +21,7 @@ import { CampaignCard } from './campaigns/CampaignCard';
 /** The offers that till and QR menu apply, to be started and stopped. */
 export default function Kampanyalar() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Kampanyalar" />
       <ModuleGate allowed={(access) => access.campaigns}>
         <Campaigns />
@@ -62,7 +62,7 @@ function Campaigns() {
           {data.program.enabled === false && (
             <View style={styles.note}>
               <Info size={18} color={colors.info} />
-              <Text style={[type.small, styles.fill]}>Sadakat programı kapalı. Kampanyalar yine de uygulanır.</Text>
+              <Text style={[type.small, layout.fill]}>Sadakat programı kapalı. Kampanyalar yine de uygulanır.</Text>
             </View>
           )}
           {loyaltyLookup && <LookupLink accent={accent} />}
@@ -92,7 +92,7 @@ const LookupLink = ({ accent }: { accent: string }) => (
     <View style={[styles.linkIcon, { backgroundColor: alpha(accent, 0.16) }]}>
       <UserSearch size={20} color={accent} />
     </View>
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       <Text style={type.bodyStrong}>Müşteri sorgula</Text>
       <Text style={type.small}>Telefonla puan, damga ve ödülleri görün</Text>
     </View>
@@ -112,12 +112,10 @@ const box = {
 } as const;
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
-  fill: { flex: 1 },
   head: { gap: space.md, paddingTop: space.xs, paddingBottom: space.md },
   gap: { height: space.md },
   note: { ...box, backgroundColor: colors.infoSoft, borderColor: 'transparent' },
   link: box,
-  linkIcon: { width: 40, height: 40, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
+  linkIcon: { ...layout.centred, width: 40, height: 40, borderRadius: radius.sm },
   pressed: { opacity: 0.85 },
 });

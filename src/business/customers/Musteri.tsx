@@ -10,7 +10,7 @@ import { KeyboardScroll } from '@/platform/keyboardScroll';
 import { useChange } from '@/services/useChange';
 import { useAccent } from '@/ui/accent';
 import { Phone, UserX } from '@/ui/icons';
-import { colors, space, textOn } from '@/ui/theme';
+import { colors, layout, space, textOn } from '@/ui/theme';
 import { Button, EmptyState, Field, Header, haptic } from '@/ui/uiKit';
 import { BranchButton, ModuleGate } from '../core/biz';
 import { useBizBranch } from '../core/bizHooks';
@@ -22,7 +22,7 @@ const LONGEST_NUMBER = 24;
 /** Tells the staff what a loyalty member has, by phone number. */
 export default function Musteri() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Müşteri sorgula" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.loyaltyLookup}>
         <CustomerLookup />
@@ -118,6 +118,5 @@ function CustomerLookup() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   content: { gap: space.md, paddingHorizontal: space.lg, paddingTop: space.xs },
 });

@@ -5,7 +5,7 @@ import { formatTime, inOneLine } from '@/api/formatters';
 import type { Inbox, InboxItem } from '@/api/records/business';
 import { List } from '@/platform/list';
 import { Bell, CircleCheck } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { EmptyState, Header, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { BranchButton, ModuleGate, QueryError } from '../core/biz';
@@ -21,7 +21,7 @@ export default function GelenKutusu() {
   const isFocused = useIsFocused();
   const inbox = useInbox({ refetchInterval: isFocused && EVERY_MS });
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header
         title="Gelen kutusu"
         subtitle={inbox.data && subtitleOf(inbox.data)}
@@ -80,7 +80,6 @@ function InboxBody({ inbox: { data, error, refetch } }: { inbox: ReturnType<type
 
 const styles = StyleSheet.create({
   branch: { alignSelf: 'flex-start', marginHorizontal: space.lg },
-  screen: { flex: 1, backgroundColor: colors.bg },
   card: {
     marginHorizontal: space.lg,
     borderLeftWidth: 1,

@@ -8,7 +8,7 @@ import { trUpper } from '@/api/formatters';
 import { SECOND_MS, useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { BellRing, ChevronRight, type LucideIcon, Store } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, ErrorBanner } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { isForbidden } from '../core/bizAccessRules';
@@ -66,7 +66,7 @@ export default function Home() {
     sales: standing(sales),
   });
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Atmosphere />
       <ScrollView
         contentContainerStyle={[styles.content, { paddingTop: top + space.lg }]}
@@ -155,19 +155,9 @@ const Invitation = ({ icon: Icon, accent, title, text, onPress }: InvitationProp
 );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   content: { padding: space.lg, paddingBottom: space.xxl, gap: space.lg },
-  invitation: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.md,
-    padding: space.lg,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  invitation: { ...layout.row, ...layout.card, gap: space.md, padding: space.lg, borderRadius: radius.lg },
   pressed: { backgroundColor: colors.surface2 },
-  icon: { width: 42, height: 42, borderRadius: 13, alignItems: 'center', justifyContent: 'center' },
+  icon: { ...layout.centred, width: 42, height: 42, borderRadius: 13 },
   texts: { flex: 1, gap: 2 },
 });

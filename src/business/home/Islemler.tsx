@@ -7,7 +7,7 @@ import { useSession } from '@/api/sessionStore';
 import { useCommunityEnabled } from '@/community/core/communityStores';
 import { useAccent } from '@/ui/accent';
 import { Bell, ChevronRight, CircleCheck, Inbox, Lock, Package, Plus, Settings, UsersRound } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { EmptyState, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { BranchButton, PickTenant, QueryError, ServerUpdateNote } from '../core/biz';
@@ -31,7 +31,7 @@ export default function Islemler() {
   const pull = usePullToRefresh(() => [inbox.refetch()]);
   return (
     <ScrollView
-      style={styles.screen}
+      style={layout.screen}
       contentContainerStyle={[styles.content, { paddingTop: top + space.lg }]}
       refreshControl={access.inbox ? <RefreshControl {...pull} /> : undefined}
     >
@@ -110,7 +110,7 @@ function InboxPreview() {
 const InboxPlaceholder = () => (
   <View style={styles.row}>
     <Skeleton width={40} height={40} radius={12} />
-    <View style={[styles.fill, styles.bars]}>
+    <View style={[layout.fill, styles.bars]}>
       <Skeleton width="60%" height={13} />
       <Skeleton width="40%" height={11} />
     </View>
@@ -120,7 +120,7 @@ const InboxPlaceholder = () => (
 const NothingWaits = () => (
   <View style={styles.row}>
     <CircleCheck size={26} color={colors.success} />
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       <Text style={type.bodyStrong}>Her şey yolunda</Text>
       <Text style={type.small}>Bekleyen onay, çağrı ya da stok uyarısı yok.</Text>
     </View>
@@ -179,7 +179,7 @@ const SettingsRow = () => (
     style={({ pressed }) => [styles.box, styles.row, pressed && styles.pressed]}
   >
     <Bell size={20} color={colors.textMuted} />
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       <Text style={type.bodyStrong}>Bildirim ayarları</Text>
       <Text style={type.small}>Hangi konularda bildirim alacağınızı seçin</Text>
     </View>
@@ -188,23 +188,15 @@ const SettingsRow = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   content: { padding: space.lg, paddingBottom: space.xxl, gap: space.md },
-  fill: { flex: 1, minWidth: 0 },
-  title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
+  title: { ...layout.row, flexWrap: 'wrap', gap: space.md },
   name: { flexGrow: 1, maxWidth: '100%' },
   links: { flexDirection: 'row', gap: space.sm },
   section: { ...type.label, marginTop: space.sm, marginLeft: 4 },
-  box: {
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-    overflow: 'hidden',
-  },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, minHeight: 64, padding: 14 },
+  box: { ...layout.card, borderRadius: radius.lg, overflow: 'hidden' },
+  row: { ...layout.row, gap: space.md, minHeight: 64, padding: 14 },
   bars: { gap: 8 },
-  all: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4, minHeight: 48 },
+  all: { ...layout.row, justifyContent: 'center', gap: 4, minHeight: 48 },
   pressed: { backgroundColor: colors.surface2 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 6, rowGap: space.sm },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },

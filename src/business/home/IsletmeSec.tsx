@@ -13,7 +13,7 @@ import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { Building2, LogOut, Search } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { EmptyState, Header, haptic, ListSkeleton, LoadFailure, LoadingWheel, SearchBox } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { useNextPage } from '@/ui/useNextPage';
@@ -61,7 +61,7 @@ export default function IsletmeSec() {
   const total = tenants.data?.pages[0]?.total;
   const searches = tenants.isFetching && !tenants.isFetchingNextPage && !tenants.isPending && !pull.refreshing;
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header
         title="İşletme seç"
         subtitle={
@@ -222,11 +222,9 @@ function ListEnd({ end, onRetry }: { end: ReturnType<typeof listEnd>; onRetry: (
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   fill: { flex: 1, minWidth: 0 },
   hint: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.md,
     marginHorizontal: space.lg,
     marginBottom: space.md,
@@ -236,8 +234,7 @@ const styles = StyleSheet.create({
   },
   search: { marginBottom: space.sm },
   exit: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.md,
     marginHorizontal: space.lg,
     marginBottom: space.sm,

@@ -3,7 +3,7 @@ import { formatNumber } from '@/api/formatters';
 import type { PlatformTenant } from '@/api/records/business';
 import { Check, ChevronRight, type LucideIcon, Store, Users } from '@/ui/icons';
 import { TenantLogo } from '@/ui/tenantLogos';
-import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
 import { type TenantStatus, tenantStatus } from '../core/tenantSwitch';
 import { tenantMeta } from './tenantPages';
@@ -87,24 +87,21 @@ function Pill({ label, tone }: TenantStatus) {
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
+    ...layout.card,
     gap: space.md,
     marginHorizontal: space.lg,
     marginBottom: space.sm,
     padding: space.md,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
     overflow: 'hidden',
   },
   pressed: { opacity: 0.85 },
   passive: { opacity: 0.72 },
   middle: { flex: 1, minWidth: 0, gap: 2 },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 9, rowGap: 3, marginTop: 4 },
-  count: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  check: { width: 26, height: 26, borderRadius: 13, alignItems: 'center', justifyContent: 'center' },
+  facts: { ...layout.row, flexWrap: 'wrap', columnGap: 9, rowGap: 3, marginTop: 4 },
+  count: { ...layout.row, gap: 5 },
+  check: { ...layout.centred, width: 26, height: 26, borderRadius: 13 },
   pill: { paddingHorizontal: 7, paddingVertical: 2, borderRadius: radius.pill, borderWidth: 1 },
   pillText: { fontSize: 11.5, fontWeight: '700' },
 });

@@ -19,7 +19,7 @@ import {
   ShieldAlert,
 } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { inboxHref } from '../core/bizRoutes';
 
@@ -104,22 +104,15 @@ export function InboxRow({ item, last, onPress }: InboxRowProps) {
 }
 
 const styles = StyleSheet.create({
-  row: {
-    minHeight: 64,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingHorizontal: 14,
-    paddingVertical: 12,
-  },
+  row: { ...layout.row, minHeight: 64, gap: 12, paddingHorizontal: 14, paddingVertical: 12 },
   // Large letters get the whole width, under icon and count.
   wrap: { flexWrap: 'wrap', justifyContent: 'space-between' },
   below: { flexBasis: '100%' },
   line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.borderStrong },
   pressed: { backgroundColor: alpha(colors.white, 0.04) },
-  icon: { width: 40, height: 40, borderRadius: 12, alignItems: 'center', justifyContent: 'center' },
+  icon: { ...layout.centred, width: 40, height: 40, borderRadius: 12 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 7 },
+  head: { ...layout.row, gap: 7 },
   dot: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.danger },
   title: { flexShrink: 1 },
   // The arrow leaves the title as much room as it can.

@@ -5,7 +5,7 @@ import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
 import type { LucideIcon } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import type { BizModule } from '../core/bizModules';
 import { moduleGlyphs } from '../core/moduleGlyphs';
@@ -107,20 +107,18 @@ export function ModuleTile({ m, count }: { m: BizModule; count: number }) {
 const styles = StyleSheet.create({
   pressed: { opacity: 0.8 },
   link: {
+    ...layout.centred,
+    ...layout.card,
     flex: 1,
     minWidth: 0,
     minHeight: 72,
-    alignItems: 'center',
-    justifyContent: 'center',
     gap: 6,
     paddingHorizontal: 4,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   linkLabel: { maxWidth: '100%', color: colors.text, fontWeight: '600' },
   bubble: {
+    ...layout.centred,
     position: 'absolute',
     top: -8,
     left: 12,
@@ -128,15 +126,12 @@ const styles = StyleSheet.create({
     height: 19,
     paddingHorizontal: 5,
     borderRadius: 10,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: '#f43f5e',
   },
   bubbleText: { color: colors.white, fontSize: 11, fontWeight: '800' },
   action: {
+    ...layout.row,
     minHeight: 40,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     paddingHorizontal: 11,
     paddingVertical: 6,
@@ -145,6 +140,7 @@ const styles = StyleSheet.create({
   },
   actionLabel: { color: colors.text, fontSize: 13.5, fontWeight: '600', flexShrink: 1 },
   module: {
+    ...layout.card,
     flexGrow: 1,
     flexBasis: '45%',
     minWidth: 0,
@@ -152,22 +148,18 @@ const styles = StyleSheet.create({
     padding: 14,
     gap: 3,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
     overflow: 'hidden',
   },
   wide: { flexBasis: '100%' },
   pressedModule: { opacity: 0.88, transform: [{ scale: 0.985 }] },
   moduleHead: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'flex-start', marginBottom: 8 },
-  glyph: { width: 42, height: 42, borderRadius: 13, alignItems: 'center', justifyContent: 'center' },
+  glyph: { ...layout.centred, width: 42, height: 42, borderRadius: 13 },
   badge: {
+    ...layout.centred,
     minWidth: 24,
     height: 24,
     paddingHorizontal: space.sm,
     borderRadius: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: colors.warning,
   },
   urgent: { backgroundColor: colors.danger },

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { colors } from '@/ui/theme';
+import { View } from 'react-native';
+import { layout } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { BranchButton, ModuleGate } from '../core/biz';
 import { useBusinessDay } from '../core/useBusinessDay';
@@ -16,7 +16,7 @@ export default function Raporlar() {
   const closeCalendar = () => setCalendar((now) => ({ ...now, open: false }));
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Raporlar" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.reports}>
         <ReportsContent
@@ -39,5 +39,3 @@ export default function Raporlar() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

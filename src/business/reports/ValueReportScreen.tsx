@@ -7,7 +7,7 @@ import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
 import { shareText as share } from '@/services/shareText';
 import { ChevronLeft, Share2, TrendingUp } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { EmptyState, Header, haptic, IconButton, ListSkeleton, Segments } from '@/ui/uiKit';
 import { ModuleGate, QueryError } from '../core/biz';
 import { useBizAccess, useBizBranch } from '../core/bizHooks';
@@ -23,7 +23,7 @@ const TITLE = "Mirelo'nun getirdiği";
 export default function ValueReportScreen() {
   const { valueReport } = useBizAccess();
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Atmosphere glows={GLOWS.money} />
       {/* The report draws its own header, with a button to share it. */}
       {!valueReport && <Header title={TITLE} />}
@@ -96,9 +96,8 @@ function Report() {
 const PERIODS = VALUE_PERIODS.map((days) => [days, `${days} gün`] as const);
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   content: { flexGrow: 1, gap: space.md, paddingHorizontal: space.lg },
-  head: { flexDirection: 'row', alignItems: 'center', minHeight: 48, marginHorizontal: -space.sm },
+  head: { ...layout.row, minHeight: 48, marginHorizontal: -space.sm },
   title: { ...type.heading, fontSize: 18, flex: 1 },
   note: { ...type.caption, textAlign: 'center' },
   waiting: { marginHorizontal: -space.lg },

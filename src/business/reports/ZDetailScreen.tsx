@@ -6,7 +6,7 @@ import { useSession } from '@/api/sessionStore';
 import { shareText as share } from '@/services/shareText';
 import { toast } from '@/services/toastStore';
 import { FileText, Share2 } from '@/ui/icons';
-import { colors, space } from '@/ui/theme';
+import { colors, layout, space } from '@/ui/theme';
 import { EmptyState, Header, haptic, IconButton, Skeleton } from '@/ui/uiKit';
 import { Card, ModuleGate, QueryError } from '../core/biz';
 import { useBizAccess } from '../core/bizHooks';
@@ -44,7 +44,7 @@ export default function ZDetailScreen() {
   };
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header
         title={title}
         subtitle={model?.branch}
@@ -97,7 +97,6 @@ const DetailSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   cards: { flex: 1, gap: space.md, padding: space.lg, overflow: 'hidden' },
   row: { flexDirection: 'row', justifyContent: 'space-between' },
 });

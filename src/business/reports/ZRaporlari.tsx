@@ -1,9 +1,9 @@
 import { useInfiniteQuery } from '@tanstack/react-query';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { useSession } from '@/api/sessionStore';
 import { FileText } from '@/ui/icons';
-import { colors, space } from '@/ui/theme';
+import { colors, layout, space } from '@/ui/theme';
 import { EmptyState, Header, ListSkeleton } from '@/ui/uiKit';
 import { BranchButton, ModuleGate } from '../core/biz';
 import { useBizBranch } from '../core/bizHooks';
@@ -17,7 +17,7 @@ const PAGE = 20;
 /** The end-of-day closings of the tills, newest first. */
 export default function ZRaporlari() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Z raporları" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.reports}>
         <ZList />
@@ -55,7 +55,3 @@ function ZList() {
     />
   );
 }
-
-const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
-});

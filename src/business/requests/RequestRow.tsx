@@ -4,7 +4,7 @@ import { formatRelative, inOneLine } from '@/api/formatters';
 import type { MaterialRequestSummary } from '@/api/records/operations';
 import { useNow } from '@/services/useNow';
 import { Flame } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { ToneChip, toneColor } from '../core/biz';
 
 export const UrgentChip = () => (
@@ -57,16 +57,9 @@ export function RequestRow({ request, onPress }: RequestRowProps) {
 }
 
 const styles = StyleSheet.create({
-  card: {
-    gap: 6,
-    padding: space.md,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.card, gap: 6, padding: space.md, borderRadius: radius.lg },
   pressed: { opacity: 0.8 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  line: { ...layout.row, flexWrap: 'wrap', gap: space.sm },
   end: { marginLeft: 'auto' },
   overdue: { color: colors.dangerText, fontWeight: '700' },
 });

@@ -9,7 +9,7 @@ import { useSession } from '@/api/sessionStore';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { PanelScroll } from '@/platform/keyboardScroll';
 import { ClipboardList } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, FootBar, Header, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { Card, ModuleGate, QueryError } from '../core/biz';
@@ -40,7 +40,7 @@ export default function TalepDetay() {
   });
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header
         title={data?.number ?? 'Malzeme talebi'}
         subtitle={data && `${data.branch.name} · ${data.status_label}`}
@@ -169,7 +169,6 @@ const DetailSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   content: { gap: space.md, paddingHorizontal: space.lg },
   end: { paddingBottom: space.xxl },
   bar: {
@@ -184,6 +183,6 @@ const styles = StyleSheet.create({
   },
   action: { flexGrow: 1, minWidth: '31%' },
   skeletonRow: { flexDirection: 'row', justifyContent: 'space-between' },
-  skeletonStep: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  skeletonStep: { ...layout.row, gap: space.md },
   skeletonTexts: { gap: 8 },
 });

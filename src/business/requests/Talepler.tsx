@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardRoom } from '@/platform/keyboard';
 import { useAccent } from '@/ui/accent';
 import { ClipboardList, Flame, Plus } from '@/ui/icons';
-import { alpha, colors, radius, space, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, textOn, type } from '@/ui/theme';
 import { Chip, EmptyState, Header, haptic, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { BranchButton, ChipRow, ModuleGate, SearchField } from '../core/biz';
@@ -32,11 +32,11 @@ export default function Talepler() {
   const counts = list.data?.pages[0]?.counts;
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Malzeme talepleri" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.materialRequests}>
         <View style={styles.search}>
-          <View style={styles.fill}>
+          <View style={layout.fill}>
             <SearchField value={typed} onChangeText={setTyped} placeholder="#123, şube, kişi, ürün" />
           </View>
           <UrgentSwitch on={urgent} onChange={setUrgent} />
@@ -160,13 +160,10 @@ const RequestSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
-  fill: { flex: 1 },
   pressed: { opacity: 0.85 },
-  search: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingHorizontal: space.lg },
+  search: { ...layout.row, gap: space.sm, paddingHorizontal: space.lg },
   urgent: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 6,
     minHeight: 46,
     paddingHorizontal: space.md,
@@ -182,10 +179,9 @@ const styles = StyleSheet.create({
   filters: { paddingVertical: space.md },
   gap: { height: space.sm },
   add: {
+    ...layout.row,
     position: 'absolute',
     right: space.lg,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: space.sm,
     minHeight: 52,
     paddingHorizontal: space.xl,

@@ -1,5 +1,5 @@
-import { StyleSheet, View } from 'react-native';
-import { colors } from '@/ui/theme';
+import { View } from 'react-native';
+import { layout } from '@/ui/theme';
 import { Header } from '@/ui/uiKit';
 import { ModuleGate } from '../core/biz';
 import { RequestForm } from './form/RequestForm';
@@ -7,7 +7,7 @@ import { RequestForm } from './form/RequestForm';
 /** Where a branch asks the depot for goods. */
 export default function YeniTalep() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Yeni malzeme talebi" />
       <ModuleGate allowed={(access) => access.mrCreate}>
         <RequestForm />
@@ -15,5 +15,3 @@ export default function YeniTalep() {
     </View>
   );
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: colors.bg } });

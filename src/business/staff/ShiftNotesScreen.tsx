@@ -5,7 +5,7 @@ import type { ShiftNote } from '@/api/records/restaurant';
 import { List } from '@/platform/list';
 import { NotebookPen } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors, space } from '@/ui/theme';
+import { colors, layout, space } from '@/ui/theme';
 import { Chip, EmptyState, Header, ListSkeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { BranchButton, ChipRow, ModuleGate, QueryError } from '../core/biz';
@@ -17,7 +17,7 @@ import { useShiftNotes } from './notes/useShiftNotes';
 /** What the team has told at the end of its shifts. */
 export default function ShiftNotesScreen() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Vardiya notları" subtitle="Ekibin sesli notları" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.shiftNotes}>
         <Notes />
@@ -38,7 +38,7 @@ function Notes() {
   }
   const shown = data.notes.filter((note) => passesFilter(note, filter));
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <List
         data={shown}
         keyExtractor={keyOf}
@@ -74,7 +74,6 @@ const keyOf = ({ id }: ShiftNote): string => String(id);
 const Gap = () => <View style={styles.gap} />;
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   head: { gap: space.md, paddingVertical: space.md },
   gap: { height: space.md },
 });

@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { formatDayLong } from '@/api/businessDays';
 import { useSession } from '@/api/sessionStore';
-import { colors, radius, space, type } from '@/ui/theme';
+import { layout, radius, space, type } from '@/ui/theme';
 import { Header, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { BranchButton, ModuleGate, QueryError } from '../core/biz';
@@ -19,7 +19,7 @@ const STALE_MS = 60_000;
 /** Who works today, and which tills are open. */
 export default function Vardiya() {
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Vardiya" action={<BranchButton />} />
       <ModuleGate allowed={(access) => access.staff}>
         <StaffToday />
@@ -71,7 +71,6 @@ const StaffSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   content: { gap: space.md, paddingHorizontal: space.lg, paddingTop: space.xs },
   day: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.md },
   date: { ...type.heading, flexGrow: 1 },

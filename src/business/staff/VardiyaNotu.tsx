@@ -13,7 +13,7 @@ import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
 import { useTime } from '@/services/useNow';
 import { Atmosphere } from '@/ui/atmosphereGlows';
 import { X } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { useSpeechRecorder } from '@/voice/speechRecorder';
 import { ModuleGate } from '../core/biz';
@@ -184,11 +184,10 @@ const styles = StyleSheet.create({
   status: { ...type.body, marginBottom: space.md, textAlign: 'center', color: colors.textMuted },
   footer: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md, paddingHorizontal: space.lg, paddingTop: space.md },
   button: {
+    ...layout.centred,
     flexGrow: 1,
     maxWidth: '100%',
     minHeight: 54,
-    alignItems: 'center',
-    justifyContent: 'center',
     padding: space.md,
     borderRadius: radius.md,
     borderWidth: 1,

@@ -3,7 +3,7 @@ import { formatQty, formatRelative, inOneLine } from '@/api/formatters';
 import type { StockMovement } from '@/api/records/operations';
 import { useNow } from '@/services/useNow';
 import { ArrowDownLeft, ArrowUpRight, ClipboardCheck } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 
 const LOOKS = {
   in: { Icon: ArrowDownLeft, tone: colors.success, sign: '+', amount: colors.success },
@@ -42,8 +42,8 @@ export function MovementRow({ m, unit }: { m: StockMovement; unit: string | null
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md, paddingVertical: space.md },
-  icon: { width: 36, height: 36, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
+  row: { ...layout.row, flexWrap: 'wrap', gap: space.md, paddingVertical: space.md },
+  icon: { ...layout.centred, width: 36, height: 36, borderRadius: radius.sm },
   texts: { flex: 1, flexBasis: 130, gap: 2 },
   figures: { marginLeft: 'auto', alignItems: 'flex-end', gap: 2 },
 });

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatQty, inOneLine } from '@/api/formatters';
 import type { StockItemDetail, StockMoveType } from '@/api/records/operations';
-import { alpha, colors, radius, space, type as text } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type as text } from '@/ui/theme';
 import { Chip, Field, haptic } from '@/ui/uiKit';
 import { NumericKeypad, QtyDisplay, Sheet } from '../core/biz';
 import { EntryFooter } from './EntryFooter';
@@ -126,9 +126,8 @@ export function MovementSheet({ of, onClose }: MovementSheetProps) {
 const styles = StyleSheet.create({
   types: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm, paddingBottom: space.md },
   type: {
+    ...layout.row,
     flexGrow: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: 6,
     minHeight: 44,

@@ -8,7 +8,7 @@ import type { StockItemDetail, StockMovement, StockMoveType } from '@/api/record
 import { useSession } from '@/api/sessionStore';
 import { List } from '@/platform/list';
 import { History } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { Divider, EmptyState, ErrorBanner, Header, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { BranchButton, Card, ModuleGate, QueryError } from '../core/biz';
@@ -36,7 +36,7 @@ export default function StockDetail() {
   const close = () => setSheet(null);
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header
         title={data?.item.name ?? 'Stok'}
         subtitle={data?.item.category}
@@ -141,10 +141,9 @@ const DetailSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
   head: { gap: space.xl, paddingBottom: space.xs },
   title: type.label,
   skeleton: { flex: 1, overflow: 'hidden', paddingHorizontal: space.lg, gap: space.md },
-  skeletonRow: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: space.sm },
+  skeletonRow: { ...layout.row, gap: space.md, paddingVertical: space.sm },
   skeletonTexts: { flex: 1, gap: 8 },
 });

@@ -6,7 +6,7 @@ import type { StockCounts, StockFilter, StockItem } from '@/api/records/operatio
 import { KeyboardRoom } from '@/platform/keyboard';
 import { useAccent } from '@/ui/accent';
 import { PackageSearch } from '@/ui/icons';
-import { colors, space } from '@/ui/theme';
+import { colors, layout, space } from '@/ui/theme';
 import { Chip, Divider, EmptyState, Header, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { Wheel } from '@/ui/Wheel';
@@ -47,7 +47,7 @@ export default function StockList() {
   const branch = first?.branch ?? (selected === null ? null : { id: selected, name: '' });
 
   return (
-    <View style={styles.screen}>
+    <View style={layout.screen}>
       <Header title="Stok" action={<BranchButton allowAll={false} shown={branch} />} />
       <ModuleGate allowed={(access) => access.stock}>
         <View style={styles.search}>
@@ -99,7 +99,7 @@ function StockBody({ list, branch, q, filter, onCount }: StockBodyProps) {
   const open = ({ id }: StockItem) =>
     router.push(branch === null ? ROUTES.stockItem(id) : `${ROUTES.stockItem(id)}?sube=${branch}`);
   return (
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       <PagedList
         query={list}
         rows={rows}
@@ -156,8 +156,6 @@ const StockSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: colors.bg },
-  fill: { flex: 1 },
   search: { paddingHorizontal: space.lg },
   filters: { paddingVertical: space.md },
   loading: { position: 'absolute', top: 4, right: space.lg },

@@ -3,7 +3,7 @@ import { formatQty, inOneLine } from '@/api/formatters';
 import type { StockItem } from '@/api/records/operations';
 import { useAccent } from '@/ui/accent';
 import { ClipboardCheck } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
 import { ToneChip } from '../core/biz';
 import { ShareBar } from '../core/kit/bizCharts';
@@ -79,11 +79,11 @@ function CountButton({ name, busy, onPress }: { name: string; busy: boolean; onP
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingHorizontal: space.lg },
+  row: { ...layout.row, gap: space.md, paddingHorizontal: space.lg },
   main: { flex: 1, gap: 6, paddingVertical: space.md },
   pressed: { opacity: 0.7 },
   // With large letters, what stands at the right moves below.
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.sm },
+  line: { ...layout.row, flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.sm },
   // The chip comes and goes, and the row keeps its height.
   second: { minHeight: 24 },
   name: { ...type.bodyStrong, flexGrow: 1 },
@@ -91,10 +91,9 @@ const styles = StyleSheet.create({
   facts: { ...type.caption, flexGrow: 1, flexBasis: 110 },
   unsaved: { color: colors.dangerText },
   count: {
+    ...layout.centred,
     width: 56,
     minHeight: 52,
-    alignItems: 'center',
-    justifyContent: 'center',
     gap: 2,
     borderRadius: radius.md,
     backgroundColor: colors.surface2,

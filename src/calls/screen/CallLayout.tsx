@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { hasRTC, RTCView } from '@/platform/webrtc';
 import { Avatar } from '@/ui/avatars';
 import { TapShield } from '@/ui/TapShield';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { type CallPhase, isLive, useCall } from '../core/callStore';
 import { CallControls } from './CallControls';
 import { CallStatus } from './CallStatus';
@@ -33,7 +33,7 @@ export function CallLayout({ name }: { name: string }) {
     <View style={styles.screen}>
       <Background peerUrl={showsPeer ? call.remoteUrl : null} />
       {/* With very large letters this part moves, so that the buttons stay where they are. */}
-      <ScrollView showsVerticalScrollIndicator={false} style={styles.upper}>
+      <ScrollView showsVerticalScrollIndicator={false} style={layout.fill}>
         <View style={[styles.head, { marginTop: top + (showsPeer ? 12 : 64) }, showsPeer && showsMe && besideMe]}>
           {!showsPeer && (
             <View style={styles.face}>
@@ -99,9 +99,8 @@ function Background({ peerUrl }: { peerUrl: string | null }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#0b0816' },
-  upper: { flex: 1 },
   head: { alignItems: 'center', gap: 6, paddingHorizontal: 24 },
-  face: { alignItems: 'center', justifyContent: 'center', marginBottom: 14 },
+  face: { ...layout.centred, marginBottom: 14 },
   name: { color: colors.white, fontSize: 28, fontWeight: '700', textAlign: 'center' },
   smallName: { fontSize: 22 },
   status: { color: 'rgba(255,255,255,0.8)', fontSize: 16, textAlign: 'center', fontVariant: ['tabular-nums'] },

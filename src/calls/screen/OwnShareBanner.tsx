@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Clapperboard, FileText, ScreenShare, Zap } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { useCall } from '../core/callStore';
 import { isSharing, type ShareState } from '../core/screenShareModel';
 import { calls } from '../direct/callManager';
@@ -65,7 +65,7 @@ export function OwnShareBanner() {
 
 const styles = StyleSheet.create({
   card: { margin: 16, gap: 12, padding: 12, borderRadius: 18, backgroundColor: '#15803d' },
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  row: { ...layout.row, flexWrap: 'wrap', gap: 6 },
   title: { color: colors.white, fontSize: 15, fontWeight: '700', flexGrow: 1, flexBasis: 120 },
   stop: {
     marginLeft: 'auto',

@@ -12,7 +12,7 @@ import Animated, { clamp, useAnimatedStyle, useSharedValue, withSpring, withTimi
 import { scheduleOnRN } from 'react-native-worklets';
 import { RTCView } from '@/platform/webrtc';
 import { timing } from '@/ui/motionTokens';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import type { ShareQuality } from '../core/screenShareModel';
 import { QUALITY_LABEL } from '../share/shareQuality';
 import { DOUBLE_TAP_ZOOM, MAX_ZOOM, nearerRest, offsetAt, withinBounds } from './zoomRules';
@@ -191,8 +191,7 @@ const styles = StyleSheet.create({
     elevation: 8,
   },
   chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 6,
     flexShrink: 1,
     paddingHorizontal: 10,

@@ -5,7 +5,7 @@ import { MireloNative } from '@/platform/mireloNative';
 import { actionSheet } from '@/ui/actionSheets';
 import { Maximize, Mic, MicOff, Minimize, PhoneOff, RotateCwSquare, Tv, Volume2, VolumeX } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { useCall } from '../core/callStore';
 import { calls } from '../direct/callManager';
 import { CallStatus } from './CallStatus';
@@ -51,7 +51,7 @@ export function ViewerLayout({ name, full }: { name: string; full: FullScreen })
         <>
           <LinearGradient colors={['rgba(0,0,0,0.6)', 'transparent']} style={[styles.shade, { height: top + 90 }]} />
           <View style={[styles.topBar, { top: top + 10 }]}>
-            <View style={styles.texts}>
+            <View style={layout.fill}>
               <Text numberOfLines={2} maxFontSizeMultiplier={1.3} style={styles.title}>
                 {name} ekranını paylaşıyor
               </Text>
@@ -132,40 +132,23 @@ function chooseVolume(now: number): void {
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.black, overflow: 'hidden' },
   shade: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'none' },
-  topBar: {
-    position: 'absolute',
-    left: 16,
-    right: 16,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    pointerEvents: 'none',
-  },
-  texts: { flex: 1 },
+  topBar: { ...layout.row, position: 'absolute', left: 16, right: 16, gap: 10, pointerEvents: 'none' },
   title: { color: colors.white, fontSize: 15, fontWeight: '700' },
   status: { color: 'rgba(255,255,255,0.75)', fontSize: 13, fontVariant: ['tabular-nums'] },
   fullBar: { position: 'absolute', right: 16, flexDirection: 'row', gap: 10 },
   callBar: {
+    ...layout.row,
     position: 'absolute',
     left: 0,
     right: 0,
     bottom: 0,
-    flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: 10,
     paddingTop: 14,
     paddingHorizontal: 12,
     backgroundColor: 'rgba(0,0,0,0.5)',
   },
-  hangUp: {
-    width: 52,
-    height: 52,
-    borderRadius: 26,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.danger,
-  },
+  hangUp: { ...layout.centred, width: 52, height: 52, borderRadius: 26, backgroundColor: colors.danger },
   pressed: { opacity: 0.8 },
 });

@@ -9,7 +9,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import type { LucideIcon } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 const LARGEST = 1.2;
@@ -49,7 +49,7 @@ export function Ctrl({ label, icon: Icon, active, tint, big, narrow, dim, silent
         aria-label={label}
         onPress={press}
         style={({ pressed }) => [
-          styles.round,
+          layout.centred,
           { width: size, height: size, borderRadius: size / 2, backgroundColor: fill },
           pressed && styles.pressedRound,
         ]}
@@ -115,14 +115,12 @@ export function Pulse({ on, size }: { on: boolean; size: number }) {
 const styles = StyleSheet.create({
   column: { flex: 1, maxWidth: 84, alignItems: 'center', gap: 8 },
   dim: { opacity: 0.55 },
-  round: { alignItems: 'center', justifyContent: 'center' },
   pressedRound: { opacity: 0.8, transform: [{ scale: 0.96 }] },
   /** Wider than its button: the longest name fits with large letters, too. */
   name: { width: 104, maxWidth: 104, color: colors.white, fontSize: 13, fontWeight: '500', textAlign: 'center' },
   narrowName: { width: '100%', fontSize: 11.5, lineHeight: NARROW_LINE },
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 6,
     height: 38,
     paddingHorizontal: 11,

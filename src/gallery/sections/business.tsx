@@ -21,7 +21,7 @@ import { NoAccess } from '@/business/core/gate';
 import { Atmosphere, BarChart, Donut, GLOWS, methodColor, ShareBar } from '@/business/core/kit/bizCharts';
 import { moduleGlyphs } from '@/business/core/moduleGlyphs';
 import { useTime } from '@/services/useNow';
-import { alpha, colors, type } from '@/ui/theme';
+import { alpha, colors, layout, type } from '@/ui/theme';
 import { Button, Chip } from '@/ui/uiKit';
 
 export const title = 'İşletme';
@@ -169,6 +169,6 @@ const styles = StyleSheet.create({
     borderRadius: 18,
   },
   screen: { height: 620, overflow: 'hidden' },
-  glyph: { width: 42, height: 42, alignItems: 'center', justifyContent: 'center', borderRadius: 12 },
+  glyph: { ...layout.centred, width: 42, height: 42, borderRadius: 12 },
   sheetPart: { paddingHorizontal: 16, paddingVertical: 8 },
 });

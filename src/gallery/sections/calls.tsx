@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Modal, StyleSheet, View } from 'react-native';
+import { Modal, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { queryClient } from '@/api/serverCache';
 import { type CallView, idleCall, useCall } from '@/calls/core/callStore';
@@ -8,6 +8,7 @@ import { CallLayout } from '@/calls/screen/CallLayout';
 import { isViewing } from '@/calls/screen/callScreenRules';
 import { useFullScreen } from '@/calls/screen/useFullScreen';
 import { ViewerLayout } from '@/calls/screen/ViewerLayout';
+import { layout } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { painted } from '../painted';
 import { Specimen } from '../parts';
@@ -83,7 +84,7 @@ export default function CallsSection() {
         <Button key={name} title={name} size="md" variant="secondary" onPress={() => show(state)} />
       ))}
       <Modal visible={open} onRequestClose={() => setOpen(false)}>
-        <GestureHandlerRootView style={styles.fill}>
+        <GestureHandlerRootView style={layout.fill}>
           <CallFace />
         </GestureHandlerRootView>
       </Modal>
@@ -95,10 +96,8 @@ function CallFace() {
   const full = useFullScreen(true);
   const name = useCall((call) => call.peer?.name ?? 'Mirelo');
   return (
-    <View style={styles.fill}>
+    <View style={layout.fill}>
       {useCall(isViewing) ? <ViewerLayout name={name} full={full} /> : <CallLayout name={name} />}
     </View>
   );
 }
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -5,7 +5,7 @@ import { Halo, PemmoMascot, PoseSvg } from '@/ui/pixel/PemmoMascot';
 import { PixelText } from '@/ui/pixel/pixelFont';
 import { STICKER_KEYS, Sticker, stickerLabel } from '@/ui/pixel/stickers';
 import { useReduceMotion } from '@/ui/reduceMotion';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Chip } from '@/ui/uiKit';
 
 export const title = 'Piksel çizimler';
@@ -70,5 +70,5 @@ const styles = StyleSheet.create({
   page: { gap: 16, padding: 16 },
   wrap: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   sticker: { alignItems: 'center', backgroundColor: colors.bubbleIn, borderRadius: 14, padding: 4 },
-  stage: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-around', height: 200 },
+  stage: { ...layout.row, justifyContent: 'space-around', height: 200 },
 });

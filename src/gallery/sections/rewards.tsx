@@ -10,7 +10,7 @@ import { playChatSound } from '@/ui/chatSounds';
 import { setFxEnabled, useFxSettings } from '@/ui/effectsSetting';
 import { RewardBurst } from '@/ui/rewards/RewardBurst';
 import { reward } from '@/ui/rewards/rewardBursts';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Chip } from '@/ui/uiKit';
 
 export const title = 'Rozetler ve ödüller';
@@ -118,5 +118,5 @@ export default function RewardsSection() {
 const styles = StyleSheet.create({
   page: { gap: 16, padding: 16 },
   wrap: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  name: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  name: { ...layout.row, gap: 6 },
 });

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { KeyboardScroll } from '@/platform/keyboardScroll';
-import { colors, space } from '@/ui/theme';
+import { layout, space } from '@/ui/theme';
 import { Header, type HeaderProps } from '@/ui/uiKit';
 
 /** A header and a scrolling form, in the look of the signed-in app. */
 export function AccountPage({ children, ...header }: HeaderProps) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <Header {...header} />
       <KeyboardScroll contentContainerStyle={[styles.form, { paddingBottom: bottom + 28 }]}>{children}</KeyboardScroll>
     </View>
@@ -16,6 +16,5 @@ export function AccountPage({ children, ...header }: HeaderProps) {
 }
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   form: { width: '100%', maxWidth: 520, alignSelf: 'center', paddingHorizontal: space.lg, paddingTop: 12, gap: 16 },
 });

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { keyPress } from '@/platform/keyPress';
 import { useAccent } from '@/ui/accent';
 import { Check, Eye, EyeOff } from '@/ui/icons';
-import { colors, textOn } from '@/ui/theme';
+import { colors, layout, textOn } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 // Consent ----------------------------------------------------------------------
@@ -41,7 +41,7 @@ export function Checkbox({ checked, onChange, children, error, accessibilityLabe
         >
           {checked ? <Check size={17} strokeWidth={3} color={textOn(accent)} /> : null}
         </View>
-        <View style={styles.checkLabel}>{children}</View>
+        <View style={layout.fill}>{children}</View>
       </Pressable>
       {error ? <Text style={styles.checkError}>{error}</Text> : null}
     </View>
@@ -67,17 +67,15 @@ export function ShowPasswordButton({ shown, onToggle }: { shown: boolean; onTogg
 }
 
 const styles = StyleSheet.create({
-  checkRow: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
+  checkRow: { ...layout.row, gap: 12, minHeight: 44 },
   box: {
+    ...layout.centred,
     width: 26,
     height: 26,
     borderRadius: 8,
     borderWidth: 1.5,
     borderColor: colors.borderStrong,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
-  checkLabel: { flex: 1 },
   checkError: { marginTop: 4, color: colors.dangerText, fontSize: 13 },
-  eye: { width: 44, height: 44, marginRight: -10, alignItems: 'center', justifyContent: 'center' },
+  eye: { ...layout.centred, width: 44, height: 44, marginRight: -10 },
 });

@@ -7,7 +7,7 @@ import { safeBack } from '@/services/backNavigation';
 import { useChange } from '@/services/useChange';
 import { useMountedRef } from '@/services/useMountedRef';
 import { ShieldCheck } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Button, ErrorBanner, Field, haptic } from '@/ui/uiKit';
 import { AccountPage } from '../core/AccountPage';
 import { entranceApi, openSession } from '../core/openSession';
@@ -92,13 +92,12 @@ function failureText(error: unknown, lost: boolean): string {
 
 const styles = StyleSheet.create({
   badge: {
+    ...layout.centred,
     alignSelf: 'center',
     width: 76,
     height: 76,
     marginTop: 12,
     borderRadius: 38,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: colors.brandSoft,
   },
   explanation: { ...type.body, color: colors.textMuted, textAlign: 'center', marginBottom: 4 },

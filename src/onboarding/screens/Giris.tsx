@@ -12,6 +12,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { playChatSound } from '@/ui/chatSounds';
 import { FlaskConical, Globe, ShieldCheck } from '@/ui/icons';
 import { NewVersionButton } from '@/ui/NewVersionButton';
+import { layout } from '@/ui/theme';
 import { ShowPasswordButton } from '../core/accountFields';
 import { enterDemo, entranceApi, openSession } from '../core/openSession';
 import { ErrorCard, FormPage, OtherWay } from '../formParts';
@@ -160,7 +161,7 @@ function GirisForm() {
         <Text style={styles.noteText}>İki adımlı doğrulama açıksa bir sonraki adımda kodu soracağız.</Text>
       </Rise>
 
-      <View style={styles.space} />
+      <View style={layout.fill} />
       <OtherWay
         question="Hesabın yok mu?"
         link="Hesap aç"
@@ -193,8 +194,7 @@ const styles = StyleSheet.create({
   forgot: { color: ON.link, fontSize: 13 },
   submit: { marginTop: 6 },
   note: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 10,
     marginTop: 4,
     paddingHorizontal: 14,
@@ -205,5 +205,4 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(110,231,183,0.06)',
   },
   noteText: { flex: 1, color: ON.soft, fontSize: 13, lineHeight: 18 },
-  space: { flex: 1 },
 });

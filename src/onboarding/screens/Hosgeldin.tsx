@@ -14,7 +14,7 @@ import { safeBack, useBackFromHere } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { X } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Button, haptic, IconButton, ListSkeleton } from '@/ui/uiKit';
 import { GlowBackdrop } from '../core/GlowBackdrop';
 import { Enter, PhotoButton, StepChip, WavingPemmo } from '../welcomeParts';
@@ -153,14 +153,7 @@ const styles = StyleSheet.create({
   close: { backgroundColor: colors.surface2 },
   content: { width: '100%', maxWidth: 480, alignSelf: 'center', paddingHorizontal: 24, gap: 26 },
   label: { ...type.label, textAlign: 'center' },
-  steps: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 8,
-    marginTop: 10,
-  },
+  steps: { ...layout.row, flexWrap: 'wrap', justifyContent: 'center', gap: 8, marginTop: 10 },
   joint: { width: 18, height: 2, borderRadius: 1, backgroundColor: colors.borderStrong },
   centred: { alignItems: 'center' },
   title: { ...type.display, fontSize: 26, textAlign: 'center', marginTop: 8 },

@@ -10,6 +10,7 @@ import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 import { Store, User } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { useServerConfig } from '../core/serverFacts';
 import { InviteSheet } from '../InviteSheet';
 import { RingCard, SampleCards, WayCard } from '../landingCards';
@@ -162,14 +163,7 @@ const Lights = () => (
 );
 
 const styles = StyleSheet.create({
-  header: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    gap: 10,
-    paddingHorizontal: 24,
-    paddingTop: 16,
-  },
+  header: { ...layout.row, flexWrap: 'wrap', gap: 10, paddingHorizontal: 24, paddingTop: 16 },
   product: { flexGrow: 1, color: ON.text, fontSize: 19, fontWeight: '700', letterSpacing: -0.3 },
   signIn: {
     minHeight: 36,

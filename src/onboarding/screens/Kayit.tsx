@@ -18,6 +18,7 @@ import { openWebPage } from '@/services/openWebPage';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { playChatSound } from '@/ui/chatSounds';
+import { layout } from '@/ui/theme';
 import { registerErrorText } from '../core/accountErrorTexts';
 import { entranceApi, openSession } from '../core/openSession';
 import { useServerConfig } from '../core/serverFacts';
@@ -185,7 +186,7 @@ export default function Kayit() {
         />
         <GlowButton title="Devam" colors={BUTTON_COLORS} loading={register.busy} disabled={closed} onPress={submit} />
       </Rise>
-      <View style={styles.space} />
+      <View style={layout.fill} />
       <OtherWay question="Hesabın var mı?" link="Giriş yap" onPress={() => router.dismissTo('/giris')} />
     </FormPage>
   );
@@ -214,8 +215,7 @@ function Lights() {
 
 const styles = StyleSheet.create({
   header: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 12,
     width: '100%',
     maxWidth: 480,
@@ -228,5 +228,4 @@ const styles = StyleSheet.create({
   title: { color: ON.text, fontSize: 28, lineHeight: 34, fontWeight: '800', letterSpacing: -0.6 },
   subtitle: { marginTop: 6, color: ON.muted, fontSize: 15, lineHeight: 21 },
   end: { gap: 16 },
-  space: { flex: 1 },
 });

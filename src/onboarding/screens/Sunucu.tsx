@@ -7,7 +7,7 @@ import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
 import { useMountedRef } from '@/services/useMountedRef';
 import { CircleCheck } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { Button, ErrorBanner, Field, haptic } from '@/ui/uiKit';
 import { AccountPage } from '../core/AccountPage';
 
@@ -92,6 +92,6 @@ export default function Sunucu() {
 
 const styles = StyleSheet.create({
   explanation: { ...type.body, color: colors.textMuted },
-  success: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  success: { ...layout.row, gap: 10 },
   successText: { ...type.bodyStrong, flex: 1, color: colors.success },
 });

@@ -1,6 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Lock, MessageCircle, MonitorPlay, UsersRound } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { Blob, GhostButton, LiveDot, ON, Rise } from '../Onboard';
 import { PathHeader, takePath } from '../pathParts';
 import { Orbit, Progress, SampleChat } from '../personalArt';
@@ -125,7 +126,7 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(255,255,255,0.09)',
     backgroundColor: 'rgba(19,18,26,0.86)',
   },
-  boxHead: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  boxHead: { ...layout.row, gap: 8 },
   boxTitle: { flexShrink: 1, color: ON.text, fontSize: 15, fontWeight: '700' },
   footnote: { color: ON.muted, fontSize: 12.5, lineHeight: 17 },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
@@ -137,15 +138,15 @@ const styles = StyleSheet.create({
     borderRadius: 22,
     overflow: 'hidden',
   },
-  tileHead: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  tileHead: { ...layout.row, justifyContent: 'space-between' },
   tileTexts: { marginTop: 16 },
   tileTitle: { color: '#ffffff', fontSize: 15, fontWeight: '700' },
   tileLine: { marginTop: 2, color: 'rgba(255,255,255,0.74)', fontSize: 12, lineHeight: 16 },
   progress: { marginTop: 10 },
-  note: { flexDirection: 'row', alignItems: 'center', gap: 10, marginTop: 18 },
+  note: { ...layout.row, gap: 10, marginTop: 18 },
   noteText: { flex: 1, paddingRight: 28, color: ON.soft, fontSize: 13, lineHeight: 18 },
   actions: { gap: 4 },
-  signUp: { minHeight: 54, alignItems: 'center', justifyContent: 'center', borderRadius: 16, backgroundColor: ON.text },
+  signUp: { ...layout.centred, minHeight: 54, borderRadius: 16, backgroundColor: ON.text },
   pressed: { transform: [{ scale: 0.98 }] },
   signUpTitle: { color: '#18181b', fontSize: 16, fontWeight: '700' },
 });

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { MessageCircle } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { GrowingBars, MenuScan, VoiceWave } from '../businessArt';
 import { Blob, GhostButton, ON, Rise } from '../Onboard';
 import { PathHeader, takePath } from '../pathParts';
@@ -85,7 +86,7 @@ function Feature({ delay, art, title, line, first }: FeatureProps) {
   return (
     <Rise delay={delay} style={[styles.feature, first && styles.featureFirst]}>
       {art}
-      <View style={[styles.featureTexts, { minWidth }]}>
+      <View style={[layout.fill, { minWidth }]}>
         <Text style={styles.featureTitle}>{title}</Text>
         <Text style={styles.featureLine}>{line}</Text>
       </View>
@@ -107,11 +108,10 @@ const styles = StyleSheet.create({
   features: { flexGrow: 1, marginTop: 26, gap: 14 },
   space: { flexGrow: 2 },
   feature: {
+    ...layout.row,
     flexGrow: 1,
-    flexDirection: 'row',
     flexWrap: 'wrap',
     alignContent: 'center',
-    alignItems: 'center',
     gap: 16,
     padding: 16,
     borderRadius: 20,
@@ -120,13 +120,11 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(18,18,25,0.86)',
   },
   featureFirst: { borderColor: 'rgba(129,140,248,0.6)' },
-  featureTexts: { flex: 1 },
   featureTitle: { color: ON.text, fontSize: 16.5, fontWeight: '700' },
   featureLine: { marginTop: 4, color: ON.muted, fontSize: 13.5, lineHeight: 19 },
   notePlace: { paddingTop: 20 },
   note: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 12,
     paddingHorizontal: 16,
     paddingVertical: 13,

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChartColumn, CheckCheck, Mic, Pin, Video } from '@/ui/icons';
 import { Sticker } from '@/ui/pixel/stickers';
-import { colors, gradients, radius, type } from '@/ui/theme';
+import { colors, gradients, layout, radius, type } from '@/ui/theme';
 import { Layer, type OnPage } from './moving';
 import { ArtText, Card, Chip, INTRO_TONES, PollRow } from './pieces';
 
@@ -99,44 +99,22 @@ const Poll = () => (
 
 const styles = StyleSheet.create({
   chat: { gap: 7 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 20, marginBottom: 4, paddingLeft: 58 },
+  head: { ...layout.row, gap: 6, height: 20, marginBottom: 4, paddingLeft: 58 },
   online: { width: 8, height: 8, borderRadius: 4, backgroundColor: colors.online },
   team: { ...type.small, flexShrink: 1, color: colors.text, fontSize: 13, fontWeight: '700' },
-  bubble: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    minHeight: 30,
-    paddingHorizontal: 10,
-    borderRadius: radius.md,
-  },
+  bubble: { ...layout.row, gap: 6, minHeight: 30, paddingHorizontal: 10, borderRadius: radius.md },
   incoming: { alignSelf: 'flex-start', borderBottomLeftRadius: 4, backgroundColor: colors.surface3 },
   outgoing: { alignSelf: 'flex-end', gap: 4, borderBottomRightRadius: 4, backgroundColor: colors.bubbleOut },
   said: { ...type.small, color: colors.text, fontSize: 12, lineHeight: 16 },
   time: { ...type.caption, color: colors.textMuted, fontSize: 9.5, lineHeight: 12 },
   timeOnMine: { color: '#ddd6fe' },
-  play: { width: 24, height: 24, marginLeft: -5, alignItems: 'center', justifyContent: 'center', borderRadius: 12 },
-  waves: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  play: { ...layout.centred, width: 24, height: 24, marginLeft: -5, borderRadius: 12 },
+  waves: { ...layout.row, gap: 2 },
   wave: { width: 3, borderRadius: 1.5, backgroundColor: INTRO_TONES.brand.ink },
-  call: {
-    width: 22,
-    height: 22,
-    marginLeft: -6,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 11,
-    backgroundColor: colors.success,
-  },
-  sticker: {
-    width: 84,
-    height: 84,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 28,
-    backgroundColor: colors.surface3,
-  },
+  call: { ...layout.centred, width: 22, height: 22, marginLeft: -6, borderRadius: 11, backgroundColor: colors.success },
+  sticker: { ...layout.centred, width: 84, height: 84, borderRadius: 28, backgroundColor: colors.surface3 },
   poll: { gap: 6 },
-  kicker: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  kicker: { ...layout.row, gap: 5 },
   kickerText: { ...type.label, color: INTRO_TONES.brand.ink, fontSize: 9.5, lineHeight: 12 },
   question: { ...type.small, color: colors.text, fontSize: 12, lineHeight: 16, fontWeight: '700' },
 });

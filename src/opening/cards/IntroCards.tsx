@@ -25,7 +25,7 @@ import { useCycle } from '@/onboarding/core/useCycle';
 import { MireloLogo } from '@/ui/logo';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { TapShield } from '@/ui/TapShield';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { Button, haptic } from '@/ui/uiKit';
 import { withNextFrame } from '../nextFrame';
 import { ChatArt } from './ChatArt';
@@ -227,7 +227,7 @@ const artScale = ({ width, height }: LayoutRectangle): number =>
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.bg, overflow: 'hidden' },
-  bar: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 56, paddingHorizontal: 20 },
+  bar: { ...layout.row, gap: 10, minHeight: 56, paddingHorizontal: 20 },
   product: { ...type.heading, flex: 1, fontSize: 18, fontWeight: '800' },
   skip: { minHeight: 36, justifyContent: 'center', marginRight: -8, paddingHorizontal: 12, borderRadius: radius.md },
   pressed: { backgroundColor: alpha(colors.white, 0.08) },

@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, View } from 'react-native';
 import { BellRing, Lock, ShieldCheck, Smartphone } from '@/ui/icons';
-import { alpha, colors, gradients } from '@/ui/theme';
+import { alpha, colors, gradients, layout } from '@/ui/theme';
 import { Layer, type OnPage } from './moving';
 import { BizCard, Card, Chip, INTRO_TONES } from './pieces';
 
@@ -34,15 +34,14 @@ export function SafetyArt(page: OnPage) {
 
 const styles = StyleSheet.create({
   halo: {
+    ...layout.centred,
     flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderRadius: 68,
     borderWidth: 1,
     borderColor: alpha(colors.brand, 0.45),
     backgroundColor: alpha(colors.brand, 0.1),
   },
-  disc: { width: 96, height: 96, alignItems: 'center', justifyContent: 'center', borderRadius: 48 },
+  disc: { ...layout.centred, width: 96, height: 96, borderRadius: 48 },
   behind: {
     position: 'absolute',
     left: 12,

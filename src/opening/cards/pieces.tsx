@@ -3,7 +3,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import type { LucideIcon } from '@/ui/icons';
-import { alpha, colors, gradients, radius, type } from '@/ui/theme';
+import { alpha, colors, gradients, layout, radius, type } from '@/ui/theme';
 
 interface Tone {
   ink: string;
@@ -77,7 +77,7 @@ export function BizCard({ icon, tone, title, sub, pill }: BizCardProps) {
   return (
     <View style={styles.record}>
       <IconTile icon={icon} tone={tone} />
-      <View style={styles.recordTexts}>
+      <View style={layout.fill}>
         <ArtText oneLine style={styles.recordTitle} text={title} />
         <ArtText oneLine style={styles.recordSub} text={sub} />
       </View>
@@ -117,8 +117,7 @@ const styles = StyleSheet.create({
     boxShadow: '0 12px 28px rgba(0,0,0,0.4)',
   },
   chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 7,
     height: 34,
     paddingHorizontal: 12,
@@ -129,9 +128,8 @@ const styles = StyleSheet.create({
     boxShadow: '0 8px 20px rgba(0,0,0,0.35)',
   },
   chipText: { ...type.small, color: colors.text, fontSize: 12.5, fontWeight: '600' },
-  tile: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center', borderRadius: 11 },
-  record: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  recordTexts: { flex: 1 },
+  tile: { ...layout.centred, width: 36, height: 36, borderRadius: 11 },
+  record: { ...layout.row, gap: 10 },
   recordTitle: { ...type.small, color: colors.text, fontSize: 13, fontWeight: '700' },
   recordSub: { ...type.caption, fontSize: 11.5 },
   pill: {

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { inCubic, mix, outBack, seg } from '@/ui/easing';
 import { LayoutGrid, type LucideIcon, MessageCircle, Phone } from '@/ui/icons';
+import { layout } from '@/ui/theme';
 import { FILM } from '../opening';
 import { type Clock, Timed } from '../Timed';
 import { ChatBubbles, MiniCard } from './filmCards';
@@ -162,8 +163,8 @@ function SwoopCard({ clock, W, H, start, swoop, children }: SwoopCardProps) {
 
 const styles = StyleSheet.create({
   words: { position: 'absolute', left: 26, right: 26, gap: 10 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  tile: { width: 44, height: 44, borderRadius: 14, alignItems: 'center', justifyContent: 'center' },
+  row: { ...layout.row, gap: 12 },
+  tile: { ...layout.centred, width: 44, height: 44, borderRadius: 14 },
   word: { fontSize: 36, lineHeight: 44, letterSpacing: -0.5 },
   dot: { color: '#a78bfa' },
   card: { position: 'absolute' },

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { BellRing, CheckCheck, TrendingUp } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { FilmText } from './filmWords';
 
 // Sample cards that the film throws across the screen. They are drawn once.
@@ -17,7 +17,7 @@ const TableCall = () => (
     <View style={styles.tile}>
       <BellRing size={18} color={AMBER.color} />
     </View>
-    <View style={styles.grow}>
+    <View style={layout.fill}>
       <FilmText numberOfLines={1} style={styles.title}>
         Masa 7 garson çağırıyor
       </FilmText>
@@ -78,21 +78,13 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface2,
     boxShadow: '0 8px 18px rgba(124,77,255,0.35)',
   },
-  grow: { flex: 1 },
-  call: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  tile: {
-    width: 36,
-    height: 36,
-    borderRadius: 11,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: AMBER.fill,
-  },
+  call: { ...layout.row, gap: 10 },
+  tile: { ...layout.centred, width: 36, height: 36, borderRadius: 11, backgroundColor: AMBER.fill },
   title: { ...type.bodyStrong, fontSize: 14, lineHeight: 19 },
   place: { ...type.caption, color: colors.textMuted },
   pill: { paddingVertical: 6, paddingHorizontal: 11, borderRadius: radius.pill, backgroundColor: GREEN.fill },
   pillText: { fontSize: 11.5, lineHeight: 15, fontWeight: '700', color: GREEN.color },
-  kickerRow: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  kickerRow: { ...layout.row, gap: 4 },
   kicker: { ...type.label, flex: 1, fontSize: 10.5, lineHeight: 14, color: '#c4b5fd' },
   trend: { fontSize: 11.5, lineHeight: 15, fontWeight: '700', color: GREEN.color },
   amountRow: { flexDirection: 'row', alignItems: 'flex-end', marginTop: 6 },
@@ -105,7 +97,7 @@ const styles = StyleSheet.create({
   incoming: { alignSelf: 'flex-start', borderBottomLeftRadius: 5, backgroundColor: '#24242c' },
   outgoing: { alignSelf: 'flex-end', borderBottomRightRadius: 5, backgroundColor: colors.bubbleOut },
   message: { ...type.body, fontSize: 14.5, lineHeight: 19 },
-  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 4 },
+  foot: { ...layout.row, justifyContent: 'flex-end', gap: 4 },
   time: { ...type.caption, fontSize: 10.5, lineHeight: 14, color: colors.textSubtle },
   ownTime: { color: 'rgba(255,255,255,0.75)' },
 });

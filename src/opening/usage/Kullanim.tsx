@@ -23,7 +23,7 @@ import {
 import { MireloLogo } from '@/ui/logo';
 import { motion, timing } from '@/ui/motionTokens';
 import { useReduceMotion } from '@/ui/reduceMotion';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { BusinessScene, PersonalScene } from './WorldScenes';
 
@@ -52,7 +52,7 @@ export default function Kullanim() {
   }
 
   return (
-    <View style={styles.page}>
+    <View style={layout.screen}>
       <GlowBackdrop intensity={0.85} />
       <ScrollView
         showsVerticalScrollIndicator={false}
@@ -224,7 +224,6 @@ const CARD = '#0b0a12';
 const CONTENT_MAX = 480;
 
 const styles = StyleSheet.create({
-  page: { flex: 1, backgroundColor: colors.bg },
   content: {
     flexGrow: 1,
     width: '100%',
@@ -236,7 +235,7 @@ const styles = StyleSheet.create({
 
   greeting: { alignItems: 'center', marginBottom: 8 },
   welcome: { ...type.label, letterSpacing: 5, marginRight: -5, textAlign: 'center', color: colors.brandText },
-  brand: { flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 10 },
+  brand: { ...layout.row, gap: 12, marginTop: 10 },
   wordmark: { ...type.display, fontSize: 44, lineHeight: 52, letterSpacing: -1.2, fontWeight: '900' },
   question: { ...type.body, marginTop: 8, textAlign: 'center', color: colors.textMuted },
 
@@ -244,9 +243,8 @@ const styles = StyleSheet.create({
   fade: { position: 'absolute', left: 0, right: 0, top: 120, height: 72, pointerEvents: 'none' },
   body: { paddingHorizontal: 18, paddingBottom: 20 },
   pill: {
+    ...layout.row,
     alignSelf: 'flex-start',
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     paddingHorizontal: 10,
     paddingVertical: 5,
@@ -259,14 +257,13 @@ const styles = StyleSheet.create({
   title: { ...type.display, marginTop: 12 },
   lead: { ...type.body, marginTop: 6, color: colors.textMuted },
   points: { marginTop: 14, gap: 9 },
-  point: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  point: { ...layout.row, gap: 10 },
   pointText: { ...type.small, flex: 1, color: colors.text },
   actions: { marginTop: 20, gap: 12 },
 
   button: {
+    ...layout.row,
     minHeight: 52,
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
     paddingHorizontal: 18,
@@ -282,7 +279,7 @@ const styles = StyleSheet.create({
   signInText: { ...type.small, textAlign: 'center' },
   signInLink: { fontWeight: '700', color: colors.text, textDecorationLine: 'underline' },
 
-  footer: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 12, marginTop: 8 },
+  footer: { ...layout.row, justifyContent: 'center', gap: 12, marginTop: 8 },
   hairline: { width: 40, height: StyleSheet.hairlineWidth, backgroundColor: colors.borderStrong },
   footerText: { ...type.small, flexShrink: 1, textAlign: 'center', color: colors.textSubtle },
 });

@@ -4,7 +4,7 @@ import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { interpolate } from 'react-native-reanimated';
 import { useCycle } from '@/onboarding/core/useCycle';
 import { Heart } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { type Clock, Timed } from '../Timed';
 import { BusinessCity, BusinessLightsA, BusinessLightsB, BusinessRoom } from './BusinessPicture';
 import { NeonSign, PersonalCity, PersonalLightsA, PersonalLightsB, PersonalRoom } from './PersonalPicture';
@@ -236,11 +236,10 @@ const styles = StyleSheet.create({
   },
   shine: { position: 'absolute', top: -10, bottom: -10, left: 0, width: 18, backgroundColor: 'rgba(255,255,255,0.22)' },
   order: {
+    ...layout.row,
     position: 'absolute',
     right: '9%',
     top: '22%',
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 7,
     paddingHorizontal: 11,
     paddingVertical: 6,

@@ -25,6 +25,7 @@ import {
   TrendingUp,
   Users,
 } from '../icons';
+import { layout } from '../theme';
 import { BadgeGradient, SEAL } from './badgeArt';
 import { badgeColors } from './badgePalette';
 
@@ -115,8 +116,9 @@ export function Medallion({ badge, size }: { badge: Badge; size: number }) {
 }
 
 const styles = StyleSheet.create({
-  icon: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  icon: { ...StyleSheet.absoluteFill, ...layout.centred },
   pill: {
+    ...layout.centred,
     position: 'absolute',
     right: -2,
     bottom: -2,
@@ -126,8 +128,6 @@ const styles = StyleSheet.create({
     borderRadius: 7,
     borderWidth: 1,
     borderColor: '#0b0b0f',
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   level: { color: '#fff', fontSize: 9, lineHeight: 12, fontWeight: '800', textAlign: 'center' },
 });

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeTitle } from '@/api/badgeRules';
 import type { Badge } from '@/api/records/people';
-import { colors } from '../theme';
+import { colors, layout } from '../theme';
 import { BadgeSvg, isKnownBadge } from './badgeArt';
 import { useBadgeSheet } from './badgeSheetStore';
 import { Medallion } from './Medallion';
@@ -51,7 +51,7 @@ export function BadgeRow({ badges, size = 15, max = 3, interactive = false }: Ba
   if (!visible.length) return null;
   const more = visible.length - max;
   return (
-    <View style={styles.row}>
+    <View style={layout.row}>
       <View style={styles.icons}>
         {visible.slice(0, max).map((badge) => (
           <BadgeIcon key={badge.key} badge={badge} size={size} interactive={interactive} />
@@ -70,7 +70,6 @@ export function VerifiedSeal({ size = 16 }: { size?: number }) {
 const styles = StyleSheet.create({
   // Enlarges the touch area by six points without changing the layout.
   touch: { padding: 6, margin: -6 },
-  row: { flexDirection: 'row', alignItems: 'center' },
-  icons: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  icons: { ...layout.row, gap: 3 },
   more: { marginLeft: 2, color: colors.textSubtle, fontSize: 11, fontWeight: '600' },
 });

@@ -2,7 +2,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useAccent } from '../accent';
-import { colors, gradients, radius, textOn } from '../theme';
+import { colors, gradients, layout, radius, textOn } from '../theme';
 import { Wheel } from '../Wheel';
 import { haptic } from './haptic';
 
@@ -89,13 +89,6 @@ const styles = StyleSheet.create({
   shape: { borderRadius: radius.md, overflow: 'hidden', justifyContent: 'center' },
   secondary: { backgroundColor: colors.surface2, borderWidth: 1, borderColor: colors.border },
   danger: { backgroundColor: colors.danger },
-  content: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 8,
-    paddingHorizontal: 18,
-    paddingVertical: 4,
-  },
+  content: { ...layout.row, justifyContent: 'center', gap: 8, paddingHorizontal: 18, paddingVertical: 4 },
   title: { fontWeight: '700', textAlign: 'center', flexShrink: 1 },
 });

@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { sideways } from '@/platform/rowEnds';
+import { layout } from '../theme';
 
 export interface ChipRowProps {
   /** The chips; one of them is active. */
@@ -57,5 +58,5 @@ export function ChipRow({ children, after, edge = 16, style }: ChipRowProps) {
 
 const styles = StyleSheet.create({
   row: { flexGrow: 0, flexShrink: 0 },
-  content: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  content: { ...layout.row, gap: 8 },
 });

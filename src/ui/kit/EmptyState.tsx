@@ -4,7 +4,7 @@ import { trUpper } from '@/api/formatters';
 import { useAppActive } from '../motion';
 import { PixelText } from '../pixel/pixelFont';
 import { useReduceMotion } from '../reduceMotion';
-import { colors, type } from '../theme';
+import { colors, layout, type } from '../theme';
 import { Mascot } from './Mascot';
 import { pixelTitleSize } from './pixelTitleSize';
 
@@ -52,15 +52,14 @@ function AnimatedMascot() {
 }
 
 const styles = StyleSheet.create({
-  space: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32, gap: 8 },
+  space: { ...layout.centred, flex: 1, padding: 32, gap: 8 },
   mascot: { marginBottom: 10 },
   circle: {
+    ...layout.centred,
     width: 72,
     height: 72,
     borderRadius: 36,
     backgroundColor: colors.surface2,
-    alignItems: 'center',
-    justifyContent: 'center',
     marginBottom: 8,
   },
   pixelTitle: { marginBottom: 2 },

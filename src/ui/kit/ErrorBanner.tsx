@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, Text, type ViewInstance } from 'react-native';
 import { useFormSight } from '@/platform/formSight';
 import { useReduceMotion } from '../reduceMotion';
-import { colors, radius, space } from '../theme';
+import { colors, layout, radius, space } from '../theme';
 import { offScriptThread } from './animatedDriver';
 import { Mascot } from './Mascot';
 
@@ -66,10 +66,9 @@ export function ErrorBanner({ text, onRetry, inPage = false }: ErrorBannerProps)
 
 const styles = StyleSheet.create({
   card: {
-    flexDirection: 'row',
+    ...layout.row,
     // With large letters the retry link moves to its own line.
     flexWrap: 'wrap',
-    alignItems: 'center',
     gap: 12,
     margin: space.lg,
     padding: 12,

@@ -2,7 +2,7 @@ import { type ReactNode, type Ref, useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInputInstance, type TextInputProps, View, type ViewInstance } from 'react-native';
 import { useFormSight } from '@/platform/formSight';
 import { useAccent } from '../accent';
-import { colors, radius, type } from '../theme';
+import { colors, layout, radius, type } from '../theme';
 import { PlainInput } from './PlainInput';
 
 export interface FieldProps extends TextInputProps {
@@ -60,16 +60,7 @@ export function Field({ label, error, hint, right, style, onFocus, onBlur, ref, 
 const styles = StyleSheet.create({
   column: { gap: 6 },
   label: { ...type.small, fontWeight: '600' },
-  box: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    minHeight: 52,
-    borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-    paddingHorizontal: 14,
-  },
+  box: { ...layout.row, ...layout.card, minHeight: 52, borderRadius: radius.md, paddingHorizontal: 14 },
   wrong: { borderColor: colors.danger },
   input: { paddingVertical: 12 },
   error: { color: colors.dangerText, fontSize: 13 },

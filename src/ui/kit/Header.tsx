@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { currentHome } from '@/api/accountHooks';
 import { FitText } from '@/platform/fitText';
 import { ChevronLeft } from '../icons';
-import { colors, space, type } from '../theme';
+import { colors, layout, space, type } from '../theme';
 import { IconButton } from './IconButton';
 
 export interface HeaderProps {
@@ -54,7 +54,7 @@ export function Header({
               <ChevronLeft size={26} color={colors.text} />
             </IconButton>
           )}
-          <View style={[styles.middle, { marginLeft: back ? 2 : 6 }]}>
+          <View style={[layout.fill, { marginLeft: back ? 2 : 6 }]}>
             {children ?? (
               <>
                 {title ? <Title text={title} large={large} /> : null}
@@ -89,12 +89,11 @@ const Title = ({ text, large }: { text: string; large: boolean }) =>
 
 const styles = StyleSheet.create({
   bar: { paddingHorizontal: SIDE, paddingBottom: 8 },
-  row: { flexDirection: 'row', alignItems: 'center', minHeight: 48 },
+  row: { ...layout.row, minHeight: 48 },
   wrapping: { flexWrap: 'wrap', rowGap: 4 },
-  lead: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-  middle: { flex: 1 },
+  lead: { ...layout.row, flex: 1 },
   title: { ...type.heading, fontSize: 18 },
   subtitle: { ...type.caption, marginTop: 1 },
-  right: { flexDirection: 'row', alignItems: 'center', gap: 2 },
+  right: { ...layout.row, gap: 2 },
   action: { marginLeft: SIDE, marginRight: space.lg - SIDE },
 });

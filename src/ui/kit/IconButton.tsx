@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
-import { alpha, colors } from '../theme';
+import { Pressable, type StyleProp, type ViewStyle } from 'react-native';
+import { alpha, colors, layout } from '../theme';
 
 export interface IconButtonProps {
   children: ReactNode;
@@ -24,7 +24,7 @@ export function IconButton({ children, onPress, label, size = 40, style, tint, d
       aria-disabled={disabled}
       android_ripple={{ color: alpha(colors.white, 0.12), borderless: true, radius: size / 2 }}
       style={({ pressed }) => [
-        styles.circle,
+        layout.centred,
         { width: size, height: size, borderRadius: size / 2, opacity: disabled ? 0.4 : 1 },
         { backgroundColor: tint ?? (pressed ? alpha(colors.white, 0.08) : undefined) },
         style,
@@ -34,5 +34,3 @@ export function IconButton({ children, onPress, label, size = 40, style, tint, d
     </Pressable>
   );
 }
-
-const styles = StyleSheet.create({ circle: { alignItems: 'center', justifyContent: 'center' } });

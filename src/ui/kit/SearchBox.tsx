@@ -8,7 +8,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { Search, X } from '../icons';
-import { colors, radius } from '../theme';
+import { colors, layout, radius } from '../theme';
 import { Wheel } from '../Wheel';
 import { IconButton } from './IconButton';
 import { PlainInput } from './PlainInput';
@@ -80,8 +80,7 @@ export function SearchBox({
 
 const styles = StyleSheet.create({
   box: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 10,
     minHeight: 46,
     marginHorizontal: 16,

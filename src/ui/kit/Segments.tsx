@@ -1,5 +1,5 @@
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { colors, radius, type } from '../theme';
+import { colors, layout, radius, type } from '../theme';
 import { haptic } from './haptic';
 
 export interface SegmentsProps<Key extends string | number> {
@@ -57,11 +57,10 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface2,
   },
   segment: {
+    ...layout.centred,
     flexGrow: 1,
     maxWidth: '100%',
     minHeight: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
     paddingHorizontal: 14,
     borderRadius: radius.sm + 1,
   },

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { Animated, type DimensionValue, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { reduceMotionNow } from '../reduceMotion';
-import { colors, space } from '../theme';
+import { colors, layout, space } from '../theme';
 import { offScriptThread } from './animatedDriver';
 import { sharedLoop } from './sharedLoop';
 
@@ -55,6 +55,6 @@ export function ListSkeleton({ rows = 8, avatar = 48 }: { rows?: number; avatar?
 const styles = StyleSheet.create({
   block: { backgroundColor: colors.surface3 },
   list: { paddingHorizontal: space.lg, paddingTop: space.sm },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 10 },
+  row: { ...layout.row, gap: 12, paddingVertical: 10 },
   bars: { flex: 1, gap: 8 },
 });

@@ -2,7 +2,7 @@ import { use } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import { useAccent } from '../accent';
-import { alpha, colors, radius, textOn, type } from '../theme';
+import { alpha, colors, layout, radius, textOn, type } from '../theme';
 import { ShowChip } from './ChipRow';
 import { haptic } from './haptic';
 
@@ -66,8 +66,8 @@ export function CountBadge({ n, muted = false, style }: CountBadgeProps) {
 
 const styles = StyleSheet.create({
   chip: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
+    ...layout.card,
     justifyContent: 'center',
     gap: 6,
     minHeight: 34,
@@ -75,31 +75,20 @@ const styles = StyleSheet.create({
     maxWidth: '100%',
     paddingHorizontal: 14,
     borderRadius: radius.pill,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
     // In a browser a long press would select the label.
     userSelect: 'none',
   },
   label: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: colors.textMuted },
   activeLabel: { color: colors.text },
   chipCount: {
+    ...layout.centred,
     minWidth: 18,
     height: 18,
     borderRadius: 9,
     paddingHorizontal: 5,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: colors.surface3,
   },
   chipNumber: { ...type.count, fontSize: 11 },
-  badge: {
-    minWidth: 21,
-    height: 21,
-    borderRadius: 11,
-    paddingHorizontal: 6,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  badge: { ...layout.centred, minWidth: 21, height: 21, borderRadius: 11, paddingHorizontal: 6 },
   badgeNumber: { ...type.count, fontSize: 12 },
 });

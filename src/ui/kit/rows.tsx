@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { trUpper } from '@/api/formatters';
-import { alpha, colors, radius, type } from '../theme';
+import { alpha, colors, layout, radius, type } from '../theme';
 import { SwitchMark } from './SwitchMark';
 
 export interface SectionProps {
@@ -92,20 +92,12 @@ export function Divider({ style }: { style?: StyleProp<ViewStyle> }) {
 const styles = StyleSheet.create({
   section: { marginTop: 16 },
   sectionTitle: { ...type.label, marginHorizontal: 20, marginBottom: 8 },
-  card: {
-    marginHorizontal: 16,
-    backgroundColor: colors.surface,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    overflow: 'hidden',
-  },
+  card: { ...layout.card, marginHorizontal: 16, borderRadius: radius.lg, overflow: 'hidden' },
   footer: { ...type.caption, marginHorizontal: 20, marginTop: 6 },
   row: {
-    flexDirection: 'row',
+    ...layout.row,
     // A button at the end goes below large letters.
     flexWrap: 'wrap',
-    alignItems: 'center',
     gap: 12,
     paddingHorizontal: 16,
     paddingVertical: 14,
@@ -113,14 +105,7 @@ const styles = StyleSheet.create({
   },
   line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border },
   pressed: { backgroundColor: alpha(colors.white, 0.04) },
-  tile: {
-    width: 32,
-    height: 32,
-    borderRadius: 10,
-    backgroundColor: colors.surface3,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  tile: { ...layout.centred, width: 32, height: 32, borderRadius: 10, backgroundColor: colors.surface3 },
   texts: { flex: 1, minWidth: 110 },
   danger: { color: colors.danger },
   subtitle: { ...type.caption, marginTop: 2 },

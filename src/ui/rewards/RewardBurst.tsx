@@ -16,6 +16,7 @@ import { PixelPicture } from '../pixel/PixelPicture';
 import { type PixelRect, pat, pathsFromRects } from '../pixel/pixelArt';
 import { PixelText } from '../pixel/pixelFont';
 import { reduceMotionNow } from '../reduceMotion';
+import { layout } from '../theme';
 import { type BurstKind, burstDuration, FLASH_MS, makeParticles, type Particle, particleAt } from './burst';
 import { type Burst, dismissBurst, useBursts } from './rewardBursts';
 
@@ -163,7 +164,7 @@ function Title({ clock, title = '', subtitle, tint, reduced }: TitleProps) {
 const styles = StyleSheet.create({
   layer: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   bit: { position: 'absolute' },
-  centre: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  centre: { ...StyleSheet.absoluteFill, ...layout.centred },
   dim: { ...StyleSheet.absoluteFill, backgroundColor: '#05030c' },
   card: {
     alignItems: 'center',

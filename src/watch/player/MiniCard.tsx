@@ -9,7 +9,7 @@ import type { WatchSession } from '@/api/records/watch';
 import { toast } from '@/services/toastStore';
 import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
 import { X } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { useWatchConfig } from '../core/watchAvailability';
 import { setMini, useConvWatch } from '../core/watchStore';
 import { FloatingReactions } from './FloatingReactions';
@@ -105,19 +105,18 @@ const styles = StyleSheet.create({
     boxShadow: '0 8px 24px rgba(0,0,0,0.5)',
     userSelect: 'none',
   },
-  bar: { height: TITLE_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 8 },
+  bar: { ...layout.row, height: TITLE_HEIGHT, gap: 6, paddingHorizontal: 8 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.textSubtle },
   live: { backgroundColor: colors.danger },
   title: { ...type.caption, flex: 1, color: colors.text },
   close: {
+    ...layout.centred,
     position: 'absolute',
     top: 6,
     right: 6,
     width: 24,
     height: 24,
     borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: alpha(colors.black, 0.7),
   },
 });

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { keepFocus } from '@/platform/keepFocus';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 
 interface QuickReactionsProps {
@@ -35,14 +35,7 @@ export const QuickReactions = ({ emojis, onReact, compact = false }: QuickReacti
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8 },
-  button: {
-    flex: 1,
-    height: 48,
-    borderRadius: radius.md,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface2,
-  },
+  button: { ...layout.centred, flex: 1, height: 48, borderRadius: radius.md, backgroundColor: colors.surface2 },
   pressed: { backgroundColor: colors.surface, transform: [{ scale: 0.88 }] },
   emoji: { fontSize: 24, lineHeight: 30 },
   compactRow: { gap: 0, paddingHorizontal: 8 },

@@ -2,7 +2,7 @@ import { Image } from 'expo-image';
 import { type ReactNode, useEffect, useImperativeHandle, useState, useSyncExternalStore } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Play, TriangleAlert, VolumeX, WifiOff } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
 import { attachPlayer } from '../core/watchPresence';
 import { useWatch } from '../core/watchStore';
@@ -182,7 +182,7 @@ function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, int
 
 const styles = StyleSheet.create({
   box: { backgroundColor: colors.black, overflow: 'hidden' },
-  cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: 8 },
+  cover: { ...StyleSheet.absoluteFill, ...layout.centred, gap: 8 },
   untouchable: { pointerEvents: 'none' },
   notice: { padding: 12, backgroundColor: alpha(colors.black, 0.82) },
   text: { ...type.bodyStrong, color: colors.white, textAlign: 'center' },
@@ -190,20 +190,18 @@ const styles = StyleSheet.create({
   digits: { fontSize: 72, lineHeight: 80, fontWeight: '900', color: colors.white },
   smallDigits: { fontSize: 34, lineHeight: 40 },
   play: {
+    ...layout.centred,
     width: 60,
     height: 60,
     borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: alpha(colors.white, 0.2),
   },
   smallPlay: { width: 40, height: 40 },
   silenced: {
+    ...layout.row,
     position: 'absolute',
     top: 8,
     left: 8,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     paddingHorizontal: 10,
     paddingVertical: 6,

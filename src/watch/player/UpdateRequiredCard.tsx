@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { checkApk } from '@/services/appUpdates';
 import { MonitorPlay } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 
 /** In place of the player, where the installed app cannot show one. */
@@ -22,6 +22,7 @@ export const UpdateRequiredCard = () => (
 
 const styles = StyleSheet.create({
   card: {
+    ...layout.card,
     alignSelf: 'center',
     alignItems: 'center',
     width: '100%',
@@ -29,18 +30,8 @@ const styles = StyleSheet.create({
     gap: space.md,
     padding: space.xl,
     borderRadius: radius.xl,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
-  badge: {
-    width: 60,
-    height: 60,
-    borderRadius: radius.pill,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.brandSoft,
-  },
+  badge: { ...layout.centred, width: 60, height: 60, borderRadius: radius.pill, backgroundColor: colors.brandSoft },
   heading: { ...type.heading, textAlign: 'center' },
   text: { ...type.small, textAlign: 'center' },
   button: { alignSelf: 'stretch' },

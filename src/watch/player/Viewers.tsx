@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { WatchViewer } from '@/api/records/watch';
 import { Avatar } from '@/ui/avatars';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 
 const AVATAR = 30;
 const RING = 2;
@@ -37,18 +37,17 @@ export function Viewers({ viewers, max = 7 }: { viewers: readonly WatchViewer[];
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  row: { ...layout.row, gap: 10 },
   faces: { flexDirection: 'row' },
   ring: { borderWidth: RING, borderColor: colors.bg, borderRadius: radius.pill },
   overlapping: { marginLeft: OVERLAP },
   others: {
+    ...layout.centred,
     width: AVATAR + 2 * RING,
     height: AVATAR + 2 * RING,
     borderRadius: radius.pill,
     borderWidth: RING,
     borderColor: colors.bg,
-    alignItems: 'center',
-    justifyContent: 'center',
     backgroundColor: colors.surface3,
   },
   number: { ...type.caption, fontWeight: '700', color: colors.text },

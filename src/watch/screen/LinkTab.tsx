@@ -4,7 +4,7 @@ import type { WatchControl } from '@/api/records/watch';
 import { useAccent } from '@/ui/accent';
 import { ClipboardPaste, Film, Globe, Lock, Music, User, Users } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { Button, Field, haptic, IconButton } from '@/ui/uiKit';
 import { formatTime } from '../core/serverClock';
 import { isAudio, type MediaRef, parseMedia, providerLabel } from '../sources/mediaLinks';
@@ -135,7 +135,7 @@ function ControlChoice({ control, onControl }: Pick<LinkTabProps, 'control' | 'o
               aria-checked={isOn}
               style={[
                 styles.choice,
-                !stacked && styles.half,
+                !stacked && layout.fill,
                 isOn && { backgroundColor: alpha(accent, 0.16), borderColor: alpha(accent, 0.7) },
               ]}
             >
@@ -151,9 +151,8 @@ function ControlChoice({ control, onControl }: Pick<LinkTabProps, 'control' | 'o
 
 const styles = StyleSheet.create({
   preview: {
+    ...layout.centred,
     aspectRatio: 16 / 9,
-    alignItems: 'center',
-    justifyContent: 'center',
     gap: 10,
     padding: 16,
     borderRadius: radius.md,
@@ -178,12 +177,10 @@ const styles = StyleSheet.create({
   question: { ...type.small, fontWeight: '600' },
   choices: { flexDirection: 'row', gap: 10 },
   stacked: { flexDirection: 'column' },
-  half: { flex: 1 },
   choice: {
-    flexDirection: 'row',
+    ...layout.row,
     flexWrap: 'wrap',
     alignContent: 'center',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: 8,
     minHeight: 48,

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { withGroupCalls } from '@/calls/core/loadCalls';
 import { Ellipsis, Mic, Minimize, RotateCcw } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { FilmBar } from './FilmBar';
 import { durationText } from './layout';
@@ -95,16 +95,16 @@ export function NarrowControls({ view }: { view: StageView }) {
 }
 
 const styles = StyleSheet.create({
-  header: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 12, paddingBottom: 10 },
+  header: { ...layout.row, gap: 12, paddingHorizontal: 12, paddingBottom: 10 },
   titles: { flex: 1, alignItems: 'center' },
-  status: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  status: { ...layout.row, gap: 6 },
   dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.online },
   waiting: { backgroundColor: colors.warning },
   statusText: { ...type.caption, flexShrink: 1 },
   square: { borderRadius: radius.md },
   foot: { paddingHorizontal: 12, paddingTop: 10, paddingBottom: 8, gap: 2 },
-  footRow: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  footRow: { ...layout.row, gap: 10 },
   film: { ...type.bodyStrong, flex: 1 },
-  controls: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 20, paddingVertical: 12 },
+  controls: { ...layout.row, justifyContent: 'center', gap: 20, paddingVertical: 12 },
   warning: { ...type.small, color: colors.warningText, textAlign: 'center', paddingHorizontal: 16, paddingBottom: 8 },
 });

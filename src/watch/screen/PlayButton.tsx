@@ -2,7 +2,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import { useSingleTap } from '@/ui/doubleTap';
 import { Pause, Play } from '@/ui/icons';
-import { colors, textOn } from '@/ui/theme';
+import { colors, layout, textOn } from '@/ui/theme';
 import { Wheel } from '@/ui/Wheel';
 
 interface PlayButtonProps {
@@ -27,7 +27,7 @@ export function PlayButton({ isPlaying, isWaiting = false, disabled, onPress, si
       aria-label={isPlaying ? 'Duraklat' : 'Oynat'}
       aria-disabled={disabled}
       style={({ pressed }) => [
-        styles.round,
+        layout.centred,
         { width: size, height: size, borderRadius: size / 2, backgroundColor: disabled ? colors.surface3 : accent },
         disabled && styles.dimmed,
         pressed && styles.pressed,
@@ -39,7 +39,6 @@ export function PlayButton({ isPlaying, isWaiting = false, disabled, onPress, si
 }
 
 const styles = StyleSheet.create({
-  round: { alignItems: 'center', justifyContent: 'center' },
   dimmed: { opacity: 0.4 },
   pressed: { transform: [{ scale: 0.94 }] },
 });

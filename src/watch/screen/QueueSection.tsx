@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Globe, ListPlus, ListVideo, SkipForward, X } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { providerLabel } from '../sources/mediaLinks';
 import type { StageView } from './stageView';
@@ -36,7 +36,7 @@ export function QueueSection({ view }: { view: StageView }) {
               <Globe size={18} color={colors.textSubtle} />
             </View>
           )}
-          <View style={styles.texts}>
+          <View style={layout.fill}>
             <Text numberOfLines={1} style={type.bodyStrong}>
               {item.title}
             </Text>
@@ -89,21 +89,12 @@ const Pill = ({ text, label, onPress, children }: PillProps) => (
 
 const styles = StyleSheet.create({
   section: { gap: 10 },
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
+  head: { ...layout.row, flexWrap: 'wrap', gap: 8 },
   label: { ...type.label, flexGrow: 1 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  thumb: {
-    width: 80,
-    height: 45,
-    borderRadius: radius.xs,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface2,
-  },
-  texts: { flex: 1, minWidth: 0 },
+  row: { ...layout.row, gap: 10 },
+  thumb: { ...layout.centred, width: 80, height: 45, borderRadius: radius.xs, backgroundColor: colors.surface2 },
   pill: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 6,
     minHeight: 34,
     paddingHorizontal: 12,

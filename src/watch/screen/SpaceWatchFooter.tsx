@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { WatchQueueItem, WatchViewer } from '@/api/records/watch';
 import { ListPlus } from '@/ui/icons';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { QuickReactions } from '../player/QuickReactions';
 import { ViewerStack } from './ViewerStack';
@@ -51,6 +51,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface,
   },
   content: { padding: 16, gap: 12 },
-  row: { flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap', gap: 10 },
+  row: { ...layout.row, flexWrap: 'wrap', gap: 10 },
   count: { ...type.small, flexGrow: 1 },
 });

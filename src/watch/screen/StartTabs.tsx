@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { useAccent } from '@/ui/accent';
 import type { LucideIcon } from '@/ui/icons';
-import { alpha, colors, radius, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, type } from '@/ui/theme';
 import { ChipRow, haptic } from '@/ui/uiKit';
 
 export interface StartTab {
@@ -44,8 +44,7 @@ export function StartTabs({ tabs, tab, onTab }: StartTabsProps) {
 
 const styles = StyleSheet.create({
   tab: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 6,
     minHeight: 40,
     paddingHorizontal: 13,

@@ -10,7 +10,7 @@ import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { MessageCircle, SendHorizontal, X } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
-import { colors, radius, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, textOn, type } from '@/ui/theme';
 import { FootBar, IconButton, PlainInput } from '@/ui/uiKit';
 import { QuickReactions } from '../player/QuickReactions';
 import { useWatchThread, type WatchWriting } from './useWatchChat';
@@ -46,7 +46,7 @@ export function WatchChat({ conv, group, quick, writing, onReact, onClose, style
     >
       <View style={styles.head}>
         <MessageCircle size={18} color={accent} />
-        <View style={styles.titles}>
+        <View style={layout.fill}>
           <Text role="heading" numberOfLines={1} style={type.bodyStrong}>
             Sohbet
           </Text>
@@ -73,7 +73,7 @@ export function WatchChat({ conv, group, quick, writing, onReact, onClose, style
           drawDistance={DRAW_BEYOND}
           keyboardDismissMode={dragClosesKeyboard}
           renderItem={({ item }) => <Bubble conv={conv} message={item} isOwn={isOwn(item)} group={group} />}
-          style={styles.list}
+          style={layout.fill}
           contentContainerStyle={styles.bubbles}
         />
       ) : (
@@ -166,9 +166,7 @@ function Bubble({ conv, message, isOwn, group }: BubbleProps) {
 
 const styles = StyleSheet.create({
   panel: { backgroundColor: colors.bgElevated, borderLeftWidth: 1, borderLeftColor: colors.border },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingLeft: 14, paddingRight: 6, paddingVertical: 6 },
-  titles: { flex: 1, minWidth: 0 },
-  list: { flex: 1 },
+  head: { ...layout.row, gap: 10, paddingLeft: 14, paddingRight: 6, paddingVertical: 6 },
   bubbles: { paddingHorizontal: 10, paddingVertical: 6 },
   empty: { ...type.small, flex: 1, padding: 14 },
   pressed: { opacity: 0.7, transform: [{ scale: 0.9 }] },
@@ -183,14 +181,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface2,
   },
   silent: { ...type.small, flex: 1, textAlign: 'center' },
-  send: {
-    width: 40,
-    height: 40,
-    borderRadius: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface2,
-  },
+  send: { ...layout.centred, width: 40, height: 40, borderRadius: 20, backgroundColor: colors.surface2 },
   system: { ...type.caption, textAlign: 'center', paddingVertical: 4 },
   row: { alignItems: 'flex-start', paddingVertical: 2 },
   ownRow: { alignItems: 'flex-end' },

@@ -10,7 +10,7 @@ import { useAccent } from '@/ui/accent';
 import { Avatar } from '@/ui/avatars';
 import { ListPlus, SendHorizontal } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors, radius, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, textOn, type } from '@/ui/theme';
 import { FootBar, PlainInput } from '@/ui/uiKit';
 import { useWatchThread, type WatchWriting } from './useWatchChat';
 import { cardColor, messageKey } from './watchChatRules';
@@ -56,7 +56,7 @@ export function WatchChatCard({ conv, viewers, next, writing, isShort, onQueue }
             keyExtractor={messageKey}
             estimatedItemSize={34}
             renderItem={({ item }) => <Line message={item} isOwn={isOwn(item)} />}
-            style={styles.list}
+            style={layout.fill}
             contentContainerStyle={styles.lines}
           />
         ) : (
@@ -134,7 +134,7 @@ const Next = ({ item }: { item: WatchQueueItem }) => (
     ) : (
       <LinearGradient colors={['#f59e0b', '#ec4899']} style={styles.thumb} />
     )}
-    <View style={styles.nextTexts}>
+    <View style={layout.fill}>
       <Text numberOfLines={1} style={type.caption}>
         Sırada · {item.by} ekledi
       </Text>
@@ -157,9 +157,8 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     backgroundColor: colors.surface,
   },
-  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 14 },
+  head: { ...layout.row, justifyContent: 'space-between', paddingHorizontal: 14 },
   count: { ...type.caption, fontFamily: 'monospace' },
-  list: { flex: 1 },
   lines: { paddingHorizontal: 14, paddingVertical: 4 },
   empty: { ...type.small, flex: 1, paddingHorizontal: 14, paddingTop: 8 },
   typing: { ...type.caption, paddingHorizontal: 14 },
@@ -169,11 +168,10 @@ const styles = StyleSheet.create({
   text: { ...type.body, fontSize: 14.5, flex: 1, paddingTop: 3 },
   name: { fontWeight: '700' },
   deleted: { fontStyle: 'italic', color: colors.textSubtle },
-  next: { flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 14, paddingTop: 6 },
+  next: { ...layout.row, gap: 10, paddingHorizontal: 14, paddingTop: 6 },
   thumb: { width: 48, height: 27, borderRadius: radius.xs },
-  nextTexts: { flex: 1, minWidth: 0 },
   nextTitle: { ...type.small, color: colors.text },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 8, paddingHorizontal: 12, paddingTop: 8 },
+  row: { ...layout.row, gap: 8, paddingHorizontal: 12, paddingTop: 8 },
   input: {
     minHeight: 46,
     paddingHorizontal: 16,
@@ -183,9 +181,8 @@ const styles = StyleSheet.create({
   },
   silent: { ...type.small, flex: 1 },
   button: {
+    ...layout.row,
     minHeight: 46,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     paddingHorizontal: 14,
     borderRadius: radius.pill,

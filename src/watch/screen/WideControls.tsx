@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Gauge, Globe, Maximize, RotateCcw, RotateCw, Timer } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors, radius, type } from '@/ui/theme';
+import { colors, layout, radius, type } from '@/ui/theme';
 import { Button, IconButton } from '@/ui/uiKit';
 import { formatTime } from '../core/serverClock';
 import { reactWatch } from '../core/watchRequests';
@@ -28,7 +28,7 @@ export function WideControls({ view }: { view: StageView }) {
   return (
     <ScrollView
       keyboardShouldPersistTaps="handled"
-      style={styles.scroll}
+      style={layout.fill}
       contentContainerStyle={[styles.column, { paddingBottom: bottom + 24 }]}
     >
       <View>
@@ -51,9 +51,9 @@ export function WideControls({ view }: { view: StageView }) {
             title="Videoyu değiştir"
             variant="secondary"
             onPress={() => openSheet('change')}
-            style={styles.button}
+            style={layout.fill}
           />
-          <Button title="Bitir" variant="danger" onPress={menus.confirmEnd} style={styles.button} />
+          <Button title="Bitir" variant="danger" onPress={menus.confirmEnd} style={layout.fill} />
         </View>
       )}
       {/* The queue moves up beneath the finger that has started the film. */}
@@ -116,11 +116,9 @@ function ControlsCard({ view }: { view: StageView }) {
 }
 
 const styles = StyleSheet.create({
-  scroll: { flex: 1 },
   column: { padding: 16, gap: 16 },
   group: { gap: 8 },
   buttons: { flexDirection: 'row', gap: 10 },
-  button: { flex: 1 },
   note: {
     flexDirection: 'row',
     gap: 10,
@@ -132,6 +130,6 @@ const styles = StyleSheet.create({
   warning: { borderColor: colors.warning },
   noteText: { ...type.small, flex: 1 },
   card: { gap: 12, padding: 14, borderRadius: radius.lg, backgroundColor: colors.surface },
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  row: { ...layout.row, justifyContent: 'space-between' },
   locked: { ...type.small, textAlign: 'center' },
 });

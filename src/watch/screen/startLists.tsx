@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { WatchPlatform } from '@/api/records/watch';
 import { Globe } from '@/ui/icons';
-import { colors, radius, safeColor, textOn, type } from '@/ui/theme';
+import { colors, layout, radius, safeColor, textOn, type } from '@/ui/theme';
 import { LoadingWheel } from '@/ui/uiKit';
 import { providerLabel } from '../sources/mediaLinks';
 
@@ -116,7 +116,7 @@ export function HistoryTab({ conv, onChoose }: { conv: number; onChoose: Choose 
           <Globe size={20} color={colors.textSubtle} />
         </View>
       )}
-      <View style={styles.texts}>
+      <View style={layout.fill}>
         <Text numberOfLines={2} style={type.bodyStrong}>
           {title}
         </Text>
@@ -134,18 +134,10 @@ const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 14 },
   cell: { width: '33.33%', paddingHorizontal: 4, gap: 4 },
   platform: { alignItems: 'center' },
-  tile: { width: 44, height: 44, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
+  tile: { ...layout.centred, width: 44, height: 44, borderRadius: radius.md },
   letter: { fontSize: 20, fontWeight: '800' },
   poster: { width: '100%', aspectRatio: 2 / 3, borderRadius: radius.sm, backgroundColor: colors.surface2 },
   film: { ...type.small, color: colors.text },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  thumb: {
-    width: 96,
-    height: 54,
-    borderRadius: radius.sm,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface2,
-  },
-  texts: { flex: 1, minWidth: 0 },
+  row: { ...layout.row, gap: 12 },
+  thumb: { ...layout.centred, width: 96, height: 54, borderRadius: radius.sm, backgroundColor: colors.surface2 },
 });

@@ -3,7 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import { WebPage, type WebPageHandle } from '@/platform/webPage';
 import { Globe, Lock, TriangleAlert } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import type { SitePlayerEvents, WatchPlayer } from '../player/watchPlayer';
 import { follow, playerIn } from './PagePlayer';
 import { readMessage } from './playerMessages';
@@ -180,8 +180,7 @@ const styles = StyleSheet.create({
   box: { flex: 1, backgroundColor: colors.black },
   page: { flex: 1, backgroundColor: colors.black },
   bar: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: 6,
     paddingHorizontal: 10,
     paddingVertical: 5,
@@ -192,14 +191,7 @@ const styles = StyleSheet.create({
   warned: { borderColor: colors.warning, backgroundColor: colors.warningSoft },
   host: { flex: 1, color: colors.text },
   warnedText: { color: colors.warningText },
-  question: {
-    flex: 1,
-    pointerEvents: 'box-none',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 10,
-    padding: space.md,
-  },
+  question: { ...layout.centred, flex: 1, pointerEvents: 'box-none', gap: 10, padding: space.md },
   text: { pointerEvents: 'none', color: colors.text, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 10 },
   choice: {

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Delete } from '@/ui/icons';
-import { colors, radius } from '@/ui/theme';
+import { colors, layout, radius } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { applyKey } from './keypadRules';
 
@@ -54,14 +54,7 @@ export function NumericKeypad({ value, onChange, decimals = 4 }: NumericKeypadPr
 const styles = StyleSheet.create({
   pad: { gap: 8 },
   row: { flexDirection: 'row', gap: 8 },
-  key: {
-    flex: 1,
-    height: 54,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface2,
-    borderRadius: radius.md,
-  },
+  key: { ...layout.centred, flex: 1, height: 54, backgroundColor: colors.surface2, borderRadius: radius.md },
   blank: { flex: 1, height: 54, pointerEvents: 'none' },
   pressed: { backgroundColor: colors.surface3 },
   digit: { color: colors.text, fontSize: 22, fontWeight: '600' },

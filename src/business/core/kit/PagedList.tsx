@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { errorMessage } from '@/api/errors';
 import { List, type ListProps } from '@/platform/list';
 import { searchedList } from '@/ui/searchedList';
-import { space } from '@/ui/theme';
+import { layout, space } from '@/ui/theme';
 import { ErrorBanner, LoadingWheel } from '@/ui/uiKit';
 import { useListTop } from '@/ui/useListTop';
 import { useNextPage } from '@/ui/useNextPage';
@@ -51,7 +51,7 @@ export function PagedList<Row extends { id: number }>(props: PagedListProps<Row>
   const banner = (onRetry: () => void) =>
     error && <ErrorBanner inPage={sides > 0} text={errorMessage(error)} onRetry={onRetry} />;
   return (
-    <View style={[styles.fill, isPlaceholderData && styles.previous]}>
+    <View style={[layout.fill, isPlaceholderData && styles.previous]}>
       <List
         {...searchedList}
         {...list}
@@ -73,6 +73,5 @@ export function PagedList<Row extends { id: number }>(props: PagedListProps<Row>
 const keyOf = ({ id }: { id: number }): string => String(id);
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   previous: { opacity: 0.6 },
 });

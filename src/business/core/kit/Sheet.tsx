@@ -19,7 +19,7 @@ import { X } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { Backdrop, panelFrame } from '@/ui/PanelWindow';
 import { TapShield } from '@/ui/TapShield';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 
 /** Least distance to the status bar. */
 const TOP_SPACE = 24;
@@ -89,7 +89,7 @@ function SheetBody({ onClose, title, subtitle, sticky, footer, list, children }:
           <GrabHandle />
           {title ? (
             <View style={styles.head}>
-              <View style={styles.fill}>
+              <View style={layout.fill}>
                 <Text role="heading" numberOfLines={2} style={type.heading}>
                   {title}
                 </Text>
@@ -121,17 +121,10 @@ function SheetBody({ onClose, title, subtitle, sticky, footer, list, children }:
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   layer: { ...StyleSheet.absoluteFill, zIndex: 20, pointerEvents: 'box-none' },
   lift: { ...StyleSheet.absoluteFill, justifyContent: 'flex-end', pointerEvents: 'box-none' },
   panel: { ...panelFrame, paddingTop: space.sm },
-  head: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.md,
-    paddingHorizontal: space.lg,
-    paddingBottom: space.md,
-  },
+  head: { ...layout.row, gap: space.md, paddingHorizontal: space.lg, paddingBottom: space.md },
   scroll: { flexGrow: 0, flexShrink: 1, maxHeight: CONTENT_MAX },
   list: { height: CONTENT_MAX, flexShrink: 1 },
   content: { paddingHorizontal: space.lg, paddingBottom: space.sm },

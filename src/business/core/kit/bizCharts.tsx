@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { type GestureResponderEvent, type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle, Line, Path } from 'react-native-svg';
 import { FitText } from '@/platform/fitText';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { arcPath, barLayout, barPath, donutSlices, labelStep } from './chartGeometry';
 
@@ -189,6 +189,6 @@ const styles = StyleSheet.create({
   // Touch positions must be relative to the chart, not to a bar.
   drawing: { ...StyleSheet.absoluteFill, pointerEvents: 'none' },
   axis: { position: 'absolute', textAlign: 'center', fontSize: 10.5, color: colors.textSubtle },
-  center: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', pointerEvents: 'none' },
+  center: { ...StyleSheet.absoluteFill, ...layout.centred, pointerEvents: 'none' },
   track: { backgroundColor: colors.surface3, overflow: 'hidden' },
 });

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { FitText } from '@/platform/fitText';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 
 interface SplitRowProps {
   /** Stands at the left of the row. */
@@ -50,9 +50,9 @@ export const FigureRow = ({ label, sub, value, valueSub, color, strong, ...row }
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, minHeight: 32, paddingVertical: space.sm },
+  row: { ...layout.row, gap: space.md, minHeight: 32, paddingVertical: space.sm },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: colors.borderStrong },
-  body: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.md },
+  body: { ...layout.row, flex: 1, flexWrap: 'wrap', columnGap: space.md },
   left: { flexGrow: 1, maxWidth: '100%' },
   label: { ...type.body, color: colors.textMuted },
   right: { marginLeft: 'auto', alignItems: 'flex-end', maxWidth: '100%' },

@@ -3,7 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import { trUpper } from '@/api/formatters';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { SearchBox } from '@/ui/uiKit';
 import { toneColor } from './tones';
 
@@ -102,19 +102,11 @@ export function ToneChip({ label, tone, icon }: ToneChipProps) {
 
 const styles = StyleSheet.create({
   pressed: { opacity: 0.88 },
-  card: {
-    backgroundColor: colors.surface,
-    borderColor: colors.border,
-    borderWidth: 1,
-    borderRadius: radius.lg,
-    padding: space.lg,
-    gap: space.md,
-  },
+  card: { ...layout.card, borderRadius: radius.lg, padding: space.lg, gap: space.md },
   // What stands at the right moves below a title of large letters.
   cardHead: {
-    flexDirection: 'row',
+    ...layout.row,
     flexWrap: 'wrap',
-    alignItems: 'center',
     justifyContent: 'flex-end',
     gap: space.sm,
   },
@@ -133,10 +125,9 @@ const styles = StyleSheet.create({
   tileValue: { color: colors.text, fontSize: 18, lineHeight: 24, fontWeight: '700' },
   search: { marginHorizontal: 0 },
   toneChip: {
+    ...layout.row,
     minHeight: 24,
     maxWidth: '100%',
-    flexDirection: 'row',
-    alignItems: 'center',
     alignSelf: 'flex-start',
     gap: 4,
     paddingHorizontal: 8,

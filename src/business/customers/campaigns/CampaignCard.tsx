@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Campaign } from '@/api/records/operations';
 import { actionSheet } from '@/ui/actionSheets';
 import { CalendarDays, type LucideIcon, Pause, QrCode, Store, X } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { SwitchMark } from '@/ui/uiKit';
 import { Card, ToneChip } from '../../core/biz';
 import { branchesLabel, scheduleLines, statusChip } from './campaignRules';
@@ -19,7 +19,7 @@ export function CampaignCard({ campaign, branchNames }: CampaignCardProps) {
   return (
     <Card style={!active && styles.paused}>
       <View style={styles.head}>
-        <View style={styles.fill}>
+        <View style={layout.fill}>
           <Text numberOfLines={2} style={type.heading}>
             {name}
           </Text>
@@ -57,7 +57,7 @@ export function CampaignCard({ campaign, branchNames }: CampaignCardProps) {
 const Fact = ({ icon: Icon, text, lines }: { icon: LucideIcon; text: string; lines?: number }) => (
   <View style={styles.fact}>
     <Icon size={15} color={colors.textSubtle} style={styles.icon} />
-    <Text numberOfLines={lines} style={[type.small, styles.fill]}>
+    <Text numberOfLines={lines} style={[type.small, layout.fill]}>
       {text}
     </Text>
   </View>
@@ -79,7 +79,6 @@ const askToStop = (name: string, onStop: () => void): void =>
   });
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   paused: { opacity: 0.75 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, paddingTop: 6 },

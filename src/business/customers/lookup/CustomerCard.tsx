@@ -5,7 +5,7 @@ import type { LoyaltyCustomer, StampCard } from '@/api/records/restaurant';
 import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
 import { BadgeCheck, Cake, Coins, Stamp, TriangleAlert } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Card, SplitRow, ToneChip, toneColor } from '../../core/biz';
 import { ShareBar } from '../../core/kit/bizCharts';
 import { redeemText } from './memberTexts';
@@ -149,11 +149,10 @@ const InfoRow = ({ label, lead, ruled, children }: InfoRowProps) => (
 const styles = StyleSheet.create({
   number: { ...type.small, fontVariant: ['tabular-nums'] },
   points: { paddingTop: space.md },
-  coins: { width: 44, height: 44, borderRadius: radius.md, alignItems: 'center', justifyContent: 'center' },
+  coins: { ...layout.centred, width: 44, height: 44, borderRadius: radius.md },
   balance: { ...type.number, fontSize: 24, lineHeight: 30, fontWeight: '800' },
   warning: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.sm,
     padding: space.md,
     borderRadius: radius.md,
@@ -162,17 +161,10 @@ const styles = StyleSheet.create({
   warningText: { ...type.small, flex: 1, color: colors.warningText },
   stamps: { gap: space.sm, paddingVertical: space.md },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: colors.borderStrong },
-  stampHead: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  stampHead: { ...layout.row, gap: space.sm },
   stampName: { ...type.bodyStrong, flex: 1 },
-  reward: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  reward: { ...layout.row, flexWrap: 'wrap', gap: space.sm },
   ready: { marginLeft: 'auto' },
   label: { ...type.body, color: colors.textMuted },
-  value: {
-    maxWidth: '100%',
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    gap: space.sm,
-  },
+  value: { ...layout.row, maxWidth: '100%', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.sm },
 });

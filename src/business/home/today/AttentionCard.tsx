@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Clock, Hourglass, type LucideIcon, Mic } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import type { AttentionItem } from './homeForecasts';
 
@@ -83,23 +83,16 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
 }
 
 const styles = StyleSheet.create({
-  card: {
-    padding: space.lg,
-    paddingBottom: space.sm,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.card, padding: space.lg, paddingBottom: space.sm, borderRadius: radius.lg },
   fill: { flex: 1, minWidth: 0 },
   title: { ...type.bodyStrong, fontSize: 14.5 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingBottom: space.xs },
+  head: { ...layout.row, gap: space.sm, paddingBottom: space.xs },
   all: { ...type.small, color: colors.brandText, fontWeight: '600' },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingVertical: 10, minHeight: 60 },
+  row: { ...layout.row, gap: space.md, paddingVertical: 10, minHeight: 60 },
   column: { flexDirection: 'column', alignItems: 'flex-start', gap: space.sm },
   line: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.borderStrong },
   pressed: { opacity: 0.75 },
-  icon: { width: 38, height: 38, borderRadius: 12, borderWidth: 1, alignItems: 'center', justifyContent: 'center' },
+  icon: { ...layout.centred, width: 38, height: 38, borderRadius: 12, borderWidth: 1 },
   button: {
     minHeight: 32,
     justifyContent: 'center',

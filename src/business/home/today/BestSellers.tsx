@@ -2,7 +2,7 @@ import { type Href, router } from 'expo-router';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatNumber, trUpper } from '@/api/formatters';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { useBizAccess } from '../../core/bizHooks';
 import { ROUTES } from '../../core/bizRoutes';
 import { useSummary } from './homeQueries';
@@ -48,18 +48,11 @@ export function BestSellers() {
 
 const styles = StyleSheet.create({
   pressed: { backgroundColor: colors.surface2 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  place: {
-    width: 24,
-    height: 24,
-    borderRadius: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface3,
-  },
+  row: { ...layout.row, gap: space.md },
+  place: { ...layout.centred, width: 24, height: 24, borderRadius: 12, backgroundColor: colors.surface3 },
   number: { color: colors.textMuted, fontSize: 12, fontWeight: '700' },
   // The amount moves below a name that needs the room.
-  line: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.md },
+  line: { ...layout.row, flex: 1, flexWrap: 'wrap', columnGap: space.md },
   item: { flexGrow: 1, flexBasis: 110 },
   ownLine: { flexBasis: '100%' },
   total: { fontSize: 14.5, marginLeft: 'auto' },

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { CloudOff } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { retryFailed } from './homeRefresh';
 
 interface FailedNoteProps {
@@ -26,21 +26,14 @@ export function FailedNote({ what, inCard = false }: FailedNoteProps) {
 const styles = StyleSheet.create({
   // With large letters the button moves to its own line.
   note: {
-    flexDirection: 'row',
+    ...layout.row,
     flexWrap: 'wrap',
-    alignItems: 'center',
     alignContent: 'center',
     gap: space.sm,
     minHeight: 44,
     paddingVertical: space.sm,
   },
-  frame: {
-    paddingHorizontal: space.lg,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  frame: { ...layout.card, paddingHorizontal: space.lg, borderRadius: radius.lg },
   text: { flexGrow: 1, flexBasis: 130 },
   again: { marginLeft: 'auto' },
   retry: { ...type.small, color: colors.text, fontWeight: '700' },

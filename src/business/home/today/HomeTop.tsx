@@ -9,7 +9,7 @@ import { ArrowLeftRight, Bell, Building2, ChevronDown } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { MireloLogo } from '@/ui/logo';
 import { TenantLogo } from '@/ui/tenantLogos';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { useBizBranch, useBranches, useForgetForeignBranch, useUnreadNotifications } from '../../core/bizHooks';
 import { pickBranch } from '../../core/pickBranch';
@@ -156,11 +156,12 @@ export function HomeChips() {
 const styles = StyleSheet.create({
   fill: { flex: 1, minWidth: 0 },
   pressed: { opacity: 0.8 },
-  top: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  top: { ...layout.row, gap: space.md },
   ring: { width: 44, height: 44, borderRadius: 22, padding: 2 },
-  face: { flex: 1, borderRadius: 20, backgroundColor: colors.bg, alignItems: 'center', justifyContent: 'center' },
+  face: { ...layout.centred, flex: 1, borderRadius: 20, backgroundColor: colors.bg },
   initials: { color: colors.text, fontSize: 14, fontWeight: '700' },
   badge: {
+    ...layout.centred,
     position: 'absolute',
     top: -3,
     right: -3,
@@ -171,32 +172,26 @@ const styles = StyleSheet.create({
     borderWidth: 2,
     borderColor: colors.bg,
     backgroundColor: colors.danger,
-    alignItems: 'center',
-    justifyContent: 'center',
     pointerEvents: 'none',
   },
   count: { color: colors.white, fontSize: 10, fontWeight: '800' },
   tenant: {
+    ...layout.row,
+    ...layout.card,
     minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: space.sm,
     paddingHorizontal: space.md,
     paddingVertical: space.sm,
     borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   wrap: { flexWrap: 'wrap' },
   ownLine: { flexBasis: '80%', flexGrow: 1 },
   change: { ...type.small, fontWeight: '600', flexShrink: 1 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   chip: {
+    ...layout.row,
     minHeight: 34,
     maxWidth: '100%',
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 7,
     paddingHorizontal: 12,
     paddingVertical: 4,

@@ -17,7 +17,7 @@ import {
   Wallet,
 } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Skeleton } from '@/ui/uiKit';
 import { useBizAccess, useInbox } from '../../core/bizHooks';
 import { useSummary } from './homeQueries';
@@ -122,23 +122,13 @@ export const GridSkeleton = () => (
 
 const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
-  card: {
-    flexGrow: 1,
-    flexBasis: '45%',
-    minWidth: 0,
-    padding: 14,
-    gap: 4,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
+  card: { ...layout.card, flexGrow: 1, flexBasis: '45%', minWidth: 0, padding: 14, gap: 4, borderRadius: radius.lg },
   wide: { flexBasis: '100%' },
   pressed: { backgroundColor: colors.surface2 },
-  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginBottom: 2 },
-  icon: { width: 32, height: 32, borderRadius: 10, alignItems: 'center', justifyContent: 'center' },
+  head: { ...layout.row, justifyContent: 'space-between', marginBottom: 2 },
+  icon: { ...layout.centred, width: 32, height: 32, borderRadius: 10 },
   value: { color: colors.text, fontSize: 22, lineHeight: 28, fontWeight: '700', fontVariant: ['tabular-nums'] },
   wideValue: { fontSize: 30, lineHeight: 37 },
-  delta: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 4 },
+  delta: { ...layout.row, flexWrap: 'wrap', gap: 4 },
   figure: { fontWeight: '700' },
 });

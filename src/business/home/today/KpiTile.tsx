@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { FitText } from '@/platform/fitText';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 
 const SPARK = { width: 80, height: 18, foot: 16, rise: 14 };
 const MOST_SQUARES = 16;
@@ -72,21 +72,19 @@ function Spark({ values, color }: { values: readonly number[]; color: string }) 
 
 const styles = StyleSheet.create({
   tile: {
+    ...layout.card,
     flexGrow: 1,
     flexBasis: '30%',
     minWidth: 0,
     padding: space.md,
     gap: 3,
     borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   wide: { flexBasis: '100%' },
   pressed: { backgroundColor: colors.surface2 },
   value: { color: colors.text, fontSize: 20, lineHeight: 26, fontWeight: '700', fontVariant: ['tabular-nums'] },
   unit: { fontSize: 13, fontWeight: '600', color: colors.textMuted },
-  squares: { minHeight: SPARK.height, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 2 },
+  squares: { ...layout.row, minHeight: SPARK.height, flexWrap: 'wrap', gap: 2 },
   square: { width: 4, height: 10, borderRadius: 1.5 },
   spark: { height: SPARK.height },
   // The drawing must not stretch a narrow tile.

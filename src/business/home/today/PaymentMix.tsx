@@ -4,7 +4,7 @@ import { formatMoneyShort, formatPercent, trUpper } from '@/api/formatters';
 import type { SalesReport } from '@/api/records/business';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { ROUTES } from '../../core/bizRoutes';
 import { Donut, methodColor } from '../../core/kit/bizCharts';
 import { FailedNote } from './FailedNote';
@@ -69,12 +69,12 @@ export function PaymentBlock({ standing }: { standing: Standing }) {
 const styles = StyleSheet.create({
   pressed: { backgroundColor: colors.surface2 },
   // Large letters push the legend under the ring.
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.lg },
+  row: { ...layout.row, flexWrap: 'wrap', gap: space.lg },
   center: { width: RING.size - 2 * RING.thickness - 10, alignItems: 'center' },
   total: { color: colors.text, fontSize: 15, lineHeight: 20, fontWeight: '700', textAlign: 'center' },
   legend: { flexGrow: 1, flexBasis: 160, minWidth: 0, gap: 7 },
   ownLine: { flexBasis: '100%' },
-  method: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  method: { ...layout.row, gap: space.sm },
   dot: { width: 9, height: 9, borderRadius: 5 },
   label: { flex: 1, minWidth: 0, color: colors.text },
   share: { fontSize: 14 },

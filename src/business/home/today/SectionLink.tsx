@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { ChevronRight } from '@/ui/icons';
-import { colors, type } from '@/ui/theme';
+import { colors, layout, type } from '@/ui/theme';
 
 export function SectionLink({ label, onPress }: { label: string; onPress: () => void }) {
   return (
@@ -10,7 +10,7 @@ export function SectionLink({ label, onPress }: { label: string; onPress: () => 
       onPress={onPress}
       style={({ pressed }) => [styles.link, pressed && styles.pressed]}
     >
-      <Text role="heading" style={[type.label, styles.label]}>
+      <Text role="heading" style={[type.label, layout.fill]}>
         {label}
       </Text>
       <ChevronRight size={16} color={colors.textSubtle} />
@@ -19,7 +19,6 @@ export function SectionLink({ label, onPress }: { label: string; onPress: () => 
 }
 
 const styles = StyleSheet.create({
-  link: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 4 },
+  link: { ...layout.row, gap: 4, paddingHorizontal: 4 },
   pressed: { opacity: 0.7 },
-  label: { flex: 1 },
 });

@@ -4,7 +4,7 @@ import { hourLabel } from '@/api/businessDays';
 import { formatMoney, formatMoneyShort, formatTime } from '@/api/formatters';
 import type { TodayReport } from '@/api/records/business';
 import { useDrawingId } from '@/ui/atmosphereGlows';
-import { alpha, colors } from '@/ui/theme';
+import { alpha, colors, layout } from '@/ui/theme';
 import { across, area, type ChartFrame, chartFrame, nowLabel, type Point, place, smooth } from './chartShape';
 import { type ChartSeries, chartSeries, dayForecast } from './homeForecasts';
 
@@ -217,13 +217,7 @@ function Labels({ data: { hours, generated_at }, frame, now, forecast }: LabelsP
 }
 
 const styles = StyleSheet.create({
-  now: {
-    position: 'absolute',
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 7,
-    backgroundColor: '#f4f4f5',
-  },
+  now: { ...layout.centred, position: 'absolute', borderRadius: 7, backgroundColor: '#f4f4f5' },
   strong: { fontWeight: '700' },
   closing: { position: 'absolute', top: 0, right: 2, alignItems: 'flex-end' },
   hour: { position: 'absolute', bottom: 0 },

@@ -10,7 +10,7 @@ import { dropTouchClick } from '@/platform/browserTouch';
 import { FitText } from '@/platform/fitText';
 import { ArrowDownRight, ArrowUpRight, Sparkles } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { ROUTES } from '../../core/bizRoutes';
 import { hourAt } from './chartShape';
@@ -105,7 +105,7 @@ function Comparison({ reading: { at, lastWeek, changePct }, day }: { reading: Da
       {large ? (
         <Text style={[type.small, styles.ownLine]}>{before}</Text>
       ) : (
-        <FitText minimumFontScale={0.4} style={[type.small, styles.fill]}>
+        <FitText minimumFontScale={0.4} style={[type.small, layout.fill]}>
           {before}
         </FitText>
       )}
@@ -192,29 +192,21 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.92 },
   light: { pointerEvents: 'none' },
-  fill: { flex: 1 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  head: { ...layout.row, gap: space.sm },
   title: { flex: 1, color: colors.brandText },
-  live: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  live: { ...layout.row, gap: 5 },
   dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: colors.online },
   oldDot: { backgroundColor: colors.warning },
   liveText: { ...type.label, color: colors.textMuted },
   pale: { color: colors.textMuted },
   decimals: { fontSize: 20, letterSpacing: 0 },
-  comparison: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 4 },
+  comparison: { ...layout.row, flexWrap: 'wrap', gap: 4 },
   change: { ...type.small, fontWeight: '700', marginRight: 4 },
   ownLine: { flexBasis: '100%' },
   legends: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.lg, rowGap: 4 },
-  legend: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  tip: { flexDirection: 'row', alignItems: 'center', gap: space.sm, marginTop: 4 },
-  tipIcon: {
-    width: 26,
-    height: 26,
-    borderRadius: 8,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: alpha('#8b5cf6', 0.2),
-  },
+  legend: { ...layout.row, gap: 6 },
+  tip: { ...layout.row, gap: space.sm, marginTop: 4 },
+  tipIcon: { ...layout.centred, width: 26, height: 26, borderRadius: 8, backgroundColor: alpha('#8b5cf6', 0.2) },
   tipText: { flex: 1, color: colors.text },
 });
 

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { ChevronRight } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 
 /** The head of a card with several lines; the arrow tells that the card opens something. */
 export const SectionHead = ({ title, opens = false }: { title: string; opens?: boolean }) => (
   <View style={styles.head}>
-    <Text role="heading" style={[type.label, styles.title]}>
+    <Text role="heading" style={[type.label, layout.fill]}>
       {title}
     </Text>
     {opens && <ChevronRight size={16} color={colors.textFaint} />}
@@ -13,16 +13,8 @@ export const SectionHead = ({ title, opens = false }: { title: string; opens?: b
 );
 
 const styles = StyleSheet.create({
-  frame: {
-    padding: space.lg,
-    gap: space.md,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-  },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  title: { flex: 1 },
+  frame: { ...layout.card, padding: space.lg, gap: space.md, borderRadius: radius.lg },
+  head: { ...layout.row, gap: space.sm },
 });
 
 export const sectionFrame = styles.frame;

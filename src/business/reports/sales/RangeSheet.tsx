@@ -12,7 +12,7 @@ import {
 } from '@/api/businessDays';
 import { useAccent } from '@/ui/accent';
 import { ChevronLeft, ChevronRight } from '@/ui/icons';
-import { alpha, colors, space, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, space, textOn, type } from '@/ui/theme';
 import { Button, haptic, IconButton } from '@/ui/uiKit';
 import { Sheet } from '../../core/biz';
 import { useBusinessDay } from '../../core/useBusinessDay';
@@ -143,20 +143,12 @@ function Day({ day, draft, today, onPick }: DayProps) {
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', paddingBottom: space.sm },
+  head: { ...layout.row, paddingBottom: space.sm },
   month: { ...type.heading, flex: 1, textAlign: 'center' },
   week: { flexDirection: 'row' },
   weekday: { ...type.caption, flex: 1, textAlign: 'center', paddingBottom: 4 },
-  cell: { flex: 1, height: 44, justifyContent: 'center', alignItems: 'center' },
-  day: {
-    width: 40,
-    height: 40,
-    borderRadius: 20,
-    borderWidth: 1,
-    borderColor: 'transparent',
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  cell: { ...layout.centred, flex: 1, height: 44 },
+  day: { ...layout.centred, width: 40, height: 40, borderRadius: 20, borderWidth: 1, borderColor: 'transparent' },
   // The days inside a range touch one another and make one band.
   inside: { width: '100%', borderRadius: 0 },
   today: { borderColor: colors.borderStrong },

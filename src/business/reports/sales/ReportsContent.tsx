@@ -8,7 +8,7 @@ import { errorMessage } from '@/api/errors';
 import { useSession } from '@/api/sessionStore';
 import { useAccent } from '@/ui/accent';
 import { CalendarDays, ChevronRight, FileText } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Chip, ErrorBanner } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { Wheel } from '@/ui/Wheel';
@@ -86,7 +86,7 @@ export function ReportsContent({ range, choice, onChoose, onCustom }: ReportsCon
               <View style={[styles.linkIcon, { backgroundColor: alpha(accent, 0.16) }]}>
                 <FileText size={20} color={accent} />
               </View>
-              <View style={styles.fill}>
+              <View style={layout.fill}>
                 <Text style={type.bodyStrong}>Z raporları</Text>
                 <Text style={type.small}>Gün sonu kapanışları ve kasa farkları</Text>
               </View>
@@ -126,23 +126,21 @@ function RangeBar({ range: { from, to }, updating }: { range: DateRange; updatin
 }
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   chips: { paddingVertical: space.xs },
   range: {
-    flexDirection: 'row',
+    ...layout.row,
     flexWrap: 'wrap',
     alignContent: 'center',
-    alignItems: 'center',
     gap: space.sm,
     minHeight: 44,
     paddingHorizontal: space.lg,
   },
   rangeText: { ...type.bodyStrong, flexShrink: 1 },
   days: { ...type.small, fontWeight: '400' },
-  busy: { flexDirection: 'row', alignItems: 'center', gap: 6, marginLeft: 'auto' },
+  busy: { ...layout.row, gap: 6, marginLeft: 'auto' },
   content: { paddingHorizontal: space.lg, gap: space.md },
   cards: { gap: space.md },
   updating: { opacity: 0.6 },
-  link: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  linkIcon: { width: 40, height: 40, borderRadius: radius.sm, alignItems: 'center', justifyContent: 'center' },
+  link: { ...layout.row, gap: space.md },
+  linkIcon: { ...layout.centred, width: 40, height: 40, borderRadius: radius.sm },
 });

@@ -3,7 +3,7 @@ import { formatMoney, formatMoneyShort, formatNumber, formatPercent } from '@/ap
 import type { SalesReport } from '@/api/records/business';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Card, FigureRow, StatTile } from '../../core/biz';
 import { BarChart, Donut, methodColor } from '../../core/kit/bizCharts';
 import { sumMoney } from '../money';
@@ -184,14 +184,7 @@ const styles = StyleSheet.create({
   donutCenter: { alignItems: 'center', width: 96 },
   donutTotal: { ...type.number, fontSize: 17, lineHeight: 22, maxWidth: '100%' },
   dot: { width: 12, height: 12, borderRadius: 6 },
-  currency: {
-    minWidth: 44,
-    height: 36,
-    borderRadius: radius.sm,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface3,
-  },
+  currency: { ...layout.centred, minWidth: 44, height: 36, borderRadius: radius.sm, backgroundColor: colors.surface3 },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   half: { flexBasis: '45%', minWidth: '45%' },
 });

@@ -6,7 +6,7 @@ import { formatNumber } from '@/api/formatters';
 import type { ValueReport } from '@/api/records/restaurant';
 import { FitText } from '@/platform/fitText';
 import { Share2 } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { Card, FigureRow } from '../../core/biz';
 import { feeWidth, percentOf, ringArcs, SOURCE_COLORS, shortDay, type ValueSource } from './valueReport';
@@ -192,9 +192,8 @@ export const ShareButton = ({ onPress }: { onPress: () => void }) => (
 
 const styles = StyleSheet.create({
   hero: {
-    flexDirection: 'row',
+    ...layout.row,
     flexWrap: 'wrap',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: space.lg,
     padding: space.lg,
@@ -206,18 +205,18 @@ const styles = StyleSheet.create({
   caption: { ...type.small, color: alpha(colors.white, 0.72) },
   total: { ...type.hero, fontSize: 36, lineHeight: 42 },
   bars: { gap: 6, paddingVertical: space.sm },
-  bar: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  bar: { ...layout.row, gap: space.sm },
   track: { flex: 1, height: 8, borderRadius: 4, overflow: 'hidden', backgroundColor: alpha(colors.white, 0.08) },
   fill: { height: 8, borderRadius: 4 },
   barValue: { ...type.number, fontSize: 12, lineHeight: 16, color: alpha(colors.white, 0.8) },
   multiple: { color: GREEN, fontWeight: '800' },
   ring: { flexShrink: 1, width: RING.shown, height: RING.shown },
-  ringCenter: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  ringCenter: { ...StyleSheet.absoluteFill, ...layout.centred },
   ringCount: { ...type.number, fontSize: 24, lineHeight: 28, fontWeight: '800' },
   ringLabel: { ...type.caption, color: alpha(colors.white, 0.72) },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.sm, paddingVertical: 10 },
+  line: { ...layout.row, flexWrap: 'wrap', columnGap: space.sm, paddingVertical: 10 },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: colors.borderStrong },
-  name: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  name: { ...layout.row, flex: 1, gap: space.sm },
   wide: { flexBasis: '100%' },
   half: { flexGrow: 1, flexBasis: '40%' },
   source: { ...type.body, flex: 1 },

@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { formatDayLong } from '@/api/businessDays';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Card, FigureRow, ToneChip, toneColor } from '../../core/biz';
 import { cashChip } from './cashDifference';
 import { closingText } from './periodText';
@@ -97,7 +97,7 @@ function TaxTable({ section: { head, rows, foot } }: { section: Extract<ZSection
       {[head, ...lines].map((cells, line) => (
         <View key={line} style={[styles.line, line > 1 && styles.ruled]}>
           {cells.map((cell, column) => (
-            <View key={column} style={column ? styles.column : styles.rate}>
+            <View key={column} style={column ? layout.fill : styles.rate}>
               <FitText
                 style={[
                   line === 0 ? type.caption : styles.cell,
@@ -117,13 +117,7 @@ function TaxTable({ section: { head, rows, foot } }: { section: Extract<ZSection
 
 const styles = StyleSheet.create({
   content: { gap: space.md, padding: space.lg, paddingTop: space.xs },
-  head: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: space.sm,
-  },
+  head: { ...layout.row, flexWrap: 'wrap', justifyContent: 'space-between', gap: space.sm },
   facts: { gap: 2 },
   fact: { ...type.body, color: colors.textMuted },
   closing: { gap: 2, paddingTop: space.md, borderTopWidth: StyleSheet.hairlineWidth, borderColor: colors.borderStrong },
@@ -131,7 +125,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', gap: space.sm, paddingVertical: 6 },
   ruled: { borderTopWidth: StyleSheet.hairlineWidth, borderColor: colors.borderStrong },
   rate: { width: 56 },
-  column: { flex: 1 },
   right: { textAlign: 'right' },
   cell: { ...type.number, fontSize: 14, fontWeight: '400' },
   foot: { fontWeight: '800' },

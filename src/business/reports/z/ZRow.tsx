@@ -5,7 +5,7 @@ import { formatDayLong } from '@/api/businessDays';
 import { formatMoney, formatNumber, formatTime, inOneLine } from '@/api/formatters';
 import type { ZReport } from '@/api/records/business';
 import { ChevronRight } from '@/ui/icons';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { ToneChip } from '../../core/biz';
 import { ROUTES } from '../../core/bizRoutes';
 import { cashChip } from './cashDifference';
@@ -63,8 +63,7 @@ function Line({ text, style, children }: LineProps) {
 
 const styles = StyleSheet.create({
   row: {
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...layout.row,
     gap: space.sm,
     paddingVertical: space.md,
     borderBottomWidth: StyleSheet.hairlineWidth,
@@ -72,7 +71,7 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.7 },
   lines: { flex: 1, gap: 3 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.md },
+  line: { ...layout.row, flexWrap: 'wrap', columnGap: space.md },
   text: { flexGrow: 1 },
   end: { marginLeft: 'auto' },
   net: { ...type.number, fontWeight: '800' },

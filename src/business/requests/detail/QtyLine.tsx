@@ -4,7 +4,7 @@ import { formatQty } from '@/api/formatters';
 import type { MaterialRequestItem, RequestAction } from '@/api/records/operations';
 import { useFormSight } from '@/platform/formSight';
 import { useLargeLetters } from '@/ui/largeLetters';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { PlainInput } from '@/ui/uiKit';
 import { readQty, typedQty } from '../actionInput';
 import { differenceText } from '../requestModel';
@@ -71,12 +71,11 @@ export function QtyLine({ action, item, value, fault, first, onChange }: QtyLine
 const styles = StyleSheet.create({
   line: { gap: 4, paddingVertical: space.md },
   edge: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.md },
+  row: { ...layout.row, flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.md },
   texts: { flexGrow: 1, flexBasis: 140, gap: 2 },
   box: {
+    ...layout.row,
     width: 156,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 6,
     minHeight: 48,
     paddingHorizontal: space.md,

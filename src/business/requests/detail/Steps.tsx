@@ -5,7 +5,7 @@ import type { MaterialRequest } from '@/api/records/operations';
 import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { Ban, Check, X } from '@/ui/icons';
-import { alpha, colors, space, textOn, type } from '@/ui/theme';
+import { alpha, colors, layout, space, textOn, type } from '@/ui/theme';
 import { type RequestStep, requestSteps } from '../requestSteps';
 
 const whoAndWhen = ({ by, at }: Pick<RequestStep, 'by' | 'at'>): string => inOneLine(by, formatRelative(at));
@@ -87,7 +87,7 @@ const Row = ({ dot, rail, label, labelColor, caption }: StepRowProps) => {
         {dot}
         {rail && <View style={[styles.rail, { backgroundColor: rail }]} />}
       </View>
-      <View style={[styles.texts, rail ? styles.apart : null]}>
+      <View style={[layout.fill, rail ? styles.apart : null]}>
         <Text style={[type.bodyStrong, { color: labelColor }]}>{label}</Text>
         {below ? <Text style={type.caption}>{below}</Text> : null}
       </View>
@@ -99,16 +99,14 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.md },
   track: { width: 28, alignItems: 'center' },
   dot: {
+    ...layout.centred,
     width: 20,
     height: 20,
     marginVertical: 1,
     borderRadius: 10,
     borderWidth: 2,
     borderColor: colors.borderStrong,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   rail: { flex: 1, width: 2, marginVertical: 5 },
-  texts: { flex: 1 },
   apart: { paddingBottom: space.lg },
 });

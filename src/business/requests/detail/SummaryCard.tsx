@@ -5,7 +5,7 @@ import { formatRelative, inOneLine, trUpper } from '@/api/formatters';
 import type { MaterialRequest } from '@/api/records/operations';
 import { useNow } from '@/services/useNow';
 import { ArrowRight, CalendarDays, Store, TriangleAlert, User } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Card, ToneChip } from '../../core/biz';
 import { UrgentChip } from '../RequestRow';
 
@@ -71,11 +71,11 @@ const Note = ({ label, text, color }: { label: string; text: string; color?: str
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  row: { ...layout.row, flexWrap: 'wrap', gap: space.sm },
   end: { marginLeft: 'auto' },
   info: { flexDirection: 'row', gap: space.sm },
-  icon: { width: 20, height: 21, alignItems: 'center', justifyContent: 'center' },
-  facts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
+  icon: { ...layout.centred, width: 20, height: 21 },
+  facts: { ...layout.row, flex: 1, flexWrap: 'wrap', gap: 6 },
   shrink: { flexShrink: 1 },
   overdue: { color: colors.dangerText, fontWeight: '700' },
   note: { gap: 4, padding: space.md, borderRadius: radius.md, backgroundColor: colors.surface2 },

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatQty } from '@/api/formatters';
 import { Minus, Package, Plus, Trash2 } from '@/ui/icons';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { haptic, IconButton, PlainInput } from '@/ui/uiKit';
 import { Card } from '../../core/biz';
 import { type Basket, type BasketLine, stepped } from './basket';
@@ -63,7 +63,7 @@ function Line({ line, first, fault, onChange, onRemove, onEditQty }: LineProps) 
   return (
     <View style={[styles.line, !first && styles.edge]}>
       <View style={styles.head}>
-        <Text numberOfLines={2} style={[type.bodyStrong, styles.fill]}>
+        <Text numberOfLines={2} style={[type.bodyStrong, layout.fill]}>
           {name}
         </Text>
         <IconButton label={`${name} ürününü çıkar`} onPress={onRemove}>
@@ -136,31 +136,22 @@ const StepButton = ({ label, disabled, onPress, children }: StepButtonProps) => 
 );
 
 const styles = StyleSheet.create({
-  fill: { flex: 1 },
   card: { gap: 0, paddingVertical: space.xs },
   empty: { alignItems: 'center', gap: space.sm, paddingVertical: space.md },
   emptyText: { ...type.small, textAlign: 'center' },
   line: { gap: space.sm, paddingVertical: space.md },
   edge: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  controls: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
-  step: {
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.md,
-    backgroundColor: colors.surface3,
-  },
+  head: { ...layout.row, gap: space.sm },
+  controls: { ...layout.row, flexWrap: 'wrap', gap: space.sm },
+  step: { ...layout.centred, width: 44, height: 44, borderRadius: radius.md, backgroundColor: colors.surface3 },
   pressed: { opacity: 0.7 },
   faint: { opacity: 0.35 },
   qty: {
+    ...layout.centred,
     minWidth: 84,
     minHeight: 44,
     maxWidth: '60%',
     paddingHorizontal: space.md,
-    alignItems: 'center',
-    justifyContent: 'center',
     borderRadius: radius.md,
     borderWidth: 1,
     borderColor: colors.border,

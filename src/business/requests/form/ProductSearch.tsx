@@ -8,7 +8,7 @@ import type { ProductHit } from '@/api/records/operations';
 import { useSession } from '@/api/sessionStore';
 import { useAccent } from '@/ui/accent';
 import { Check, PackageSearch, Plus } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { Button, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { Card, SearchField, ToneChip } from '../../core/biz';
@@ -149,27 +149,13 @@ const styles = StyleSheet.create({
   linkText: { ...type.small, fontWeight: '600', color: colors.link },
   results: { gap: 0, paddingVertical: space.xs },
   previous: { opacity: 0.6 },
-  product: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md, paddingVertical: space.md },
+  product: { ...layout.row, flexWrap: 'wrap', gap: space.md, paddingVertical: space.md },
   edge: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
   pressed: { opacity: 0.7 },
   texts: { flexGrow: 1, flexBasis: 150, gap: 4 },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
-  plus: {
-    width: 36,
-    height: 36,
-    borderRadius: 18,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: colors.surface3,
-  },
-  chosen: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 5,
-    minHeight: 36,
-    paddingHorizontal: space.md,
-    borderRadius: radius.pill,
-  },
+  facts: { ...layout.row, flexWrap: 'wrap', gap: 6 },
+  plus: { ...layout.centred, width: 36, height: 36, borderRadius: 18, backgroundColor: colors.surface3 },
+  chosen: { ...layout.row, gap: 5, minHeight: 36, paddingHorizontal: space.md, borderRadius: radius.pill },
   amount: { ...type.small, fontWeight: '700', color: colors.text },
   note: { alignItems: 'center', gap: space.sm, paddingVertical: space.lg },
   noteText: { ...type.small, textAlign: 'center' },

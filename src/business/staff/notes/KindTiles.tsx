@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { ShiftNoteList } from '@/api/records/restaurant';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { haptic } from '@/ui/uiKit';
 import { NOTE_KIND, NOTE_KIND_ORDER } from './noteKinds';
 import type { NoteFilter } from './noteRules';
@@ -61,14 +61,12 @@ export function KindTiles({ counts, filter, onFilter }: KindTilesProps) {
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   tile: {
+    ...layout.card,
     flexGrow: 1,
     alignItems: 'center',
     gap: 2,
     paddingVertical: space.sm,
     borderRadius: radius.md,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   pressed: { opacity: 0.7 },
   count: { ...type.number, fontSize: 18, lineHeight: 24, fontWeight: '700' },

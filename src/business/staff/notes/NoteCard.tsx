@@ -5,7 +5,7 @@ import { useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { useSingleTap } from '@/ui/doubleTap';
 import { CircleCheck, Undo2 } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { NOTE_KIND, NoteItemRow } from './noteKinds';
 import type { NoteFilter } from './noteRules';
 import { useNoteToggle } from './useShiftNotes';
@@ -51,22 +51,13 @@ export function NoteCard({ note, filter }: { note: ShiftNote; filter: NoteFilter
 }
 
 const styles = StyleSheet.create({
-  card: {
-    gap: space.md,
-    padding: space.lg,
-    borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
-    overflow: 'hidden',
-  },
+  card: { ...layout.card, gap: space.md, padding: space.lg, borderRadius: radius.lg, overflow: 'hidden' },
   resolved: { opacity: 0.65 },
   stripe: { position: 'absolute', left: 0, top: 0, bottom: 0, width: 4 },
   head: { gap: 2 },
   button: {
+    ...layout.row,
     minHeight: 46,
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'center',
     gap: space.sm,
     padding: space.sm,

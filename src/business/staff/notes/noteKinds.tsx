@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { NoteKind, ShiftNoteItem } from '@/api/records/restaurant';
 import { Heart, type LucideIcon, MessageSquareWarning, PackageX, StickyNote, Users, Wrench } from '@/ui/icons';
-import { alpha, colors, radius, space, type } from '@/ui/theme';
+import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
 import { tableBefore } from './noteRules';
 
 interface KindLook {
@@ -41,7 +41,7 @@ export function NoteItemRow({ item, dimmed }: { item: ShiftNoteItem; dimmed: boo
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.md },
   dimmed: { opacity: 0.45 },
-  badge: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
+  badge: { ...layout.centred, width: 28, height: 28, borderRadius: radius.pill },
   text: { ...type.body, flex: 1, paddingTop: 3 },
   table: { fontWeight: '700' },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { NoteKind, ShiftNote, ShiftNoteItem } from '@/api/records/restaurant';
-import { colors, radius, space, type } from '@/ui/theme';
+import { colors, layout, radius, space, type } from '@/ui/theme';
 import { Divider } from '@/ui/uiKit';
 
 interface Badge {
@@ -62,18 +62,16 @@ function Item({ item: { kind, text, table } }: { item: ShiftNoteItem }) {
 
 const styles = StyleSheet.create({
   panel: {
+    ...layout.card,
     // As wide as the page, also around a few words.
     alignSelf: 'stretch',
     gap: space.md,
     padding: space.lg,
     borderRadius: radius.lg,
-    borderWidth: 1,
-    borderColor: colors.border,
-    backgroundColor: colors.surface,
   },
   muted: { ...type.body, color: colors.textMuted },
   // In large letters the table gets a line of its own.
-  item: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.md },
+  item: { ...layout.row, flexWrap: 'wrap', gap: space.md },
   badge: { width: 52, paddingVertical: 4, alignItems: 'center', borderRadius: radius.xs },
   badgeText: { fontSize: 10.5, lineHeight: 14, fontWeight: '700' },
   text: { ...type.body, flexGrow: 1, flexBasis: 130 },

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { formatNumber, inOneLine } from '@/api/formatters';
 import type { PlannedPerson, StaffDay, WorkingPerson } from '@/api/records/operations';
-import { colors, space, type } from '@/ui/theme';
+import { colors, layout, space, type } from '@/ui/theme';
 import { Card, SplitRow, StatTile, ToneChip } from '../../core/biz';
 import { byShift, shiftHours } from './staffRules';
 
@@ -74,7 +74,7 @@ const OffRow = ({ person, withBranch, ruled }: { person: PlannedPerson; withBran
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   later: { color: colors.textSubtle },
-  now: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  now: { ...layout.row, gap: 6 },
   dot: { width: 7, height: 7, borderRadius: 4, backgroundColor: colors.success },
   nowText: { ...type.small, color: colors.success, fontWeight: '600' },
 });

@@ -6,7 +6,7 @@ import { hasRTC, RTCView } from '@/platform/webrtc';
 import { safeBack } from '@/services/backNavigation';
 import { useTime } from '@/services/useNow';
 import { ChevronDown, WifiOff } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { IconButton } from '@/ui/uiKit';
 import { groupBusy, useGroupCall } from '../../core/groupCallStore';
 import { GroupControls } from './GroupControls';
@@ -23,7 +23,7 @@ export function GroupLayout({ title }: { title: string }) {
   const shared = call.space && hasRTC ? stageOf(tiles) : undefined;
   const sizes = tileSizes({ width, height, insets: top + bottom }, tiles.length, shared !== undefined);
   return (
-    <View style={[styles.screen, { paddingTop: top + 6, paddingBottom: bottom + 12 }]}>
+    <View style={[layout.fill, { paddingTop: top + 6, paddingBottom: bottom + 12 }]}>
       <Head title={title} />
       {shared && <Stage tile={shared} height={sizes.stage} />}
       <ScrollView contentContainerStyle={styles.grid}>
@@ -52,7 +52,7 @@ function Head({ title }: { title: string }) {
       <IconButton label="Küçült, sohbete dön" onPress={safeBack} size={44}>
         <ChevronDown size={26} color={colors.white} />
       </IconButton>
-      <View style={styles.titles}>
+      <View style={layout.fill}>
         <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.title}>
           {title}
         </Text>
@@ -95,9 +95,7 @@ function Stage({ tile, height }: { tile: Tile; height: number }) {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 6, minHeight: 52, paddingLeft: 6, paddingRight: 16 },
-  titles: { flex: 1, minWidth: 0 },
+  head: { ...layout.row, gap: 6, minHeight: 52, paddingLeft: 6, paddingRight: 16 },
   title: { color: colors.white, fontSize: 17, fontWeight: '700' },
   status: { color: 'rgba(255,255,255,0.75)', fontSize: 13.5, fontVariant: ['tabular-nums'] },
   stage: { marginHorizontal: 12, marginTop: 6, borderRadius: 16, overflow: 'hidden', backgroundColor: colors.black },

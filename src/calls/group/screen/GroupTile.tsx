@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { hasRTC, RTCView } from '@/platform/webrtc';
 import { Avatar } from '@/ui/avatars';
 import { MicOff, MonitorUp } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import type { Tile } from './tileRules';
 
 interface GroupTileProps {
@@ -44,8 +44,7 @@ export function GroupTile({ tile, size, isRoom, mirror }: GroupTileProps) {
 
 const styles = StyleSheet.create({
   tile: {
-    alignItems: 'center',
-    justifyContent: 'center',
+    ...layout.centred,
     // Room for the name.
     paddingBottom: 24,
     borderRadius: 16,
@@ -56,12 +55,11 @@ const styles = StyleSheet.create({
   },
   sharing: { borderColor: '#a78bfa' },
   bar: {
+    ...layout.row,
     position: 'absolute',
     bottom: 5,
     alignSelf: 'center',
     maxWidth: '94%',
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 5,
     paddingHorizontal: 8,
     paddingVertical: 2,

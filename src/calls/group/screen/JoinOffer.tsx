@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { safeBack } from '@/services/backNavigation';
 import { UsersRound } from '@/ui/icons';
-import { colors } from '@/ui/theme';
+import { colors, layout } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { useGroupLive } from '../../core/groupCallStore';
 import { groupCalls } from '../groupCallEngine';
@@ -35,13 +35,12 @@ export function JoinOffer({ conversation, title }: { conversation: number; title
 }
 
 const styles = StyleSheet.create({
-  page: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 10, paddingHorizontal: 28 },
+  page: { ...layout.centred, flexGrow: 1, gap: 10, paddingHorizontal: 28 },
   medal: {
+    ...layout.centred,
     width: 84,
     height: 84,
     borderRadius: 42,
-    alignItems: 'center',
-    justifyContent: 'center',
     marginBottom: 8,
     backgroundColor: 'rgba(255,255,255,0.1)',
   },
