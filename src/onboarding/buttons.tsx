@@ -4,6 +4,7 @@ import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type
 import { keyPress } from '@/platform/keyPress';
 import { ChevronLeft } from '@/ui/icons';
 import { layout } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { Sweep } from './ornaments';
 import { ON } from './palette';
@@ -52,23 +53,17 @@ export function GlowButton({ title, onPress, colors, loading, disabled, style, l
 /** The second choice below a `GlowButton`. */
 export function GhostButton({ title, onPress }: { title: string; onPress: () => void }) {
   return (
-    <Pressable accessibilityRole="button" onPress={onPress} style={styles.ghost}>
+    <PlainButton onPress={onPress} style={styles.ghost}>
       <Text style={styles.ghostTitle}>{title}</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 export function BackChevron({ onPress }: { onPress: () => void }) {
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="Geri"
-      hitSlop={6}
-      onPress={onPress}
-      style={({ pressed }) => [styles.back, pressed && styles.faded]}
-    >
+    <PlainButton accessibilityLabel="Geri" hitSlop={6} onPress={onPress} style={styles.back} fade={0.6}>
       <ChevronLeft size={24} color={ON.text} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -101,7 +96,6 @@ const styles = StyleSheet.create({
   edge: { position: 'absolute', left: 0, right: 0, top: 0, height: 1, backgroundColor: 'rgba(255,255,255,0.3)' },
   glowTitle: { color: '#ffffff', fontSize: 16, fontWeight: '600', textAlign: 'center' },
   back: { ...layout.centred, width: 44, height: 44, marginLeft: -12 },
-  faded: { opacity: 0.6 },
   ghost: { ...layout.centred, minHeight: 44, borderRadius: 14 },
   ghostTitle: { color: ON.soft, fontSize: 14, fontWeight: '500', textAlign: 'center' },
 });

@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { colors, layout, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 
 interface SkipButtonProps {
   onPress: () => void;
@@ -10,17 +11,17 @@ interface SkipButtonProps {
 export function SkipButton({ onPress, label = 'Atla' }: SkipButtonProps) {
   const { top } = useSafeAreaInsets();
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
       hitSlop={8}
-      role="button"
       aria-label="Tanıtım filmini atla"
-      style={({ pressed }) => [styles.pill, { top: top + 8 }, pressed && styles.pressed]}
+      style={[styles.pill, { top: top + 8 }]}
+      lit="rgba(255,255,255,0.16)"
     >
       <Text maxFontSizeMultiplier={1.5} style={styles.label}>
         {label}
       </Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -37,6 +38,5 @@ const styles = StyleSheet.create({
     borderColor: 'rgba(255,255,255,0.14)',
     backgroundColor: 'rgba(255,255,255,0.08)',
   },
-  pressed: { backgroundColor: 'rgba(255,255,255,0.16)' },
   label: { ...type.bodyStrong, fontSize: 14.5, lineHeight: 19, fontWeight: '700', color: colors.text },
 });

@@ -1,5 +1,5 @@
 import { router, usePathname } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCall } from '@/calls/core/callStore';
 import { useGroupCall } from '@/calls/core/groupCallStore';
@@ -7,6 +7,7 @@ import { ONE_SCREEN } from '@/calls/core/openCall';
 import { useTime } from '@/services/useNow';
 import { MonitorUp, Phone, UsersRound } from '@/ui/icons';
 import { layout } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { callPill } from './callPillRules';
 
 const ICONS = { phone: Phone, share: MonitorUp, group: UsersRound };
@@ -33,11 +34,11 @@ function Pill() {
   return (
     // Without a view of its own for the strip, a phone would lift the pill above the toasts, too.
     <View collapsable={false} style={[styles.strip, { top: insets.top + TOP }]}>
-      <Pressable
-        accessibilityRole="button"
+      <PlainButton
         accessibilityLabel={pill.label}
         onPress={() => router.push(pill.href, ONE_SCREEN)}
-        style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
+        style={styles.pill}
+        fade={0.85}
       >
         <Icon size={15} color="#ffffff" />
         <View style={styles.texts}>
@@ -51,7 +52,7 @@ function Pill() {
         <Text maxFontSizeMultiplier={LARGEST} style={styles.back}>
           Dön
         </Text>
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }
@@ -68,7 +69,6 @@ const styles = StyleSheet.create({
     backgroundColor: '#15803d',
     elevation: 8,
   },
-  pressed: { opacity: 0.85 },
   texts: { flexDirection: 'row', flexShrink: 1, gap: 4 },
   text: { color: '#ffffff', fontSize: 13, fontWeight: '700', fontVariant: ['tabular-nums'], flexShrink: 0 },
   name: { flexShrink: 1 },

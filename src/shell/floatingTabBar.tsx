@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import type { LucideIcon } from '@/ui/icons';
 import { colors, layout, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 
 const ICON_SIZE = 22;
 const HEIGHT = 64;
@@ -78,20 +78,21 @@ interface TabItemProps {
 function TabItem({ label, accessibilityLabel = label, selected, icon, onPress, onLongPress }: TabItemProps) {
   const color = selected ? colors.text : colors.textSubtle;
   return (
-    <Pressable
-      accessibilityRole="tab"
+    <PlainButton
+      role="tab"
       aria-selected={selected}
       accessibilityLabel={accessibilityLabel}
       onPress={onPress}
       onLongPress={onLongPress}
-      style={({ pressed }) => [styles.item, pressed && styles.pressed]}
+      style={styles.item}
+      fade={0.7}
     >
       {typeof icon === 'function' ? icon({ focused: selected, color, size: ICON_SIZE }) : null}
       <Text numberOfLines={1} allowFontScaling={false} style={[styles.label, { color }, selected && styles.strong]}>
         {label}
       </Text>
       <View style={[styles.dot, !selected && styles.hidden]} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -167,7 +168,6 @@ const styles = StyleSheet.create({
     elevation: 13,
   },
   item: { ...layout.centred, flex: 1, height: 56, gap: 2 },
-  pressed: { opacity: 0.7 },
   label: { fontSize: 10.5, fontWeight: '500' },
   strong: { fontWeight: '700' },
   dot: { width: 4, height: 4, borderRadius: 2, backgroundColor: colors.brandText },

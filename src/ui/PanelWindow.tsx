@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Modal, Pressable, StyleSheet, type ViewProps } from 'react-native';
+import { Modal, StyleSheet, type ViewProps } from 'react-native';
 import Animated, { type AnimatedProps } from 'react-native-reanimated';
 import { tabLeaves } from '@/platform/dialog';
 import { useIsInFront } from '@/services/screenInFront';
+import { PlainButton } from './kit/PlainButton';
 import { TapShield } from './TapShield';
 import { PanelToast } from './ToastLayer';
 import { colors, radius } from './theme';
@@ -62,7 +63,7 @@ interface BackdropProps extends AnimatedProps<ViewProps> {
 export function Backdrop({ onPress, label = 'Kapat', style, ...motion }: BackdropProps) {
   return (
     <Animated.View {...motion} style={[styles.backdrop, style]}>
-      {onPress && <Pressable onPress={onPress} role="button" aria-label={label} style={StyleSheet.absoluteFill} />}
+      {onPress && <PlainButton onPress={onPress} aria-label={label} style={StyleSheet.absoluteFill} />}
     </Animated.View>
   );
 }

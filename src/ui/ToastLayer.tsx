@@ -6,6 +6,7 @@ import { create } from 'zustand';
 import { type Toast, useToast } from '@/services/toastStore';
 import { Avatar } from './avatars';
 import { CircleCheck, CircleX, Info } from './icons';
+import { PlainButton } from './kit/PlainButton';
 import { motion } from './motionTokens';
 import { TapShield } from './TapShield';
 import { colors, layout, radius } from './theme';
@@ -94,9 +95,9 @@ function Card({ toast, onTap }: { toast: Toast; onTap: () => void }) {
           ) : null}
         </View>
         {action ? (
-          <Pressable accessibilityRole="button" hitSlop={8} onPress={leaveAndRun(action.onPress)}>
+          <PlainButton hitSlop={8} onPress={leaveAndRun(action.onPress)}>
             <Text style={styles.action}>{action.label}</Text>
-          </Pressable>
+          </PlainButton>
         ) : null}
       </Pressable>
     </Animated.View>

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { create } from 'zustand';
@@ -7,6 +7,7 @@ import { fadingFolds } from '@/platform/rowEnds';
 import { GrabHandle } from './GrabHandle';
 import type { LucideIcon } from './icons';
 import { haptic } from './kit/haptic';
+import { PlainButton } from './kit/PlainButton';
 import { duration, motion } from './motionTokens';
 import { Backdrop, bottomPanel, PanelWindow } from './PanelWindow';
 import { TapShield } from './TapShield';
@@ -119,17 +120,17 @@ function Panel({ title, message, header, options }: ActionSheetSpec) {
 
 function Option({ label, icon: Icon, chosen, destructive, onPress }: ActionSheetOption) {
   return (
-    <Pressable
+    <PlainButton
       onPress={() => {
         actionSheet.hide();
         setTimeout(onPress, ACTION_DELAY_MS);
       }}
-      role="button"
       accessibilityState={{ selected: chosen }}
       // In a browser a button is never selected, but may be pressed in.
       aria-pressed={chosen}
       android_ripple={{ color: alpha(colors.white, 0.08) }}
-      style={({ pressed }) => [styles.option, pressed && styles.pressed]}
+      style={styles.option}
+      lit={alpha(colors.white, 0.05)}
     >
       {Icon && (
         <View style={styles.icon}>
@@ -137,7 +138,7 @@ function Option({ label, icon: Icon, chosen, destructive, onPress }: ActionSheet
         </View>
       )}
       <Text style={[styles.label, destructive && styles.destructive]}>{chosen ? `${label} ✓` : label}</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -153,7 +154,6 @@ const styles = StyleSheet.create({
   options: { maxHeight: 460 },
   optionList: { paddingVertical: 6 },
   option: { ...layout.row, minHeight: 52, paddingHorizontal: 20, gap: 14 },
-  pressed: { backgroundColor: alpha(colors.white, 0.05) },
   icon: { width: 26, alignItems: 'center' },
   label: { ...type.body, flex: 1 },
   destructive: { color: colors.danger },

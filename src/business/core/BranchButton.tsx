@@ -1,7 +1,8 @@
-import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
 import type { BranchRef } from '@/api/records/business';
 import { ChevronDown, Store } from '@/ui/icons';
 import { colors, layout, radius } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { useBizAccess, useBranches, useBranchName, useForgetForeignBranch } from './bizHooks';
 import { pickBranch } from './pickBranch';
 
@@ -24,20 +25,20 @@ export function BranchButton({ style, allowAll = true, shown }: BranchButtonProp
   const canSwitch = list?.can_switch === true;
 
   return (
-    <Pressable
-      accessibilityRole="button"
+    <PlainButton
       accessibilityLabel={`Şube: ${text}${canSwitch ? '. Değiştir' : ''}`}
       disabled={!canSwitch}
       onPress={() => pickBranch(list, allowAll, shown?.id)}
       hitSlop={6}
-      style={({ pressed }) => [styles.chip, style, pressed && styles.pressed]}
+      style={[styles.chip, style]}
+      fade={0.8}
     >
       <Store size={15} color={colors.textMuted} style={styles.icon} />
       <Text maxFontSizeMultiplier={1.3} style={styles.text} numberOfLines={1}>
         {text}
       </Text>
       {canSwitch && <ChevronDown size={15} color={colors.textMuted} style={styles.icon} />}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -51,7 +52,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     borderRadius: radius.pill,
   },
-  pressed: { opacity: 0.8 },
   icon: { flexShrink: 0 },
   text: { flexShrink: 1, color: colors.text, fontSize: 13.5, fontWeight: '600' },
 });

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
@@ -10,7 +10,7 @@ import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
 import { ChevronRight, Info, Megaphone, UserSearch } from '@/ui/icons';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
-import { EmptyState, ErrorBanner, Header, ListSkeleton } from '@/ui/uiKit';
+import { EmptyState, ErrorBanner, Header, ListSkeleton, PlainButton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { ModuleGate, QueryError } from '../core/biz';
 import { useBizAccess, useBranches } from '../core/bizHooks';
@@ -83,11 +83,11 @@ const keyOf = ({ id }: Campaign): string => String(id);
 const Gap = () => <View style={styles.gap} />;
 
 const LookupLink = ({ accent }: { accent: string }) => (
-  <Pressable
-    role="button"
+  <PlainButton
     aria-label="Müşteri sorgula"
     onPress={() => router.push(ROUTES.customer)}
-    style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+    style={styles.link}
+    fade={0.85}
   >
     <View style={[styles.linkIcon, { backgroundColor: alpha(accent, 0.16) }]}>
       <UserSearch size={20} color={accent} />
@@ -97,7 +97,7 @@ const LookupLink = ({ accent }: { accent: string }) => (
       <Text style={type.small}>Telefonla puan, damga ve ödülleri görün</Text>
     </View>
     <ChevronRight size={20} color={colors.textSubtle} />
-  </Pressable>
+  </PlainButton>
 );
 
 const box = {
@@ -117,5 +117,4 @@ const styles = StyleSheet.create({
   note: { ...box, backgroundColor: colors.infoSoft, borderColor: 'transparent' },
   link: box,
   linkIcon: { ...layout.centred, width: 40, height: 40, borderRadius: radius.sm },
-  pressed: { opacity: 0.85 },
 });

@@ -1,6 +1,6 @@
 import { type Href, router, useIsFocused } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { shouldAskNotifications } from '@/account/core/pushRegistration';
 import { errorMessage } from '@/api/errors';
@@ -9,7 +9,7 @@ import { SECOND_MS, useNow } from '@/services/useNow';
 import { useAccent } from '@/ui/accent';
 import { BellRing, ChevronRight, type LucideIcon, Store } from '@/ui/icons';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
-import { Button, ErrorBanner } from '@/ui/uiKit';
+import { Button, ErrorBanner, PlainButton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { isForbidden } from '../core/bizAccessRules';
 import { useBizAccess, useBranches, useInbox } from '../core/bizHooks';
@@ -138,11 +138,7 @@ interface InvitationProps {
 
 /** A step that the user should take before the rest is of use. */
 const Invitation = ({ icon: Icon, accent, title, text, onPress }: InvitationProps) => (
-  <Pressable
-    accessibilityRole="button"
-    onPress={onPress}
-    style={({ pressed }) => [styles.invitation, pressed && styles.pressed]}
-  >
+  <PlainButton onPress={onPress} style={styles.invitation} lit={colors.surface2}>
     <View style={[styles.icon, { backgroundColor: alpha(accent, 0.16) }]}>
       <Icon size={20} color={accent} />
     </View>
@@ -151,13 +147,12 @@ const Invitation = ({ icon: Icon, accent, title, text, onPress }: InvitationProp
       <Text style={type.small}>{text}</Text>
     </View>
     <ChevronRight size={18} color={colors.textSubtle} />
-  </Pressable>
+  </PlainButton>
 );
 
 const styles = StyleSheet.create({
   content: { padding: space.lg, paddingBottom: space.xxl, gap: space.lg },
   invitation: { ...layout.row, ...layout.card, gap: space.md, padding: space.lg, borderRadius: radius.lg },
-  pressed: { backgroundColor: colors.surface2 },
   icon: { ...layout.centred, width: 42, height: 42, borderRadius: 13 },
   texts: { flex: 1, gap: 2 },
 });

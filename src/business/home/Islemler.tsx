@@ -1,6 +1,6 @@
 import { type Href, router } from 'expo-router';
 import type { ReactNode } from 'react';
-import { Pressable, RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { trUpper } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
@@ -8,7 +8,7 @@ import { useCommunityEnabled } from '@/community/core/communityStores';
 import { useAccent } from '@/ui/accent';
 import { Bell, ChevronRight, CircleCheck, Inbox, Lock, Package, Plus, Settings, UsersRound } from '@/ui/icons';
 import { colors, layout, radius, space, type } from '@/ui/theme';
-import { EmptyState, Skeleton } from '@/ui/uiKit';
+import { EmptyState, PlainButton, Skeleton } from '@/ui/uiKit';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
 import { BranchButton, PickTenant, QueryError, ServerUpdateNote } from '../core/biz';
 import type { BizAccess } from '../core/bizAccessRules';
@@ -130,14 +130,10 @@ const NothingWaits = () => (
 function WholeInbox({ count }: { count: number }) {
   const accent = useAccent();
   return (
-    <Pressable
-      accessibilityRole="button"
-      onPress={open(ROUTES.inbox)}
-      style={({ pressed }) => [styles.all, pressed && styles.pressed]}
-    >
+    <PlainButton onPress={open(ROUTES.inbox)} style={styles.all} lit={colors.surface2}>
       <Text style={[type.bodyStrong, { color: accent }]}>Tümünü gör ({count})</Text>
       <ChevronRight size={18} color={accent} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -173,18 +169,14 @@ function Operations({ access }: { access: BizAccess }) {
 }
 
 const SettingsRow = () => (
-  <Pressable
-    accessibilityRole="button"
-    onPress={open(ROUTES.notificationSettings)}
-    style={({ pressed }) => [styles.box, styles.row, pressed && styles.pressed]}
-  >
+  <PlainButton onPress={open(ROUTES.notificationSettings)} style={[styles.box, styles.row]} lit={colors.surface2}>
     <Bell size={20} color={colors.textMuted} />
     <View style={layout.fill}>
       <Text style={type.bodyStrong}>Bildirim ayarları</Text>
       <Text style={type.small}>Hangi konularda bildirim alacağınızı seçin</Text>
     </View>
     <ChevronRight size={18} color={colors.textFaint} />
-  </Pressable>
+  </PlainButton>
 );
 
 const styles = StyleSheet.create({
@@ -197,7 +189,6 @@ const styles = StyleSheet.create({
   row: { ...layout.row, gap: space.md, minHeight: 64, padding: 14 },
   bars: { gap: 8 },
   all: { ...layout.row, justifyContent: 'center', gap: 4, minHeight: 48 },
-  pressed: { backgroundColor: colors.surface2 },
   actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 6, rowGap: space.sm },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
 });

@@ -1,7 +1,7 @@
 import { keepPreviousData, useInfiniteQuery } from '@tanstack/react-query';
 import { router, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, RefreshControl, StyleSheet, Text, View } from 'react-native';
+import { RefreshControl, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
@@ -14,7 +14,16 @@ import { useAccent } from '@/ui/accent';
 import { Building2, LogOut, Search } from '@/ui/icons';
 import { searchedList } from '@/ui/searchedList';
 import { colors, layout, radius, space, type } from '@/ui/theme';
-import { EmptyState, Header, haptic, ListSkeleton, LoadFailure, LoadingWheel, SearchBox } from '@/ui/uiKit';
+import {
+  EmptyState,
+  Header,
+  haptic,
+  ListSkeleton,
+  LoadFailure,
+  LoadingWheel,
+  PlainButton,
+  SearchBox,
+} from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { useNextPage } from '@/ui/useNextPage';
 import { usePullToRefresh } from '@/ui/usePullToRefresh';
@@ -120,12 +129,7 @@ function ExitRow({ busy, disabled, onPress }: { busy: boolean; disabled: boolean
   );
   const id = useSession(({ tenantOverride }) => tenantOverride);
   return (
-    <Pressable
-      accessibilityRole="button"
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [styles.exit, pressed && styles.pressed]}
-    >
+    <PlainButton disabled={disabled} onPress={onPress} style={styles.exit} fade={0.8}>
       <LogOut size={20} color={colors.textMuted} />
       <View style={styles.fill}>
         <Text style={type.bodyStrong}>Platform görünümüne dön</Text>
@@ -134,7 +138,7 @@ function ExitRow({ busy, disabled, onPress }: { busy: boolean; disabled: boolean
         </Text>
       </View>
       {busy && <Wheel color={colors.textMuted} />}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -215,9 +219,9 @@ function ListEnd({ end, onRetry }: { end: ReturnType<typeof listEnd>; onRetry: (
   if (end === 'end') return <Text style={[type.caption, styles.end]}>Hepsi bu kadar</Text>;
   if (end === null) return null;
   return (
-    <Pressable accessibilityRole="button" onPress={onRetry}>
+    <PlainButton onPress={onRetry}>
       <Text style={[type.small, styles.end, styles.failed]}>Devamı yüklenemedi · yeniden dene</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -244,7 +248,6 @@ const styles = StyleSheet.create({
     borderStyle: 'dashed',
     borderColor: colors.borderStrong,
   },
-  pressed: { opacity: 0.8 },
   end: { textAlign: 'center', paddingVertical: space.lg },
   failed: { color: colors.warning },
 });

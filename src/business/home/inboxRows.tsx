@@ -1,5 +1,5 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { badgeCount, formatRelative } from '@/api/formatters';
 import type { InboxItem, InboxKind } from '@/api/records/business';
 import { panelAddress } from '@/api/serverNames';
@@ -20,7 +20,7 @@ import {
 } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, layout, radius, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import { inboxHref } from '../core/bizRoutes';
 
 interface InboxVisual {
@@ -83,11 +83,11 @@ export function InboxRow({ item, last, onPress }: InboxRowProps) {
     </View>
   );
   return (
-    <Pressable
-      accessibilityRole="button"
+    <PlainButton
       accessibilityLabel={[title, subtitle, count].filter((part) => part !== '' && part != null).join(', ')}
       onPress={() => onPress(item)}
-      style={({ pressed }) => [styles.row, large && styles.wrap, !last && styles.line, pressed && styles.pressed]}
+      style={[styles.row, large && styles.wrap, !last && styles.line]}
+      lit={alpha(colors.white, 0.04)}
     >
       <View style={[styles.icon, { backgroundColor: alpha(color, 0.16) }]}>
         <Icon size={20} color={color} />
@@ -99,7 +99,7 @@ export function InboxRow({ item, last, onPress }: InboxRowProps) {
         </Text>
       </View>
       {large ? texts : <ChevronRight size={18} color={colors.textFaint} style={styles.chevron} />}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -109,7 +109,6 @@ const styles = StyleSheet.create({
   wrap: { flexWrap: 'wrap', justifyContent: 'space-between' },
   below: { flexBasis: '100%' },
   line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.borderStrong },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
   icon: { ...layout.centred, width: 40, height: 40, borderRadius: 12 },
   texts: { flex: 1, minWidth: 0, gap: 2 },
   head: { ...layout.row, gap: 7 },

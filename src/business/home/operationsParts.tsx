@@ -6,7 +6,7 @@ import { useAccent } from '@/ui/accent';
 import type { LucideIcon } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import type { BizModule } from '../core/bizModules';
 import { moduleGlyphs } from '../core/moduleGlyphs';
 
@@ -21,11 +21,11 @@ interface LinkTileProps {
 
 export function LinkTile({ icon: Icon, label, count = 0, onPress }: LinkTileProps) {
   return (
-    <Pressable
-      accessibilityRole="button"
+    <PlainButton
       accessibilityLabel={count > 0 ? `${label}, ${count} yeni` : label}
       onPress={onPress}
-      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+      style={styles.link}
+      fade={0.8}
     >
       <View>
         <Icon size={22} color={colors.text} />
@@ -38,7 +38,7 @@ export function LinkTile({ icon: Icon, label, count = 0, onPress }: LinkTileProp
         )}
       </View>
       <FitText style={[type.small, styles.linkLabel]}>{label}</FitText>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -51,21 +51,17 @@ interface QuickActionProps {
 export function QuickAction({ label, icon: Icon, onPress }: QuickActionProps) {
   const accent = useAccent();
   return (
-    <Pressable
-      accessibilityRole="button"
+    <PlainButton
       onPress={() => {
         haptic.light();
         onPress();
       }}
-      style={({ pressed }) => [
-        styles.action,
-        { borderColor: alpha(accent, 0.4), backgroundColor: alpha(accent, 0.12) },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.action, { borderColor: alpha(accent, 0.4), backgroundColor: alpha(accent, 0.12) }]}
+      fade={0.8}
     >
       <Icon size={17} color={accent} />
       <Text style={styles.actionLabel}>{label}</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -105,7 +101,6 @@ export function ModuleTile({ m, count }: { m: BizModule; count: number }) {
 }
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.8 },
   link: {
     ...layout.centred,
     ...layout.card,

@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatDay } from '@/api/businessDays';
 import { formatRelative, inOneLine } from '@/api/formatters';
 import type { MaterialRequestSummary } from '@/api/records/operations';
 import { useNow } from '@/services/useNow';
 import { Flame } from '@/ui/icons';
 import { colors, layout, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { ToneChip, toneColor } from '../core/biz';
 
 export const UrgentChip = () => (
@@ -22,11 +23,11 @@ export function RequestRow({ request, onPress }: RequestRowProps) {
   const urgent = priority === 'urgent';
   const since = useNow(() => formatRelative(created_at));
   return (
-    <Pressable
-      role="button"
+    <PlainButton
       aria-label={`Talep ${number}, ${status_label}${urgent ? ', acil' : ''}, ${branch.name}`}
       onPress={() => onPress(id)}
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      style={styles.card}
+      fade={0.8}
     >
       <View style={styles.line}>
         <Text style={type.bodyStrong}>{number}</Text>
@@ -52,13 +53,12 @@ export function RequestRow({ request, onPress }: RequestRowProps) {
         {has_discrepancy && <ToneChip label="Fark var" tone="warn" />}
         <Text style={[type.caption, styles.end]}>{since}</Text>
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   card: { ...layout.card, gap: 6, padding: space.md, borderRadius: radius.lg },
-  pressed: { opacity: 0.8 },
   line: { ...layout.row, flexWrap: 'wrap', gap: space.sm },
   end: { marginLeft: 'auto' },
   overdue: { color: colors.dangerText, fontWeight: '700' },

@@ -6,7 +6,7 @@ import { KeyboardRoom } from '@/platform/keyboard';
 import { useAccent } from '@/ui/accent';
 import { ClipboardList, Flame, Plus } from '@/ui/icons';
 import { alpha, colors, layout, radius, space, textOn, type } from '@/ui/theme';
-import { Chip, EmptyState, Header, haptic, Skeleton } from '@/ui/uiKit';
+import { Chip, EmptyState, Header, haptic, PlainButton, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { BranchButton, ChipRow, ModuleGate, SearchField } from '../core/biz';
 import { useBizAccess, useMarkPushNotificationRead } from '../core/bizHooks';
@@ -97,22 +97,18 @@ function NewRequestButton() {
   const { bottom } = useSafeAreaInsets();
   const color = textOn(accent);
   return (
-    <Pressable
-      role="button"
+    <PlainButton
       aria-label="Yeni talep"
       onPress={() => {
         haptic.light();
         router.push(ROUTES.newRequest);
       }}
-      style={({ pressed }) => [
-        styles.add,
-        { bottom: bottom + space.lg, backgroundColor: accent },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.add, { bottom: bottom + space.lg, backgroundColor: accent }]}
+      fade={0.85}
     >
       <Plus size={20} color={color} />
       <Text style={[type.bodyStrong, { color }]}>Yeni talep</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -160,7 +156,6 @@ const RequestSkeleton = () => (
 );
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.85 },
   search: { ...layout.row, gap: space.sm, paddingHorizontal: space.lg },
   urgent: {
     ...layout.row,

@@ -14,7 +14,7 @@ import { useTime } from '@/services/useNow';
 import { Atmosphere } from '@/ui/atmosphereGlows';
 import { X } from '@/ui/icons';
 import { colors, layout, radius, space, type } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, PlainButton } from '@/ui/uiKit';
 import { useSpeechRecorder } from '@/voice/speechRecorder';
 import { ModuleGate } from '../core/biz';
 import { invalidateBiz } from '../core/bizRoutes';
@@ -105,15 +105,14 @@ function Telling({ branch }: { branch: number | null }) {
   return (
     <>
       <ScrollView contentContainerStyle={styles.content}>
-        <Pressable
-          role="button"
+        <PlainButton
           aria-label={running ? `Kayıt sürüyor, ${Math.floor(seconds)} saniye` : 'Kaydı başlat'}
           disabled={phase !== 'idle' || note !== null}
           onPress={start}
-          style={({ pressed }) => pressed && styles.pressed}
+          fade={0.8}
         >
           <MicRing progress={seconds / LONGEST_S} />
-        </Pressable>
+        </PlainButton>
         <Text maxFontSizeMultiplier={1.5} style={styles.counter}>
           {formatClock(seconds)}
           <Text style={styles.limit}> / {formatClock(LONGEST_S)}</Text>
@@ -131,7 +130,6 @@ function Telling({ branch }: { branch: number | null }) {
             <Pressable
               role="button"
               disabled={phase === 'thinking'}
-              aria-disabled={phase === 'thinking'}
               onPress={startOver}
               style={({ pressed }) => [styles.button, (pressed || phase === 'thinking') && styles.faded]}
             >
@@ -161,7 +159,6 @@ const LightButton = ({ title, disabled = false, busy = false, onPress }: LightBu
   <Pressable
     role="button"
     disabled={disabled}
-    aria-disabled={disabled}
     aria-busy={busy}
     onPress={onPress}
     style={({ pressed }) => [styles.button, styles.light, (pressed || disabled) && styles.faded]}
@@ -178,7 +175,6 @@ const styles = StyleSheet.create({
   title: { ...type.heading, textAlign: 'center' },
   context: { ...type.caption, textAlign: 'center', fontFamily: 'monospace' },
   content: { flexGrow: 1, alignItems: 'center', gap: space.sm, padding: space.lg },
-  pressed: { opacity: 0.8 },
   counter: { ...type.hero, fontFamily: 'monospace' },
   limit: { fontSize: 18, color: colors.textSubtle },
   status: { ...type.body, marginBottom: space.md, textAlign: 'center', color: colors.textMuted },

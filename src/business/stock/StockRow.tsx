@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { formatQty, inOneLine } from '@/api/formatters';
 import type { StockItem } from '@/api/records/operations';
 import { useAccent } from '@/ui/accent';
 import { ClipboardCheck } from '@/ui/icons';
 import { colors, layout, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { ToneChip } from '../core/biz';
 import { ShareBar } from '../core/kit/bizCharts';
@@ -33,11 +34,11 @@ export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps
   const facts = inOneLine(category, level);
   return (
     <View style={styles.row}>
-      <Pressable
-        role="button"
+      <PlainButton
         aria-label={[name, amount, chip, unsaved].filter(Boolean).join(', ')}
         onPress={() => onOpen(item)}
-        style={({ pressed }) => [styles.main, pressed && styles.pressed]}
+        style={styles.main}
+        fade={0.7}
       >
         <View style={styles.line}>
           <Text numberOfLines={2} style={[styles.name, { flexBasis: NAME_ROOM * fontScale }]}>
@@ -50,7 +51,7 @@ export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps
           {chip && <ToneChip label={chip} tone={look.tone} />}
         </View>
         {tracked && <ShareBar value={quantity} max={2 * min} color={look.level} height={4} />}
-      </Pressable>
+      </PlainButton>
       {onCount && <CountButton name={name} busy={busy} onPress={() => onCount(item)} />}
     </View>
   );
@@ -59,14 +60,13 @@ export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps
 function CountButton({ name, busy, onPress }: { name: string; busy: boolean; onPress: () => void }) {
   const accent = useAccent();
   return (
-    <Pressable
-      role="button"
+    <PlainButton
       aria-label={`${name} için sayım yap`}
-      aria-disabled={busy}
       aria-busy={busy}
       disabled={busy}
       onPress={onPress}
-      style={({ pressed }) => [styles.count, pressed && styles.pressed]}
+      style={styles.count}
+      fade={0.7}
     >
       {busy ? <Wheel size="small" color={accent} /> : <ClipboardCheck size={20} color={accent} />}
       {!busy && (
@@ -74,14 +74,13 @@ function CountButton({ name, busy, onPress }: { name: string; busy: boolean; onP
           Say
         </Text>
       )}
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
   row: { ...layout.row, gap: space.md, paddingHorizontal: space.lg },
   main: { flex: 1, gap: 6, paddingVertical: space.md },
-  pressed: { opacity: 0.7 },
   // With large letters, what stands at the right moves below.
   line: { ...layout.row, flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.sm },
   // The chip comes and goes, and the row keeps its height.

@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Clapperboard, FileText, ScreenShare, Zap } from '@/ui/icons';
 import { colors, layout } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { useCall } from '../core/callStore';
 import { isSharing, type ShareState } from '../core/screenShareModel';
 import { calls } from '../direct/callManager';
@@ -46,17 +47,17 @@ export function OwnShareBanner() {
               onPress={() => calls.setShareMode(mode)}
             />
           ))}
-          <Pressable
-            role="button"
+          <PlainButton
             aria-label="Paylaşımı durdur"
             hitSlop={8}
             onPress={() => calls.stopShare()}
-            style={({ pressed }) => [styles.stop, pressed && styles.pressed]}
+            style={styles.stop}
+            fade={0.75}
           >
             <Text maxFontSizeMultiplier={1.2} style={styles.stopText}>
               Durdur
             </Text>
-          </Pressable>
+          </PlainButton>
         </View>
       )}
     </View>
@@ -75,6 +76,5 @@ const styles = StyleSheet.create({
     borderRadius: 19,
     backgroundColor: colors.danger,
   },
-  pressed: { opacity: 0.75 },
   stopText: { color: colors.white, fontSize: 13.5, fontWeight: '700' },
 });

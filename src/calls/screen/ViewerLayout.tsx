@@ -1,11 +1,12 @@
 import { LinearGradient } from 'expo-linear-gradient';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { MireloNative } from '@/platform/mireloNative';
 import { actionSheet } from '@/ui/actionSheets';
 import { Maximize, Mic, MicOff, Minimize, PhoneOff, RotateCwSquare, Tv, Volume2, VolumeX } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, layout } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { useCall } from '../core/callStore';
 import { calls } from '../direct/callManager';
 import { CallStatus } from './CallStatus';
@@ -106,14 +107,9 @@ function CallBar({ full }: { full: FullScreen }) {
         onPress={() => chooseVolume(shareVolume)}
       />
       <SmallBtn label="Tam ekran" icon={Maximize} onPress={full.enter} />
-      <Pressable
-        role="button"
-        aria-label="Aramayı bitir"
-        onPress={() => calls.hangup()}
-        style={({ pressed }) => [styles.hangUp, pressed && styles.pressed]}
-      >
+      <PlainButton aria-label="Aramayı bitir" onPress={() => calls.hangup()} style={styles.hangUp} fade={0.8}>
         <PhoneOff size={22} color={colors.white} />
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }
@@ -150,5 +146,4 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(0,0,0,0.5)',
   },
   hangUp: { ...layout.centred, width: 52, height: 52, borderRadius: 26, backgroundColor: colors.danger },
-  pressed: { opacity: 0.8 },
 });

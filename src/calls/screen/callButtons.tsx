@@ -10,7 +10,7 @@ import Animated, {
 } from 'react-native-reanimated';
 import type { LucideIcon } from '@/ui/icons';
 import { colors, layout } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 
 const LARGEST = 1.2;
 const NARROW_LINE = 15;
@@ -78,18 +78,18 @@ interface SmallBtnProps {
 export function SmallBtn({ label, icon: Icon, active, onPress }: SmallBtnProps) {
   const ink = active ? '#18181b' : colors.white;
   return (
-    <Pressable
-      role="button"
+    <PlainButton
       aria-label={label}
       hitSlop={8}
       onPress={onPress}
-      style={({ pressed }) => [styles.pill, active && styles.activePill, pressed && styles.pressedPill]}
+      style={[styles.pill, active && styles.activePill]}
+      fade={0.75}
     >
       <Icon size={17} color={ink} />
       <Text numberOfLines={1} maxFontSizeMultiplier={LARGEST} style={[styles.pillText, { color: ink }]}>
         {label}
       </Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -128,7 +128,6 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(255,255,255,0.14)',
   },
   activePill: { backgroundColor: colors.white },
-  pressedPill: { opacity: 0.75 },
   pillText: { fontSize: 13.5, fontWeight: '600' },
   ring: { position: 'absolute', borderWidth: 2, borderColor: '#a78bfa' },
 });

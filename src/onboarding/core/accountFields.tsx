@@ -4,7 +4,7 @@ import { keyPress } from '@/platform/keyPress';
 import { useAccent } from '@/ui/accent';
 import { Check, Eye, EyeOff } from '@/ui/icons';
 import { colors, layout, textOn } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 
 // Consent ----------------------------------------------------------------------
 
@@ -54,15 +54,14 @@ export function Checkbox({ checked, onChange, children, error, accessibilityLabe
 export function ShowPasswordButton({ shown, onToggle }: { shown: boolean; onToggle: () => void }) {
   const Icon = shown ? EyeOff : Eye;
   return (
-    <Pressable
-      role="button"
+    <PlainButton
       aria-label={shown ? 'Şifreyi gizle' : 'Şifreyi göster'}
       hitSlop={12}
       onPress={onToggle}
       style={styles.eye}
     >
       <Icon size={20} color={colors.textMuted} />
-    </Pressable>
+    </PlainButton>
   );
 }
 

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { markIntroSeen } from '@/api/introFlags';
 import { legalAddress } from '@/api/legalAddress';
 import { useSession } from '@/api/sessionStore';
@@ -11,6 +11,7 @@ import { toast } from '@/services/toastStore';
 import { playChatSound } from '@/ui/chatSounds';
 import { Store, User } from '@/ui/icons';
 import { layout } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { useServerConfig } from '../core/serverFacts';
 import { InviteSheet } from '../InviteSheet';
 import { RingCard, SampleCards, WayCard } from '../landingCards';
@@ -66,14 +67,9 @@ export default function Karsilama() {
       <Rise delay={100} style={styles.header}>
         <MMark />
         <Text style={styles.product}>Mirelo</Text>
-        <Pressable
-          accessibilityRole="button"
-          hitSlop={6}
-          onPress={signIn}
-          style={({ pressed }) => [styles.signIn, pressed && styles.dimmed]}
-        >
+        <PlainButton hitSlop={6} onPress={signIn} style={styles.signIn} fade={0.8}>
           <Text style={styles.signInTitle}>Giriş yap</Text>
-        </Pressable>
+        </PlainButton>
       </Rise>
       <SampleCards />
       <View style={styles.body}>
@@ -175,7 +171,6 @@ const styles = StyleSheet.create({
     backgroundColor: 'rgba(255,255,255,0.05)',
   },
   signInTitle: { color: ON.text, fontSize: 13.5, fontWeight: '600' },
-  dimmed: { opacity: 0.8 },
   body: { flexGrow: 1, paddingHorizontal: 24, paddingTop: 18, paddingBottom: 18 },
   subline: { marginTop: 12, color: ON.muted, fontSize: 16, lineHeight: 24 },
   how: { marginTop: 28, marginBottom: 14, color: ON.text, fontSize: 15, fontWeight: '600' },

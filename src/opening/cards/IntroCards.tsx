@@ -2,7 +2,6 @@ import { router } from 'expo-router';
 import { useLayoutEffect, useRef, useState } from 'react';
 import {
   type LayoutRectangle,
-  Pressable,
   ScrollView,
   type ScrollViewInstance,
   StyleSheet,
@@ -26,7 +25,7 @@ import { MireloLogo } from '@/ui/logo';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { TapShield } from '@/ui/TapShield';
 import { alpha, colors, layout, radius, type } from '@/ui/theme';
-import { Button, haptic } from '@/ui/uiKit';
+import { Button, haptic, PlainButton } from '@/ui/uiKit';
 import { withNextFrame } from '../nextFrame';
 import { ChatArt } from './ChatArt';
 import { Dot, PageText } from './moving';
@@ -138,18 +137,18 @@ export function IntroCards({ fadeIn }: { fadeIn: boolean }) {
       <View style={[styles.bar, { marginTop: insets.top + 6 }]}>
         <MireloLogo size={28} />
         <Text style={styles.product}>Mirelo</Text>
-        <Pressable
-          accessibilityRole="button"
+        <PlainButton
           accessibilityLabel="Tanıtımı atla"
           hitSlop={8}
           onPress={() => {
             haptic.light();
             leave(openNext);
           }}
-          style={({ pressed }) => [styles.skip, pressed && styles.pressed]}
+          style={styles.skip}
+          lit={alpha(colors.white, 0.08)}
         >
           <Text style={styles.skipTitle}>Atla</Text>
-        </Pressable>
+        </PlainButton>
       </View>
 
       <ScrollView
@@ -230,7 +229,6 @@ const styles = StyleSheet.create({
   bar: { ...layout.row, gap: 10, minHeight: 56, paddingHorizontal: 20 },
   product: { ...type.heading, flex: 1, fontSize: 18, fontWeight: '800' },
   skip: { minHeight: 36, justifyContent: 'center', marginRight: -8, paddingHorizontal: 12, borderRadius: radius.md },
-  pressed: { backgroundColor: alpha(colors.white, 0.08) },
   skipTitle: { ...type.bodyStrong, color: colors.textMuted },
   fill: { flexGrow: 1 },
   page: { flexGrow: 1, gap: 16, paddingTop: 10, paddingBottom: 6 },

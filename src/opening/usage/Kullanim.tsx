@@ -24,7 +24,7 @@ import { MireloLogo } from '@/ui/logo';
 import { motion, timing } from '@/ui/motionTokens';
 import { useReduceMotion } from '@/ui/reduceMotion';
 import { colors, layout, radius, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import { BusinessScene, PersonalScene } from './WorldScenes';
 
 /** Keeps the longest words of large headings on one line, on the narrowest phone. */
@@ -180,8 +180,7 @@ function PressButton({ label, solid = false, onPress }: PressButtonProps) {
   const scale = useSharedValue(1);
   const press = useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
   return (
-    <Pressable
-      accessibilityRole="button"
+    <PlainButton
       accessibilityLabel={label}
       onPress={onPress}
       onPressIn={() => scale.set(withTiming(0.97, timing.press))}
@@ -201,7 +200,7 @@ function PressButton({ label, solid = false, onPress }: PressButtonProps) {
           <ArrowRight size={18} color={colors.white} />
         </View>
       </Animated.View>
-    </Pressable>
+    </PlainButton>
   );
 }
 

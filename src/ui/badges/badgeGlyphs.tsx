@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { badgeTitle } from '@/api/badgeRules';
 import type { Badge } from '@/api/records/people';
+import { PlainButton } from '../kit/PlainButton';
 import { colors, layout } from '../theme';
 import { BadgeSvg, isKnownBadge } from './badgeArt';
 import { useBadgeSheet } from './badgeSheetStore';
@@ -27,14 +28,13 @@ interface BadgeIconProps {
 export function BadgeIcon({ badge, size = 16, interactive = true }: BadgeIconProps) {
   if (!interactive) return <BadgeGlyph badge={badge} size={size} />;
   return (
-    <Pressable
+    <PlainButton
       style={styles.touch}
-      role="button"
       aria-label={`Rozet: ${badgeTitle(badge)}`}
       onPress={() => useBadgeSheet.getState().open(badge)}
     >
       <BadgeGlyph badge={badge} size={size} />
-    </Pressable>
+    </PlainButton>
   );
 }
 

@@ -52,7 +52,6 @@ export function Button({
       role="button"
       aria-label={title}
       accessibilityHint={hint}
-      aria-disabled={unusable}
       aria-busy={loading}
       style={({ pressed }) => [
         styles.shape,

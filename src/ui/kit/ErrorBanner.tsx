@@ -1,10 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, Easing, Pressable, StyleSheet, Text, type ViewInstance } from 'react-native';
+import { Animated, Easing, StyleSheet, Text, type ViewInstance } from 'react-native';
 import { useFormSight } from '@/platform/formSight';
 import { useReduceMotion } from '../reduceMotion';
 import { colors, layout, radius, space } from '../theme';
 import { offScriptThread } from './animatedDriver';
 import { Mascot } from './Mascot';
+import { PlainButton } from './PlainButton';
 
 /** Steps of the shake: horizontal offset and duration in milliseconds. */
 const SHAKE = [
@@ -56,9 +57,9 @@ export function ErrorBanner({ text, onRetry, inPage = false }: ErrorBannerProps)
       <Mascot pose="sad" beat={0} size={34} active={false} reduced />
       <Text style={styles.text}>{text}</Text>
       {onRetry && (
-        <Pressable onPress={onRetry} hitSlop={12} role="button" style={styles.again}>
+        <PlainButton onPress={onRetry} hitSlop={12} style={styles.again}>
           <Text style={styles.retry}>Yeniden dene</Text>
-        </Pressable>
+        </PlainButton>
       )}
     </Animated.View>
   );

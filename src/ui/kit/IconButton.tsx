@@ -21,7 +21,6 @@ export function IconButton({ children, onPress, label, size = 40, style, tint, d
       hitSlop={6}
       role="button"
       aria-label={label}
-      aria-disabled={disabled}
       android_ripple={{ color: alpha(colors.white, 0.12), borderless: true, radius: size / 2 }}
       style={({ pressed }) => [
         layout.centred,

@@ -1,6 +1,7 @@
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { colors, layout, radius, type } from '../theme';
 import { haptic } from './haptic';
+import { PlainButton } from './PlainButton';
 
 export interface SegmentsProps<Key extends string | number> {
   items: readonly (readonly [key: Key, label: string, spoken?: string])[];
@@ -21,7 +22,7 @@ export const Segments = <Key extends string | number>({
 }: SegmentsProps<Key>) => (
   <View role="tablist" style={[styles.row, style]}>
     {items.map(([key, label, spoken]) => (
-      <Pressable
+      <PlainButton
         key={key}
         role="tab"
         aria-label={spoken}
@@ -32,17 +33,13 @@ export const Segments = <Key extends string | number>({
           haptic.select();
           onChange(key);
         }}
-        style={({ pressed }) => [
-          styles.segment,
-          small && styles.small,
-          key === value && styles.chosen,
-          pressed && styles.pressed,
-        ]}
+        style={[styles.segment, small && styles.small, key === value && styles.chosen]}
+        fade={0.7}
       >
         <Text numberOfLines={1} style={[styles.label, key === value && styles.chosenLabel]}>
           {label}
         </Text>
-      </Pressable>
+      </PlainButton>
     ))}
   </View>
 );
@@ -66,7 +63,6 @@ const styles = StyleSheet.create({
   },
   small: { minHeight: 30, paddingHorizontal: 12 },
   chosen: { backgroundColor: colors.borderStrong },
-  pressed: { opacity: 0.7 },
   label: { ...type.small, fontWeight: '600' },
   chosenLabel: { color: colors.text },
 });

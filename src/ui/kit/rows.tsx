@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { trUpper } from '@/api/formatters';
 import { alpha, colors, layout, radius, type } from '../theme';
+import { PlainButton } from './PlainButton';
 import { SwitchMark } from './SwitchMark';
 
 export interface SectionProps {
@@ -70,18 +71,18 @@ export function Row({
   const shape = [styles.row, !last && styles.line];
   if (!onPress) return <View style={shape}>{content}</View>;
   return (
-    <Pressable
+    <PlainButton
       onPress={onPress}
       disabled={disabled}
-      aria-disabled={disabled}
       role={on === undefined ? 'button' : 'switch'}
       aria-checked={on}
       aria-label={on === undefined ? label : (label ?? title)}
       android_ripple={{ color: alpha(colors.white, 0.06) }}
-      style={({ pressed }) => [shape, pressed && styles.pressed]}
+      style={shape}
+      lit={alpha(colors.white, 0.04)}
     >
       {content}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -104,7 +105,6 @@ const styles = StyleSheet.create({
     minHeight: 56,
   },
   line: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border },
-  pressed: { backgroundColor: alpha(colors.white, 0.04) },
   tile: { ...layout.centred, width: 32, height: 32, borderRadius: 10, backgroundColor: colors.surface3 },
   texts: { flex: 1, minWidth: 110 },
   danger: { color: colors.danger },

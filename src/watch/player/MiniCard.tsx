@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -10,6 +10,7 @@ import { toast } from '@/services/toastStore';
 import { useKeepAwakeWhen } from '@/services/useKeepAwakeWhen';
 import { X } from '@/ui/icons';
 import { alpha, colors, layout, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { useWatchConfig } from '../core/watchAvailability';
 import { setMini, useConvWatch } from '../core/watchStore';
 import { FloatingReactions } from './FloatingReactions';
@@ -68,9 +69,8 @@ function Card({ conv, session, config }: MiniCardProps & { session: WatchSession
           >
             <FloatingReactions conv={conv} size={20} />
           </SyncedPlayer>
-          <Pressable
+          <PlainButton
             onPress={open}
-            role="button"
             aria-label={`Birlikte İzle: ${session.title}. Açmak için dokunun`}
             style={styles.bar}
           >
@@ -78,16 +78,15 @@ function Card({ conv, session, config }: MiniCardProps & { session: WatchSession
             <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.title}>
               {session.title}
             </Text>
-          </Pressable>
-          <Pressable
+          </PlainButton>
+          <PlainButton
             onPress={() => setMini(null)}
-            role="button"
             aria-label="Birlikte İzle'den ayrıl"
             hitSlop={8}
             style={styles.close}
           >
             <X size={14} color={colors.white} />
-          </Pressable>
+          </PlainButton>
         </View>
       </GestureDetector>
     </Animated.View>

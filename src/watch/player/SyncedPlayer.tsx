@@ -3,6 +3,7 @@ import { type ReactNode, useEffect, useImperativeHandle, useState, useSyncExtern
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Play, TriangleAlert, VolumeX, WifiOff } from '@/ui/icons';
 import { alpha, colors, layout, radius, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { attachPlayer } from '../core/watchPresence';
 import { useWatch } from '../core/watchStore';
@@ -152,9 +153,8 @@ function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, int
   }
   if (blocked) {
     return (
-      <Pressable
+      <PlainButton
         onPress={onUnblock}
-        role="button"
         aria-label="Oynatmak için dokunun"
         style={[styles.cover, { backgroundColor: alpha(colors.black, 0.55) }]}
       >
@@ -162,21 +162,20 @@ function Notice({ view: { error, blocked, silenced, waitsForLine }, compact, int
           <Play size={compact ? 18 : 28} color={colors.white} fill={colors.white} />
         </View>
         {!compact && <Text style={styles.text}>Oynatmak için dokunun</Text>}
-      </Pressable>
+      </PlainButton>
     );
   }
   if (!silenced) return null;
   return (
-    <Pressable
+    <PlainButton
       onPress={onUnblock}
-      role="button"
       aria-label="Ses kapalı, açmak için dokunun"
       hitSlop={10}
       style={[styles.silenced, !interactive && styles.belowControls]}
     >
       <VolumeX size={16} color={colors.white} />
       {!compact && <Text style={styles.smallText}>Ses kapalı · Açmak için dokunun</Text>}
-    </Pressable>
+    </PlainButton>
   );
 }
 

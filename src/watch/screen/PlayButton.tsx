@@ -25,7 +25,6 @@ export function PlayButton({ isPlaying, isWaiting = false, disabled, onPress, si
       disabled={disabled}
       role="button"
       aria-label={isPlaying ? 'Duraklat' : 'Oynat'}
-      aria-disabled={disabled}
       style={({ pressed }) => [
         layout.centred,
         { width: size, height: size, borderRadius: size / 2, backgroundColor: disabled ? colors.surface3 : accent },

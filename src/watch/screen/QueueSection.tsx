@@ -1,10 +1,10 @@
 import { Image } from 'expo-image';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Globe, ListPlus, ListVideo, SkipForward, X } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, layout, radius, type } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, PlainButton } from '@/ui/uiKit';
 import { providerLabel } from '../sources/mediaLinks';
 import type { StageView } from './stageView';
 
@@ -75,16 +75,10 @@ interface PillProps {
 }
 
 const Pill = ({ text, label, onPress, children }: PillProps) => (
-  <Pressable
-    onPress={onPress}
-    role="button"
-    aria-label={label}
-    hitSlop={6}
-    style={({ pressed }) => [styles.pill, pressed && styles.pressed]}
-  >
+  <PlainButton onPress={onPress} aria-label={label} hitSlop={6} style={styles.pill} fade={0.7}>
     {children}
     <Text style={styles.pillText}>{text}</Text>
-  </Pressable>
+  </PlainButton>
 );
 
 const styles = StyleSheet.create({
@@ -101,6 +95,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.surface2,
   },
-  pressed: { opacity: 0.7 },
   pillText: { ...type.caption, fontWeight: '700', color: colors.text },
 });

@@ -11,7 +11,7 @@ import { useAccent } from '@/ui/accent';
 import { MessageCircle, SendHorizontal, X } from '@/ui/icons';
 import { motion } from '@/ui/motionTokens';
 import { colors, layout, radius, textOn, type } from '@/ui/theme';
-import { FootBar, IconButton, PlainInput } from '@/ui/uiKit';
+import { FootBar, IconButton, PlainButton, PlainInput } from '@/ui/uiKit';
 import { QuickReactions } from '../player/QuickReactions';
 import { useWatchThread, type WatchWriting } from './useWatchChat';
 import { LOADING, NO_MESSAGES, TEXT_MAX } from './WatchChatCard';
@@ -113,7 +113,6 @@ function Composer({ writing }: { writing: WatchWriting }) {
         disabled={isBlank}
         role="button"
         aria-label="Gönder"
-        aria-disabled={isBlank}
         style={({ pressed }) => [styles.send, !isBlank && { backgroundColor: accent }, pressed && styles.pressed]}
       >
         <SendHorizontal size={18} color={isBlank ? colors.textSubtle : textOn(accent)} />
@@ -151,14 +150,13 @@ function Bubble({ conv, message, isOwn, group }: BubbleProps) {
         </Text>
       </View>
       {pending === 'failed' && (
-        <Pressable
+        <PlainButton
           onPress={() => void useThreads.getState().retry(conv, message)}
-          role="button"
           aria-label="Gönderilemedi, yeniden dene"
           hitSlop={8}
         >
           <Text style={styles.retry}>Gönderilemedi · Yeniden dene</Text>
-        </Pressable>
+        </PlainButton>
       )}
     </View>
   );

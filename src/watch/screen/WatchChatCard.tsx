@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { LinearGradient } from 'expo-linear-gradient';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { Message } from '@/api/records/chatMessages';
 import type { WatchQueueItem } from '@/api/records/watch';
 import { previewText } from '@/chat/engine/messages/messageDelivery';
@@ -11,7 +11,7 @@ import { Avatar } from '@/ui/avatars';
 import { ListPlus, SendHorizontal } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, layout, radius, textOn, type } from '@/ui/theme';
-import { FootBar, PlainInput } from '@/ui/uiKit';
+import { FootBar, PlainButton, PlainInput } from '@/ui/uiKit';
 import { useWatchThread, type WatchWriting } from './useWatchChat';
 import { cardColor, messageKey } from './watchChatRules';
 
@@ -88,12 +88,12 @@ export function WatchChatCard({ conv, viewers, next, writing, isShort, onQueue }
           <Text style={styles.silent}>Bu sohbete mesaj gönderemezsiniz.</Text>
         )}
         <View>
-          <Pressable
+          <PlainButton
             {...keepFocus}
             onPress={sends ? writing.send : onQueue}
-            role="button"
             aria-label={sends ? 'Gönder' : 'Sıraya video ekle'}
-            style={({ pressed }) => [styles.button, sends && { backgroundColor: accent }, pressed && styles.pressed]}
+            style={[styles.button, sends && { backgroundColor: accent }]}
+            fade={0.7}
           >
             {sends ? <SendHorizontal size={18} color={textOn(accent)} /> : <ListPlus size={18} color={colors.text} />}
             <Text
@@ -102,7 +102,7 @@ export function WatchChatCard({ conv, viewers, next, writing, isShort, onQueue }
             >
               {sends ? 'Gönder' : 'Sıraya'}
             </Text>
-          </Pressable>
+          </PlainButton>
           {/* The second tap on "Gönder" must not open the queue. */}
           <TapShield key={String(sends)} />
         </View>
@@ -188,6 +188,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
     backgroundColor: colors.surface2,
   },
-  pressed: { opacity: 0.7 },
   buttonText: { fontSize: 14, fontWeight: '700', color: colors.text },
 });

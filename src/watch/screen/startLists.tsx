@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { Image } from 'expo-image';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { WatchPlatform } from '@/api/records/watch';
 import { Globe } from '@/ui/icons';
 import { colors, layout, radius, safeColor, textOn, type } from '@/ui/theme';
-import { LoadingWheel } from '@/ui/uiKit';
+import { LoadingWheel, PlainButton } from '@/ui/uiKit';
 import { providerLabel } from '../sources/mediaLinks';
 
 type Choose = (url: string) => void;
@@ -53,7 +53,7 @@ export function PlatformsTab({ onChoose }: { onChoose: Choose }) {
 function Platform({ platform: { name, url, color }, onChoose }: { platform: WatchPlatform; onChoose: Choose }) {
   const fill = safeColor(color);
   return (
-    <Pressable onPress={() => onChoose(url)} role="button" aria-label={name} style={[styles.cell, styles.platform]}>
+    <PlainButton onPress={() => onChoose(url)} aria-label={name} style={[styles.cell, styles.platform]}>
       <View style={[styles.tile, { backgroundColor: fill }]}>
         <Text allowFontScaling={false} style={[styles.letter, { color: textOn(fill) }]}>
           {[...name][0]?.toUpperCase()}
@@ -62,7 +62,7 @@ function Platform({ platform: { name, url, color }, onChoose }: { platform: Watc
       <Text numberOfLines={1} style={type.small}>
         {name}
       </Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -78,7 +78,7 @@ export function FilmsTab({ onChoose }: { onChoose: Choose }) {
       </Text>
       <View style={styles.grid}>
         {films.map(({ url, title, thumb, year }) => (
-          <Pressable key={url} onPress={() => onChoose(url)} role="button" aria-label={title} style={styles.cell}>
+          <PlainButton key={url} onPress={() => onChoose(url)} aria-label={title} style={styles.cell}>
             <Image
               accessibilityLabel=""
               source={thumb ? { uri: thumb } : null}
@@ -90,7 +90,7 @@ export function FilmsTab({ onChoose }: { onChoose: Choose }) {
               {title}
             </Text>
             {year ? <Text style={type.caption}>{year}</Text> : null}
-          </Pressable>
+          </PlainButton>
         ))}
       </View>
     </View>
@@ -108,7 +108,7 @@ export function HistoryTab({ conv, onChoose }: { conv: number; onChoose: Choose 
   const items = data?.items ?? [];
   if (!items.length) return <Text style={type.small}>Bu sohbette henüz birlikte bir şey izlenmedi.</Text>;
   return items.map(({ url, title, thumb, provider, site }) => (
-    <Pressable key={url} onPress={() => onChoose(url)} role="button" aria-label={title} style={styles.row}>
+    <PlainButton key={url} onPress={() => onChoose(url)} aria-label={title} style={styles.row}>
       {thumb ? (
         <Image accessibilityLabel="" source={{ uri: thumb }} contentFit="cover" style={styles.thumb} />
       ) : (
@@ -124,7 +124,7 @@ export function HistoryTab({ conv, onChoose }: { conv: number; onChoose: Choose 
           {providerLabel(provider, site)}
         </Text>
       </View>
-    </Pressable>
+    </PlainButton>
   ));
 }
 

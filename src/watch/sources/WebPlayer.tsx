@@ -1,9 +1,10 @@
 import { type ReactNode, useImperativeHandle, useRef, useState } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { WebPage, type WebPageHandle } from '@/platform/webPage';
 import { Globe, Lock, TriangleAlert } from '@/ui/icons';
 import { TapShield } from '@/ui/TapShield';
 import { colors, layout, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import type { SitePlayerEvents, WatchPlayer } from '../player/watchPlayer';
 import { follow, playerIn } from './PagePlayer';
 import { readMessage } from './playerMessages';
@@ -164,16 +165,11 @@ interface ChoiceProps {
 }
 
 const Choice = ({ title, label = title, isMain = false, onPress }: ChoiceProps) => (
-  <Pressable
-    onPress={onPress}
-    role="button"
-    aria-label={label}
-    style={({ pressed }) => [styles.choice, isMain && styles.main, pressed && styles.pressed]}
-  >
+  <PlainButton onPress={onPress} aria-label={label} style={[styles.choice, isMain && styles.main]} fade={0.8}>
     <Text maxFontSizeMultiplier={1.3} style={[type.bodyStrong, styles.choiceText]}>
       {title}
     </Text>
-  </Pressable>
+  </PlainButton>
 );
 
 const styles = StyleSheet.create({
@@ -202,6 +198,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.surface3,
   },
   main: { backgroundColor: colors.brand },
-  pressed: { opacity: 0.8 },
   choiceText: { color: colors.onBrand },
 });

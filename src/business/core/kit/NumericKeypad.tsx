@@ -1,7 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Delete } from '@/ui/icons';
 import { colors, layout, radius } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import { applyKey } from './keypadRules';
 
 const ROWS = [
@@ -33,16 +33,16 @@ export function NumericKeypad({ value, onChange, decimals = 4 }: NumericKeypadPr
             key === ',' && decimals <= 0 ? (
               <View key={key} style={styles.blank} />
             ) : (
-              <Pressable
+              <PlainButton
                 key={key}
-                accessibilityRole="button"
                 accessibilityLabel={LABELS[key] ?? key}
                 onPress={() => press(key)}
                 onLongPress={key === 'del' ? () => onChange('') : undefined}
-                style={({ pressed }) => [styles.key, pressed && styles.pressed]}
+                style={styles.key}
+                lit={colors.surface3}
               >
                 {key === 'del' ? <Delete size={22} color={colors.text} /> : <Text style={styles.digit}>{key}</Text>}
-              </Pressable>
+              </PlainButton>
             ),
           )}
         </View>
@@ -56,6 +56,5 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8 },
   key: { ...layout.centred, flex: 1, height: 54, backgroundColor: colors.surface2, borderRadius: radius.md },
   blank: { flex: 1, height: 54, pointerEvents: 'none' },
-  pressed: { backgroundColor: colors.surface3 },
   digit: { color: colors.text, fontSize: 22, fontWeight: '600' },
 });

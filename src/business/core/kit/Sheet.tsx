@@ -1,13 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import {
-  AccessibilityInfo,
-  Pressable,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-  type ViewInstance,
-} from 'react-native';
+import { AccessibilityInfo, StyleSheet, Text, useWindowDimensions, View, type ViewInstance } from 'react-native';
 import Animated, { interpolate, useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useCoversSiblings } from '@/platform/dialog';
@@ -20,6 +12,7 @@ import { motion } from '@/ui/motionTokens';
 import { Backdrop, panelFrame } from '@/ui/PanelWindow';
 import { TapShield } from '@/ui/TapShield';
 import { colors, layout, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 
 /** Least distance to the status bar. */
 const TOP_SPACE = 24;
@@ -95,9 +88,9 @@ function SheetBody({ onClose, title, subtitle, sticky, footer, list, children }:
                 </Text>
                 {subtitle ? <Text style={type.small}>{subtitle}</Text> : null}
               </View>
-              <Pressable accessibilityRole="button" accessibilityLabel="Kapat" hitSlop={11} onPress={onClose}>
+              <PlainButton accessibilityLabel="Kapat" hitSlop={11} onPress={onClose}>
                 <X size={22} color={colors.textMuted} />
-              </Pressable>
+              </PlainButton>
             </View>
           ) : null}
           {sticky}

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { trUpper } from '@/api/formatters';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
-import { SearchBox } from '@/ui/uiKit';
+import { PlainButton, SearchBox } from '@/ui/uiKit';
 import { toneColor } from './tones';
 
 interface CardProps {
@@ -30,13 +30,9 @@ export function Card({ title, right, children, style, onPress }: CardProps) {
   );
   if (!onPress) return <View style={[styles.card, style]}>{content}</View>;
   return (
-    <Pressable
-      accessibilityRole="button"
-      onPress={onPress}
-      style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
-    >
+    <PlainButton onPress={onPress} style={[styles.card, style]} fade={0.88}>
       {content}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -101,7 +97,6 @@ export function ToneChip({ label, tone, icon }: ToneChipProps) {
 }
 
 const styles = StyleSheet.create({
-  pressed: { opacity: 0.88 },
   card: { ...layout.card, borderRadius: radius.lg, padding: space.lg, gap: space.md },
   // What stands at the right moves below a title of large letters.
   cardHead: {

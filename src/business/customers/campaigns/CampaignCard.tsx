@@ -32,7 +32,6 @@ export function CampaignCard({ campaign, branchNames }: CampaignCardProps) {
           role="switch"
           aria-checked={active}
           aria-label={`${name}: ${active ? 'açık, durdur' : 'kapalı, aç'}`}
-          aria-disabled={busy}
           disabled={busy}
           hitSlop={8}
           onPress={() => (active ? askToStop(name, () => switchTo(false)) : switchTo(true))}

@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Clock, Hourglass, type LucideIcon, Mic } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import type { AttentionItem } from './homeForecasts';
 
 interface Tone {
@@ -59,11 +59,11 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
     router.push(href as Href);
   };
   return (
-    <Pressable
-      accessibilityRole="button"
+    <PlainButton
       accessibilityLabel={`${title}. ${sub.replace(/\.$/, '')}. ${action}`}
       onPress={open}
-      style={({ pressed }) => [styles.row, large && styles.column, !first && styles.line, pressed && styles.pressed]}
+      style={[styles.row, large && styles.column, !first && styles.line]}
+      fade={0.75}
     >
       <View style={[styles.icon, { backgroundColor: fill, borderColor: ring }]}>
         <Icon size={18} color={color} />
@@ -78,7 +78,7 @@ function AttentionRow({ item, first }: { item: AttentionItem; first: boolean }) 
           {action}
         </Text>
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -91,7 +91,6 @@ const styles = StyleSheet.create({
   row: { ...layout.row, gap: space.md, paddingVertical: 10, minHeight: 60 },
   column: { flexDirection: 'column', alignItems: 'flex-start', gap: space.sm },
   line: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.borderStrong },
-  pressed: { opacity: 0.75 },
   icon: { ...layout.centred, width: 38, height: 38, borderRadius: 12, borderWidth: 1 },
   button: {
     minHeight: 32,

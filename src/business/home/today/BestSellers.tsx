@@ -1,8 +1,9 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatMoney, formatNumber, trUpper } from '@/api/formatters';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, layout, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { useBizAccess } from '../../core/bizHooks';
 import { ROUTES } from '../../core/bizRoutes';
 import { useSummary } from './homeQueries';
@@ -17,11 +18,12 @@ export function BestSellers() {
   const items = summary?.top_items.slice(0, MOST_ITEMS) ?? [];
   if (!items.length) return null;
   return (
-    <Pressable
+    <PlainButton
       disabled={!reports}
-      accessibilityRole={reports ? 'button' : undefined}
+      role={reports ? 'button' : undefined}
       onPress={() => router.push(ROUTES.reports as Href)}
-      style={({ pressed }) => [sectionFrame, pressed && styles.pressed]}
+      style={sectionFrame}
+      lit={colors.surface2}
     >
       <SectionHead title={trUpper('Bugün en çok satanlar')} opens={reports} />
       {items.map(({ name, qty, total }, index) => (
@@ -42,12 +44,11 @@ export function BestSellers() {
           </View>
         </View>
       ))}
-    </Pressable>
+    </PlainButton>
   );
 }
 
 const styles = StyleSheet.create({
-  pressed: { backgroundColor: colors.surface2 },
   row: { ...layout.row, gap: space.md },
   place: { ...layout.centred, width: 24, height: 24, borderRadius: 12, backgroundColor: colors.surface3 },
   number: { color: colors.textMuted, fontSize: 12, fontWeight: '700' },

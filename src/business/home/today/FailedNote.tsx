@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { CloudOff } from '@/ui/icons';
 import { colors, layout, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { retryFailed } from './homeRefresh';
 
 interface FailedNoteProps {
@@ -16,9 +17,9 @@ export function FailedNote({ what, inCard = false }: FailedNoteProps) {
     <View style={[styles.note, !inCard && styles.frame]}>
       <CloudOff size={18} color={colors.textSubtle} />
       <Text style={[type.small, styles.text]}>{what} yüklenemedi</Text>
-      <Pressable accessibilityRole="button" hitSlop={12} onPress={() => void retryFailed()} style={styles.again}>
+      <PlainButton hitSlop={12} onPress={() => void retryFailed()} style={styles.again}>
         <Text style={styles.retry}>Yeniden dene</Text>
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }

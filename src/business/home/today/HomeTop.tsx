@@ -1,6 +1,6 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { greeting, initials, trUpper } from '@/api/formatters';
 import { useSession } from '@/api/sessionStore';
 import { FitText } from '@/platform/fitText';
@@ -10,7 +10,7 @@ import { useLargeLetters } from '@/ui/largeLetters';
 import { MireloLogo } from '@/ui/logo';
 import { TenantLogo } from '@/ui/tenantLogos';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
-import { IconButton } from '@/ui/uiKit';
+import { IconButton, PlainButton } from '@/ui/uiKit';
 import { useBizBranch, useBranches, useForgetForeignBranch, useUnreadNotifications } from '../../core/bizHooks';
 import { pickBranch } from '../../core/pickBranch';
 import { branchChip, shiftChip } from './homeFacts';
@@ -37,12 +37,11 @@ export function TopRow() {
         </FitText>
       </View>
       {dashboard && <BellButton />}
-      <Pressable
-        accessibilityRole="button"
+      <PlainButton
         accessibilityLabel="Profil ve ayarlar"
         hitSlop={6}
         onPress={() => router.navigate('/ayarlar')}
-        style={({ pressed }) => pressed && styles.pressed}
+        fade={0.8}
       >
         <LinearGradient colors={['#8b5cf6', '#ec4899']} start={{ x: 0, y: 0 }} end={{ x: 1, y: 1 }} style={styles.ring}>
           <View style={styles.face}>
@@ -55,7 +54,7 @@ export function TopRow() {
             )}
           </View>
         </LinearGradient>
-      </Pressable>
+      </PlainButton>
     </View>
   );
 }
@@ -92,11 +91,11 @@ export function TenantSwitcher({ accent }: { accent: string }) {
   const card = useSession(({ tenantCard }) => (tenantCard?.id === open ? tenantCard : null));
   const name = tenant?.name || card?.name || (open === null ? '' : `İşletme #${open}`);
   return (
-    <Pressable
-      accessibilityRole="button"
+    <PlainButton
       accessibilityLabel={open === null ? 'İşletme seç' : `Geçerli işletme ${name}. İşletme değiştir`}
       onPress={() => router.push('/isletme-sec')}
-      style={({ pressed }) => [styles.tenant, large && styles.wrap, pressed && styles.pressed]}
+      style={[styles.tenant, large && styles.wrap]}
+      fade={0.8}
     >
       {open === null ? (
         <Building2 size={20} color={colors.textMuted} />
@@ -113,7 +112,7 @@ export function TenantSwitcher({ accent }: { accent: string }) {
       </Text>
       <ArrowLeftRight size={15} color={accent} />
       <Text style={[styles.change, { color: accent }]}>{open === null ? 'İşletme seç' : 'İşletme değiştir'}</Text>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -128,20 +127,20 @@ export function HomeChips() {
 
   return (
     <View style={styles.chips}>
-      <Pressable
-        accessibilityRole="button"
+      <PlainButton
         accessibilityLabel="Şube seç"
         disabled={!canSwitch}
         hitSlop={6}
         onPress={() => pickBranch(list)}
-        style={({ pressed }) => [styles.chip, pressed && styles.pressed]}
+        style={styles.chip}
+        fade={0.8}
       >
         <View style={styles.dot} />
         <Text style={styles.chipText} numberOfLines={2}>
           {branchChip({ shown: summary?.branch?.name, selected, canSwitch, own })}
         </Text>
         {canSwitch && <ChevronDown size={15} color={colors.textMuted} />}
-      </Pressable>
+      </PlainButton>
       {summary?.shift && (
         <View style={styles.chip}>
           <Text style={[styles.chipText, styles.muted]} numberOfLines={2}>
@@ -155,7 +154,6 @@ export function HomeChips() {
 
 const styles = StyleSheet.create({
   fill: { flex: 1, minWidth: 0 },
-  pressed: { opacity: 0.8 },
   top: { ...layout.row, gap: space.md },
   ring: { width: 44, height: 44, borderRadius: 22, padding: 2 },
   face: { ...layout.centred, flex: 1, borderRadius: 20, backgroundColor: colors.bg },

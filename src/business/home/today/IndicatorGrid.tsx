@@ -1,5 +1,5 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
@@ -18,7 +18,7 @@ import {
 } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
-import { Skeleton } from '@/ui/uiKit';
+import { PlainButton, Skeleton } from '@/ui/uiKit';
 import { useBizAccess, useInbox } from '../../core/bizHooks';
 import { useSummary } from './homeQueries';
 import { changeText, type Indicator, type IndicatorIcon, type IndicatorTone, indicators, MESSAGES } from './indicators';
@@ -64,12 +64,13 @@ function Card({ label, value, icon, tone, iconTone = tone, sub, change, wide, hr
   const Icon = icons[icon];
   const tint = (of: IndicatorTone) => (of === 'default' ? accent : tints[of]);
   return (
-    <Pressable
+    <PlainButton
       disabled={!href}
-      accessibilityRole={href && 'button'}
+      role={href ? 'button' : undefined}
       accessibilityLabel={`${label}: ${value}`}
       onPress={() => href && open(href)}
-      style={({ pressed }) => [styles.card, (wide || large) && styles.wide, pressed && styles.pressed]}
+      style={[styles.card, (wide || large) && styles.wide]}
+      lit={colors.surface2}
     >
       <View style={styles.head}>
         <View style={[styles.icon, { backgroundColor: alpha(tint(tone), 0.16) }]}>
@@ -82,7 +83,7 @@ function Card({ label, value, icon, tone, iconTone = tone, sub, change, wide, hr
       </Text>
       <FitText style={[styles.value, wide && styles.wideValue]}>{value}</FitText>
       {change === undefined ? <Text style={type.caption}>{sub}</Text> : <Delta pct={change} against="Dün" />}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -124,7 +125,6 @@ const styles = StyleSheet.create({
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
   card: { ...layout.card, flexGrow: 1, flexBasis: '45%', minWidth: 0, padding: 14, gap: 4, borderRadius: radius.lg },
   wide: { flexBasis: '100%' },
-  pressed: { backgroundColor: colors.surface2 },
   head: { ...layout.row, justifyContent: 'space-between', marginBottom: 2 },
   icon: { ...layout.centred, width: 32, height: 32, borderRadius: 10 },
   value: { color: colors.text, fontSize: 22, lineHeight: 28, fontWeight: '700', fontVariant: ['tabular-nums'] },

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { FitText } from '@/platform/fitText';
 import { colors, layout, radius, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 
 const SPARK = { width: 80, height: 18, foot: 16, rise: 14 };
 const MOST_SQUARES = 16;
@@ -19,12 +20,13 @@ export interface KpiTileProps {
 
 export function KpiTile({ label, value, unit = '', spark = [], squares, onPress, wide = false }: KpiTileProps) {
   return (
-    <Pressable
+    <PlainButton
       disabled={!onPress}
-      accessibilityRole={onPress && 'button'}
+      role={onPress && 'button'}
       accessibilityLabel={`${label}: ${value}${unit}`}
       onPress={onPress}
-      style={({ pressed }) => [styles.tile, wide && styles.wide, pressed && styles.pressed]}
+      style={[styles.tile, wide && styles.wide]}
+      lit={colors.surface2}
     >
       <Text style={type.caption} numberOfLines={2}>
         {label}
@@ -34,7 +36,7 @@ export function KpiTile({ label, value, unit = '', spark = [], squares, onPress,
         <Text style={styles.unit}>{unit}</Text>
       </FitText>
       {squares ? <Squares {...squares} /> : <Spark values={spark} color={colors.success} />}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -81,7 +83,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   wide: { flexBasis: '100%' },
-  pressed: { backgroundColor: colors.surface2 },
   value: { color: colors.text, fontSize: 20, lineHeight: 26, fontWeight: '700', fontVariant: ['tabular-nums'] },
   unit: { fontSize: 13, fontWeight: '600', color: colors.textMuted },
   squares: { ...layout.row, minHeight: SPARK.height, flexWrap: 'wrap', gap: 2 },

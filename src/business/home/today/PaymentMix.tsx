@@ -1,10 +1,11 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatMoneyShort, formatPercent, trUpper } from '@/api/formatters';
 import type { SalesReport } from '@/api/records/business';
 import { FitText } from '@/platform/fitText';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { colors, layout, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { ROUTES } from '../../core/bizRoutes';
 import { Donut, methodColor } from '../../core/kit/bizCharts';
 import { FailedNote } from './FailedNote';
@@ -23,11 +24,7 @@ function PaymentMix({ data: { payments } }: { data: Pick<SalesReport, 'payments'
     .map(({ method, label, amount }) => ({ key: method, label, value: amount, color: methodColor(method) }));
   if (!slices.length) return null;
   return (
-    <Pressable
-      accessibilityRole="button"
-      onPress={() => router.push(ROUTES.reports as Href)}
-      style={({ pressed }) => [sectionFrame, pressed && styles.pressed]}
-    >
+    <PlainButton onPress={() => router.push(ROUTES.reports as Href)} style={sectionFrame} lit={colors.surface2}>
       <SectionHead title={trUpper('Ödeme dağılımı')} opens />
       <View style={styles.row}>
         <Donut
@@ -56,7 +53,7 @@ function PaymentMix({ data: { payments } }: { data: Pick<SalesReport, 'payments'
           ))}
         </View>
       </View>
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -67,7 +64,6 @@ export function PaymentBlock({ standing }: { standing: Standing }) {
 }
 
 const styles = StyleSheet.create({
-  pressed: { backgroundColor: colors.surface2 },
   // Large letters push the legend under the ring.
   row: { ...layout.row, flexWrap: 'wrap', gap: space.lg },
   center: { width: RING.size - 2 * RING.thickness - 10, alignItems: 'center' },

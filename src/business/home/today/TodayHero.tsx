@@ -1,7 +1,7 @@
 import { LinearGradient } from 'expo-linear-gradient';
 import { type Href, router } from 'expo-router';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { GestureDetector, useCompetingGestures, usePanGesture } from 'react-native-gesture-handler';
 import Svg, { Line } from 'react-native-svg';
 import { formatListTime, formatMoney, formatNumber } from '@/api/formatters';
@@ -11,7 +11,7 @@ import { FitText } from '@/platform/fitText';
 import { ArrowDownRight, ArrowUpRight, Sparkles } from '@/ui/icons';
 import { useLargeLetters } from '@/ui/largeLetters';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import { ROUTES } from '../../core/bizRoutes';
 import { hourAt } from './chartShape';
 import { type DayReading, dayReading, weekdayOf } from './homeForecasts';
@@ -33,11 +33,11 @@ export function TodayHero({ data, tip, old = false }: TodayHeroProps) {
   const [hour, setHour] = useState<number | null>(null);
   const reading = dayReading(data, hour);
   return (
-    <Pressable
-      accessibilityRole="button"
+    <PlainButton
       accessibilityLabel={`Bugünkü ciro ${formatMoney(data.today.net)}, raporları aç`}
       onPress={() => router.push(ROUTES.reports as Href)}
-      style={({ pressed }) => [heroFrame, pressed && styles.pressed]}
+      style={heroFrame}
+      fade={0.92}
     >
       <HeroLight />
       <View style={styles.head}>
@@ -65,7 +65,7 @@ export function TodayHero({ data, tip, old = false }: TodayHeroProps) {
           <Text style={[type.small, styles.tipText]}>{tip}</Text>
         </View>
       )}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -190,7 +190,6 @@ const styles = StyleSheet.create({
     borderColor: alpha('#8b5cf6', 0.28),
     overflow: 'hidden',
   },
-  pressed: { opacity: 0.92 },
   light: { pointerEvents: 'none' },
   head: { ...layout.row, gap: space.sm },
   title: { flex: 1, color: colors.brandText },

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import {
   businessDay,
   type DateRange,
@@ -13,7 +13,7 @@ import {
 import { useAccent } from '@/ui/accent';
 import { ChevronLeft, ChevronRight } from '@/ui/icons';
 import { alpha, colors, layout, space, textOn, type } from '@/ui/theme';
-import { Button, haptic, IconButton } from '@/ui/uiKit';
+import { Button, haptic, IconButton, PlainButton } from '@/ui/uiKit';
 import { Sheet } from '../../core/biz';
 import { useBusinessDay } from '../../core/useBusinessDay';
 import { canPick, draftOf, pickDay, type RangeDraft, rangeOf } from './rangeDraft';
@@ -111,10 +111,8 @@ function Day({ day, draft, today, onPick }: DayProps) {
   const isEnd = day === from || day === to;
   const inside = day > from && day < to;
   return (
-    <Pressable
-      role="button"
+    <PlainButton
       aria-label={formatDayLong(day)}
-      aria-disabled={disabled}
       aria-selected={isEnd || inside}
       disabled={disabled}
       onPress={onPick}
@@ -138,7 +136,7 @@ function Day({ day, draft, today, onPick }: DayProps) {
           </Text>
         </View>
       )}
-    </Pressable>
+    </PlainButton>
   );
 }
 

@@ -1,11 +1,12 @@
 import { router } from 'expo-router';
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, type TextProps, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, type TextProps, useWindowDimensions, View } from 'react-native';
 import { formatDayLong } from '@/api/businessDays';
 import { formatMoney, formatNumber, formatTime, inOneLine } from '@/api/formatters';
 import type { ZReport } from '@/api/records/business';
 import { ChevronRight } from '@/ui/icons';
 import { colors, layout, space, type } from '@/ui/theme';
+import { PlainButton } from '@/ui/uiKit';
 import { ToneChip } from '../../core/biz';
 import { ROUTES } from '../../core/bizRoutes';
 import { cashChip } from './cashDifference';
@@ -18,11 +19,11 @@ export function ZRow({ report }: { report: ZReport }) {
   const closing = formatTime(closed_at);
   const cash = cashChip(cash_diff);
   return (
-    <Pressable
-      role="button"
+    <PlainButton
       aria-label={`${name}, ${branch?.name ?? ''}, ${day}, net ${formatMoney(net)}`}
       onPress={() => router.push(ROUTES.z(id))}
-      style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      style={styles.row}
+      fade={0.7}
     >
       <View style={styles.lines}>
         <Line text={[name, branch?.name]} style={type.bodyStrong}>
@@ -36,7 +37,7 @@ export function ZRow({ report }: { report: ZReport }) {
         </Line>
       </View>
       <ChevronRight size={18} color={colors.textFaint} />
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -69,7 +70,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
     borderColor: colors.borderStrong,
   },
-  pressed: { opacity: 0.7 },
   lines: { flex: 1, gap: 3 },
   line: { ...layout.row, flexWrap: 'wrap', columnGap: space.md },
   text: { flexGrow: 1 },

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatQty } from '@/api/formatters';
 import { Minus, Package, Plus, Trash2 } from '@/ui/icons';
 import { colors, layout, radius, space, type } from '@/ui/theme';
-import { haptic, IconButton, PlainInput } from '@/ui/uiKit';
+import { haptic, IconButton, PlainButton, PlainInput } from '@/ui/uiKit';
 import { Card } from '../../core/biz';
 import { type Basket, type BasketLine, stepped } from './basket';
 
@@ -74,26 +74,26 @@ function Line({ line, first, fault, onChange, onRemove, onEditQty }: LineProps) 
         <StepButton label="Azalt" disabled={less === null} onPress={() => less !== null && onChange({ qty: less })}>
           <Minus size={18} color={colors.text} />
         </StepButton>
-        <Pressable
-          role="button"
+        <PlainButton
           aria-label={`Miktar ${amount}. Düzenle`}
           onPress={() => {
             haptic.light();
             onEditQty();
           }}
-          style={({ pressed }) => [styles.qty, pressed && styles.pressed]}
+          style={styles.qty}
+          fade={0.7}
         >
           <Text numberOfLines={2} style={type.number}>
             {amount}
           </Text>
-        </Pressable>
+        </PlainButton>
         <StepButton label="Artır" disabled={more === null} onPress={() => more !== null && onChange({ qty: more })}>
           <Plus size={18} color={colors.text} />
         </StepButton>
         {!noteOpen && (
-          <Pressable role="button" hitSlop={10} onPress={() => onChange({ noteOpen: true })} style={styles.addNote}>
+          <PlainButton hitSlop={10} onPress={() => onChange({ noteOpen: true })} style={styles.addNote}>
             <Text style={styles.link}>Not ekle</Text>
-          </Pressable>
+          </PlainButton>
         )}
       </View>
       {noteOpen && (
@@ -120,19 +120,18 @@ interface StepButtonProps {
 }
 
 const StepButton = ({ label, disabled, onPress, children }: StepButtonProps) => (
-  <Pressable
-    role="button"
+  <PlainButton
     aria-label={label}
-    aria-disabled={disabled}
     disabled={disabled}
     onPress={() => {
       haptic.select();
       onPress();
     }}
-    style={({ pressed }) => [styles.step, pressed && styles.pressed, disabled && styles.faint]}
+    style={[styles.step, disabled && styles.faint]}
+    fade={0.7}
   >
     {children}
-  </Pressable>
+  </PlainButton>
 );
 
 const styles = StyleSheet.create({
@@ -144,7 +143,6 @@ const styles = StyleSheet.create({
   head: { ...layout.row, gap: space.sm },
   controls: { ...layout.row, flexWrap: 'wrap', gap: space.sm },
   step: { ...layout.centred, width: 44, height: 44, borderRadius: radius.md, backgroundColor: colors.surface3 },
-  pressed: { opacity: 0.7 },
   faint: { opacity: 0.35 },
   qty: {
     ...layout.centred,

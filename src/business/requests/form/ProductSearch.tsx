@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import { formatQty, inOneLine } from '@/api/formatters';
@@ -9,7 +9,7 @@ import { useSession } from '@/api/sessionStore';
 import { useAccent } from '@/ui/accent';
 import { Check, PackageSearch, Plus } from '@/ui/icons';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
-import { Button, Skeleton } from '@/ui/uiKit';
+import { Button, PlainButton, Skeleton } from '@/ui/uiKit';
 import { useDebounced } from '@/ui/useDebounced';
 import { Card, SearchField, ToneChip } from '../../core/biz';
 import { bizKeys } from '../../core/bizKeys';
@@ -36,9 +36,9 @@ export function ProductSearch({ branch, basket, onAdd }: ProductSearchProps) {
     <>
       <SearchField value={typed} onChangeText={setTyped} placeholder="Ürün adı ya da barkod" />
       {text === '' && (
-        <Pressable role="button" hitSlop={10} onPress={() => setListsAll(!listsAll)} style={styles.link}>
+        <PlainButton hitSlop={10} onPress={() => setListsAll(!listsAll)} style={styles.link}>
           <Text style={styles.linkText}>{listsAll ? 'Listeyi gizle' : 'Tüm ürünleri listele'}</Text>
-        </Pressable>
+        </PlainButton>
       )}
       {(text !== '' || listsAll) && (
         // An empty `q` asks for all products. Right after the first letter it is still empty, though nobody wants them.
@@ -115,11 +115,11 @@ function ProductRow({ product, first, chosen, accent, onAdd }: ProductRowProps) 
   const facts = inOneLine(category, unit);
   const amount = chosen === undefined ? null : formatQty(chosen, unit);
   return (
-    <Pressable
-      role="button"
+    <PlainButton
       aria-label={amount === null ? `${name} ekle` : `${name} ekle, sepette ${amount}`}
       onPress={() => onAdd(product)}
-      style={({ pressed }) => [styles.product, !first && styles.edge, pressed && styles.pressed]}
+      style={[styles.product, !first && styles.edge]}
+      fade={0.7}
     >
       <View style={styles.texts}>
         <Text numberOfLines={2} style={type.bodyStrong}>
@@ -140,7 +140,7 @@ function ProductRow({ product, first, chosen, accent, onAdd }: ProductRowProps) 
           <Text style={styles.amount}>{amount}</Text>
         </View>
       )}
-    </Pressable>
+    </PlainButton>
   );
 }
 
@@ -151,7 +151,6 @@ const styles = StyleSheet.create({
   previous: { opacity: 0.6 },
   product: { ...layout.row, flexWrap: 'wrap', gap: space.md, paddingVertical: space.md },
   edge: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.border },
-  pressed: { opacity: 0.7 },
   texts: { flexGrow: 1, flexBasis: 150, gap: 4 },
   facts: { ...layout.row, flexWrap: 'wrap', gap: 6 },
   plus: { ...layout.centred, width: 36, height: 36, borderRadius: 18, backgroundColor: colors.surface3 },

@@ -1,7 +1,7 @@
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { ShiftNoteList } from '@/api/records/restaurant';
 import { alpha, colors, layout, radius, space, type } from '@/ui/theme';
-import { haptic } from '@/ui/uiKit';
+import { haptic, PlainButton } from '@/ui/uiKit';
 import { NOTE_KIND, NOTE_KIND_ORDER } from './noteKinds';
 import type { NoteFilter } from './noteRules';
 
@@ -31,7 +31,7 @@ export function KindTiles({ counts, filter, onFilter }: KindTilesProps) {
         const selected = filter === kind;
         const shade = count > 0 ? color : colors.textSubtle;
         return (
-          <Pressable
+          <PlainButton
             key={kind}
             role="tab"
             aria-label={`${label}: ${count} açık madde`}
@@ -40,18 +40,18 @@ export function KindTiles({ counts, filter, onFilter }: KindTilesProps) {
               haptic.select();
               onFilter(selected ? 'open' : kind);
             }}
-            style={({ pressed }) => [
+            style={[
               styles.tile,
               { flexBasis },
               count > 0 && { backgroundColor: alpha(color, 0.1) },
               selected && { borderColor: color },
-              pressed && styles.pressed,
             ]}
+            fade={0.7}
           >
             <Icon size={18} color={shade} />
             <Text style={[styles.count, { color: shade }]}>{count}</Text>
             <Text style={styles.label}>{label}</Text>
-          </Pressable>
+          </PlainButton>
         );
       })}
     </View>
@@ -68,7 +68,6 @@ const styles = StyleSheet.create({
     paddingVertical: space.sm,
     borderRadius: radius.md,
   },
-  pressed: { opacity: 0.7 },
   count: { ...type.number, fontSize: 18, lineHeight: 24, fontWeight: '700' },
   label: type.caption,
 });

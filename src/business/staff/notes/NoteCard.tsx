@@ -31,7 +31,6 @@ export function NoteCard({ note, filter }: { note: ShiftNote; filter: NoteFilter
       ))}
       <Pressable
         role="button"
-        aria-disabled={busy}
         aria-busy={busy}
         disabled={busy}
         onPress={tap}
