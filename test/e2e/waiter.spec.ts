@@ -256,6 +256,15 @@ test('the till gets no bill from before the last order', async ({ openAs, server
   expect(await elif.evaluate(() => navigator.clipboard.readText())).toContain('Toplam: 915 ₺');
 });
 
+test('the lines of a bill are pressed only where somebody gets them', async ({ openAs, server }) => {
+  const page = await openAs(server.people.ayse, '/hesap-bol/C1');
+  const lines = button(page, / lira, /);
+  await expect(lines).not.toHaveCount(0);
+  await page.getByRole('tab', { name: 'Eşit' }).click();
+  await expect(page.getByLabel(/ lira, .* kişiye bölündü$/)).not.toHaveCount(0);
+  await expect(lines).toHaveCount(0);
+});
+
 test('whoever opens the table of new guests is not asked about the last ones', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse, '/garson');
   await button(page, /^Masa C1,/).click();

@@ -35,7 +35,7 @@ export function BillLine({
       disabled={!onPress}
       onPress={onPress}
       onLongPress={onLongPress}
-      accessibilityRole={onPress && 'button'}
+      role={onPress && 'button'}
       accessibilityLabel={`${name}${many ? ` ${qty} adet` : ''}, ${amount} lira, ${sub}`}
       accessibilityHint={onPress && 'Seçili kişiye verir; uzun basınca herkese böler'}
       style={[styles.line, tint && { borderColor: alpha(tint, 0.5), backgroundColor: alpha(tint, 0.12) }]}

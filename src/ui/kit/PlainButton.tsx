@@ -1,6 +1,6 @@
 import { Pressable, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
 
-export interface PlainButtonProps extends Omit<PressableProps, 'style'> {
+export interface PlainButtonProps extends Omit<PressableProps, 'style' | 'accessibilityRole'> {
   style?: StyleProp<ViewStyle>;
   /** Its opacity while it is pressed. */
   fade?: number;
