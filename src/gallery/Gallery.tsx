@@ -6,6 +6,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import type { Me } from '@/api/records/session';
 import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
+import { sideways } from '@/platform/rowEnds';
 import { ActionSheetHost } from '@/ui/actionSheets';
 import { colors, layout, type } from '@/ui/theme';
 import { Chip, ErrorBanner } from '@/ui/uiKit';
@@ -60,7 +61,7 @@ export function Gallery() {
       <QueryClientProvider client={queryClient}>
         <SafeAreaProvider>
           <View key={scale} style={styles.bar}>
-            <ScrollView horizontal contentContainerStyle={styles.chips} showsHorizontalScrollIndicator={false}>
+            <ScrollView {...sideways} contentContainerStyle={styles.chips}>
               {names.map((key) => (
                 <Chip key={key} label={titleOf(key)} active={key === name} onPress={() => go({ name: key })} />
               ))}
