@@ -25,7 +25,7 @@ interface UnsavedStore {
  * counts without a connection has to see later which items are missing.
  */
 export const unsavedStore = create<UnsavedStore>()(() => ({ writes: {} }));
-whenSignedOut(() => unsavedStore.setState({ writes: {} }));
+whenSignedOut(() => unsavedStore.setState({ writes: {}, arrived: undefined }));
 
 export const SAVED_TITLES: Record<StockOp, string> = {
   count: 'Sayım kaydedildi',
