@@ -1,10 +1,8 @@
 import { isUnanswered } from '@/api/errors';
 import { doubtCache } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
+import { repeated } from './repeated';
 import { sendInOrder } from './sendInOrder';
-
-/** Pauses before a request that got no answer is repeated. */
-const RETRY_PAUSES_MS = [1000, 3000];
 
 interface Choice<Value, Shown, Answer extends Shown> {
   value: Value;
@@ -31,8 +29,6 @@ useSession.subscribe((now, before) => {
   if (now.token !== before.token || now.tenantOverride !== before.tenantOverride) open.clear();
 });
 
-const pause = (ms: number) => new Promise<void>((wake) => setTimeout(wake, ms));
-
 /**
  * Shows a choice at once and sends it. The last choice wins on the screen and on the server: one request is under way
  * at a time, and what was chosen meanwhile follows it. What fails is taken back. Nothing happens any more once another
@@ -52,14 +48,14 @@ export async function choose<Value, Shown, Answer extends Shown>(
   const wish: { newest: Choice<Value, Shown, Answer> } = { newest: choice };
   open.set(name, wish);
   const isOver = () => open.get(name) !== wish;
-  const pauses = [...RETRY_PAUSES_MS];
   let confirmed = choice.before;
   let sent = choice;
-  const send = async () => {
+  const attempt = async () => {
     if (isOver()) return null;
     sent = wish.newest;
     return sent.send(sent.value);
   };
+  const send = () => repeated(attempt, () => wish.newest.value === sent.value);
 
   while (!isOver()) {
     try {
@@ -73,14 +69,10 @@ export async function choose<Value, Shown, Answer extends Shown>(
     } catch (error) {
       if (isOver()) return;
       if (wish.newest.value !== sent.value) continue;
-      const wait = isUnanswered(error) ? pauses.shift() : undefined;
-      if (wait !== undefined) {
-        await pause(wait);
-        continue;
-      }
       open.delete(name);
-      if (isUnanswered(error)) doubtCache();
       wish.newest.show(confirmed);
+      // After it has been shown, which passes for an answer of the server.
+      if (isUnanswered(error)) doubtCache();
       wish.newest.failed(error, sent.value);
     }
   }

@@ -6,8 +6,7 @@ import { useSession } from '@/api/sessionStore';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import type { ThreadState } from '@/chat/engine/threads/threadState';
 import { useThreads } from '@/chat/engine/threads/threads';
-import { repeated } from '@/services/repeated';
-import { orFound } from '@/services/sendOnce';
+import { lookedFor } from '@/services/repeated';
 
 export const PROFILE_KEY = chatKeys.profile;
 
@@ -39,11 +38,12 @@ export function applyMyProfile(profile: ChatProfile): void {
 
 /** Takes a username. After silence it is looked for before it is sent again: it may be changed only now and then. */
 export const takeUsername = (username: string): Promise<ChatProfile> =>
-  repeated(() =>
-    orFound(getApi().setUsername(username), async () => {
+  lookedFor(
+    () => getApi().setUsername(username),
+    async () => {
       const now = await getApi().profile();
       return now.username === username && now.confirmed !== false && now;
-    }),
+    },
   );
 
 /** After a change that failed: a part of it may have been saved all the same. */

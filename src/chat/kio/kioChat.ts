@@ -46,6 +46,7 @@ const askOnce = (queryKey: KioKey, text: string): Promise<KioReply> =>
       const isAnswered = place >= 0 && place < messages.length - 1;
       return isAnswered ? { messages: messages.slice(place) } : null;
     },
+    isSlow: true,
   });
 
 let lastLocalId = 0;

@@ -3,7 +3,7 @@ import { isUnanswered } from '@/api/errors';
 import type { CommentPage, CommunityComment, Cursor } from '@/api/records/community';
 import { queryClient } from '@/api/serverCache';
 import { Attempt } from '@/api/serverClock';
-import { orFound } from '@/services/sendOnce';
+import { lookedFor } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { CK } from '../core/communityKeys';
 import { useCommentPatches } from '../core/communityStores';
@@ -41,8 +41,8 @@ export async function sendComment(postId: number, comment: NewComment): Promise<
   changeDraft(postId, { unanswered: null });
   const sent = { ...comment, attempt: new Attempt() };
   try {
-    return await orFound(
-      sent.attempt.run(() => getApi().community.addComment(postId, body, parentOf(comment))),
+    return await lookedFor(
+      () => sent.attempt.run(() => getApi().community.addComment(postId, body, parentOf(comment))),
       () => search(postId, sent),
     );
   } catch (error) {

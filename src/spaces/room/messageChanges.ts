@@ -2,7 +2,7 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage } from '@/api/errors';
 import type { SpaceMessage } from '@/api/records/spaces';
 import { choose } from '@/services/lastChoice';
-import { orFound } from '@/services/sendOnce';
+import { orFound } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { withChanged } from './roomAnswer';
 import { changeViews, fetchMessage, type RoomPlace } from './roomData';

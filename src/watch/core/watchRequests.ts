@@ -5,7 +5,7 @@ import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
 import { orToast } from '@/services/orToast';
 import { newestGuard, sendInOrder } from '@/services/sendInOrder';
-import { orFound } from '@/services/sendOnce';
+import { orFound } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { doubt, isCutOff, placeOf } from './watchPlaces';
 import { isDone } from './watchRules';

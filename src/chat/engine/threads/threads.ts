@@ -6,7 +6,7 @@ import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { addDataStore } from '@/services/newData';
 import { forgetLines, newestGuard } from '@/services/sendInOrder';
-import { orFound } from '@/services/sendOnce';
+import { orFound } from '@/services/repeated';
 import { conversationDetail, detailFields, patchCachedDetail } from './conversationDetail';
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';
