@@ -1,4 +1,5 @@
 import { ApiError } from '@/api/errors';
+import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { choose } from './lastChoice';
 
@@ -63,6 +64,24 @@ test.each([
   expect(server.asked).toEqual(asked);
   expect([server.on, shown.at(-1)]).toEqual([end, end]);
   expect(failures).toHaveLength(told);
+});
+
+test('what three lost answers leave in doubt is read again once the line is whole', async () => {
+  const queryKey = ['on sale'];
+  const key = { queryKey, exact: true };
+  queryClient.setQueryData(queryKey, { on: true });
+  void choose<boolean, Switch, Switch>('on sale', {
+    value: false,
+    before: { on: true },
+    meanwhile: { on: false },
+    show: (now) => queryClient.setQueryData(queryKey, now),
+    send: () => Promise.reject(ERRORS.lost),
+    failed: (error) => failures.push(error),
+  });
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(failures).toHaveLength(1);
+  expect(queryClient.getQueryCache().find(key)?.state).toMatchObject({ data: { on: true }, isInvalidated: true });
+  queryClient.clear();
 });
 
 test('choices of one line wait for one another, and are not sent for the next business', async () => {

@@ -137,7 +137,7 @@ test.each([
   useToast.getState().hide();
   act(() => result.current.run(1));
   await settle();
-  waiting[0]!.refuse(new ApiError('Bağlantı yok.', 0));
+  waiting[0]!.refuse(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'));
   await settle();
   expect(done.mock.calls).toEqual(isDone ? [['found', 1]] : []);
   expect(useToast.getState().current === null).toBe(isDone);

@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react';
+import { act, renderHook, waitFor } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
 import { queryClient } from '@/api/serverCache';
 import { useToast } from '@/services/toastStore';
@@ -14,6 +14,7 @@ test('a switch whose first request dies is saved without a word', async () => {
     .mockImplementation(async (changes) => ({ id: 1, ...changes }));
   const { result } = renderHook(useProfileChange);
   await act(async () => result.current.run({ show_business: false }));
-  expect(queryClient.getQueryData(PROFILE_KEY)).toEqual({ id: 1, show_business: false });
+  const saved = { id: 1, show_business: false };
+  await waitFor(() => expect(queryClient.getQueryData(PROFILE_KEY)).toEqual(saved), { timeout: 3000 });
   expect(useToast.getState().current).toBeNull();
 });

@@ -95,20 +95,21 @@ export function useTicketStep(ticket: KitchenTicket) {
     );
 
   return useSoleChange(`kitchen ticket ${ticket.id}`, {
-    async send(step: TicketStep) {
-      haptic.medium();
+    send(step: TicketStep) {
+      // Sent again, it is no second touch.
+      if (!moving.has(ticket.id)) haptic.medium();
       const moved = afterStep(ticket, step);
       moving.set(ticket.id, moved);
       show(moved);
-      try {
-        return await getApi().kitchenStatus(ticket.id, step);
-      } finally {
-        moving.delete(ticket.id);
-      }
+      return getApi().kitchenStatus(ticket.id, step);
     },
     find: (step) => findTaken(ticket, step, branch),
-    done: (answer) => show(answer.ticket),
+    done(answer) {
+      moving.delete(ticket.id);
+      show(answer.ticket);
+    },
     failed(error) {
+      moving.delete(ticket.id);
       haptic.error();
       toast.error(errorMessage(error));
       show(ticket);

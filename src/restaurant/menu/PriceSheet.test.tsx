@@ -33,6 +33,7 @@ test('a price whose request got lost is saved all the same, and undoes no later 
   unmount();
   open('120');
   await save();
+  await waitFor(() => expect(mockPrice).toHaveBeenCalledTimes(2), { timeout: 3000 });
   expect(mockPrice.mock.calls).toEqual([
     [1, 110],
     [1, 110],

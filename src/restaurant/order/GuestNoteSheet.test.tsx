@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { ApiError } from '@/api/errors';
 import type { TableAnswer, TableGuest } from '@/api/records/restaurant';
@@ -55,6 +55,7 @@ test('a note whose request got lost is saved all the same', async () => {
   render(sheet(1, null));
   fireEvent.change(field(), { target: { value: 'Cam kenarı' } });
   await act(async () => fireEvent.click(screen.getByText('Kaydet')));
+  await waitFor(() => expect(mockSave).toHaveBeenCalledTimes(2), { timeout: 3000 });
   expect(mockSave.mock.calls).toEqual(Array(2).fill(['A1', 'Cam kenarı', 3]));
   expect(useToast.getState().current).toBeNull();
 });
