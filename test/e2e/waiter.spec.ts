@@ -218,6 +218,39 @@ test('a cart whose guests have left is asked about again for the next ones, and 
   expect(await cooked(server, 'B3')).toEqual(['1 Tiramisu']);
 });
 
+test('on a slow line the next guests keep what they order when the cart of the last ones is emptied', async ({
+  openAs,
+  server,
+}) => {
+  const page = await openAs(server.people.ayse, '/garson');
+  const open = async (dish: RegExp) => {
+    await button(page, /^Masa C1,/).click();
+    await page.getByRole('tab', { name: 'Tatlılar' }).click();
+    await button(page, dish).click();
+  };
+  await open(/^Brownie,/);
+  const restore = server.script({ method: 'POST', path: '/waiter/tables/C1/order', fault: 'lose' });
+  await send(page).click();
+  await expect(page.getByText(/^Siparişin ulaştığı belli değil/)).toBeVisible();
+  restore();
+  await button(page, 'Geri').last().click();
+  server.moveGuests('C1', 'A2');
+  server.moveGuests('B3', 'C1');
+  const answer = server.holdBack({ path: '/waiter/tables/C1' });
+  await open(/^Brownie,/);
+  await button(page, /^Tiramisu,/).click();
+  answer();
+  await expect(page.getByText('1× Brownie', { exact: true })).toBeVisible();
+  await page.waitForTimeout(400);
+  await button(page, 'Sepeti boşalt').click();
+  await page.waitForTimeout(400);
+  await expect(page.getByText(/^Siparişin ulaştığı belli değil/)).toBeHidden();
+  await send(page).click();
+  await expect(page.getByText('Mutfağa gönderildi · 2 ürün')).toBeVisible();
+  expect(await page.getByText(/misafirler değişmiş/).count()).toBe(0);
+  expect(await cooked(server, 'C1')).toEqual(['1 Brownie', '1 Tiramisu']);
+});
+
 test('what was entered for a table that is no more is taken to another one', async ({ openAs, server }) => {
   const page = await openAs(server.people.ayse);
   await page.clock.install();

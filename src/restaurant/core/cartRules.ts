@@ -72,6 +72,13 @@ export const withoutSent = (cart: readonly CartLine[], sent: readonly CartLine[]
     return qty > 0 ? { ...line, qty } : [];
   });
 
+/** The lines of an earlier cart that the present one still holds, as far as it does. */
+export const stillIn = (cart: readonly CartLine[], lines: readonly CartLine[]): CartLine[] =>
+  lines.flatMap((line) => {
+    const now = cart.find(({ key }) => key === line.key);
+    return now ? { ...line, qty: Math.min(line.qty, now.qty) } : [];
+  });
+
 export const cartTotal = (cart: readonly CartLine[]): number =>
   toCents(cart.reduce((sum, { unit, qty }) => sum + unit * qty, 0));
 

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import type { DiningTableDetail } from '@/api/records/restaurant';
 import { type SessionState, useSession } from '@/api/sessionStore';
-import { addToCart, type CartLine } from './cartRules';
+import { addToCart, type CartLine, stillIn, withoutSent } from './cartRules';
 
 /** An order that has left the phone, until the server confirms it. */
 export interface OpenOrder {
@@ -29,8 +29,8 @@ interface WaiterCarts {
   set(key: string, update: (cart: CartLine[]) => CartLine[]): void;
   setOrders(key: string, update: (orders: OpenOrder[]) => OpenOrder[]): void;
   keepFor(key: string, guests: SeenTable | undefined): void;
-  /** Puts one table's cart into another's, with what is known of its orders. */
-  move(from: string, to: string): void;
+  /** Puts lines of one table's cart into another's, with what is known of its orders. */
+  move(from: string, to: string, lines: readonly CartLine[]): void;
 }
 
 export const cartKey = (tenant: number | null | undefined, branch: number | null | undefined, code: string): string =>
@@ -49,20 +49,21 @@ export const useWaiterCarts = create<WaiterCarts>()((set) => ({
   set: (key, update) => set(({ carts }) => ({ carts: withList(carts, key, update(carts[key] ?? [])) })),
   setOrders: (key, update) => set(({ orders }) => ({ orders: withList(orders, key, update(orders[key] ?? [])) })),
   keepFor: (key, seen) => set(({ guests }) => ({ guests: { ...guests, [key]: seen } })),
-  move: (from, to) =>
+  move: (from, to, lines) =>
     set(({ carts, orders, guests }) => {
+      const here = carts[from] ?? [];
       const open = orders[from] ?? [];
       // By its key the server's answer finds a line that may have been sent: it is no part of another one.
       const isOpen = ({ key }: CartLine) => open.some(({ lines }) => lines.some((line) => line.key === key));
-      const cart = (carts[from] ?? []).reduce<CartLine[]>(
+      const cart = stillIn(here, lines).reduce<CartLine[]>(
         (present, line) => (isOpen(line) ? present.concat(line) : addToCart(present, line)),
         carts[to] ?? [],
       );
       return {
-        carts: withList(withList(carts, from, []), to, cart),
+        carts: withList(withList(carts, from, withoutSent(here, lines)), to, cart),
         orders: withList(withList(orders, from, []), to, [...(orders[to] ?? []), ...open]),
-        // The waiter has chosen the table for those who sit there now.
-        guests: { ...guests, [to]: undefined },
+        // The waiter has chosen for each table what is for those who sit there now.
+        guests: { ...guests, [from]: undefined, [to]: undefined },
       };
     }),
 }));

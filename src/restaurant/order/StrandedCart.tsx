@@ -8,25 +8,34 @@ import { actionSheet } from '@/ui/actionSheets';
 import { space, type } from '@/ui/theme';
 import { Button } from '@/ui/uiKit';
 import { qtyText } from '../core/amounts';
+import { type CartLine, cartCount, withoutSent } from '../core/cartRules';
 import { isBusy, tableStatus } from '../core/tableStatus';
 import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, useWaiterCarts } from '../core/waiterCarts';
-import type { TableCart } from './useTableCart';
 
 interface StrandedCartProps {
   code: string;
-  cart: TableCart;
+  /** What was entered for them. */
+  lines: readonly CartLine[];
   /** None when the table no longer exists. */
   table: DiningTableDetail | undefined;
   onStay(): void;
 }
 
 /** What was entered for guests who are no longer at their table: the waiter knows where they went. */
-export function StrandedCart({ code, cart: { lines, count, change }, table, onStay }: StrandedCartProps) {
+export function StrandedCart({ code, lines, table, onStay }: StrandedCartProps) {
   const { tenant, branch } = useWaiterPlace();
+  const cart = cartKey(tenant, branch, code);
+  const { keepFor, move, set, setOrders } = useWaiterCarts.getState();
   const take = (to: string) => {
-    useWaiterCarts.getState().move(cartKey(tenant, branch, code), cartKey(tenant, branch, to));
+    move(cart, cartKey(tenant, branch, to), lines);
     router.replace(ROUTES.waiterTable(to, branch) as Href);
+  };
+  const empty = () => {
+    set(cart, (present) => withoutSent(present, lines));
+    // What is left was never sent, and is for those who sit there now.
+    setOrders(cart, () => []);
+    keepFor(cart, undefined);
   };
   const choose = useChange({
     send: () => getApi().waiterTables(branch),
@@ -49,10 +58,10 @@ export function StrandedCart({ code, cart: { lines, count, change }, table, onSt
           {isBusy(table.status) ? `${code} masasındaki misafirler değişmiş olabilir` : `Masa ${code} boşaldı`}
         </Text>
       )}
-      <Text style={styles.title}>Gönderilmemiş {qtyText(count)} ürün burada duruyor</Text>
+      <Text style={styles.title}>Gönderilmemiş {qtyText(cartCount(lines))} ürün burada duruyor</Text>
       <Text style={styles.lines}>{lines.map(({ qty, name }) => `${qtyText(qty)}× ${name}`).join(', ')}</Text>
       <Button title="Başka masaya taşı" loading={choose.busy} onPress={choose.run} />
-      <Button title="Sepeti boşalt" variant="danger" onPress={() => change(() => [])} />
+      <Button title="Sepeti boşalt" variant="danger" onPress={empty} />
       {table && <Button title="Bu masada kalsın" variant="secondary" onPress={onStay} />}
     </ScrollView>
   );

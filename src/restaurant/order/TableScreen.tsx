@@ -67,8 +67,9 @@ export function TableScreen({ code }: { code: string }) {
   const table = isGone ? undefined : query.data?.table;
 
   const isWriting = cart.count > 0 || picked !== null || opened === 'search' || spoken !== null;
-  const guests = useTableGuests(code, { table, readAt: query.dataUpdatedAt, isWriting });
-  const isStranded = (isGone || guests.haveLeft) && cart.count > 0 && !order.sending;
+  const guests = useTableGuests(code, { table, readAt: query.dataUpdatedAt, isWriting, lines: cart.lines });
+  const stranded = isGone ? cart.lines : guests.theirs;
+  const isStranded = (isGone || guests.haveLeft) && stranded.length > 0 && !order.sending;
   return (
     <View style={layout.fill}>
       <TableHeader code={code} table={table} onOpen={() => setOpened('table')} onSearch={() => setOpened('search')} />
@@ -76,7 +77,7 @@ export function TableScreen({ code }: { code: string }) {
       {!table && query.error && <QueryError error={query.error} onRetry={() => void query.refetch()} record />}
       {isStranded && (
         <>
-          <StrandedCart code={code} cart={cart} table={table} onStay={guests.stay} />
+          <StrandedCart code={code} lines={stranded} table={table} onStay={guests.stay} />
           <TapShield />
         </>
       )}

@@ -126,7 +126,7 @@ test('two carts that meet at one table keep what may have been sent apart, and s
   await expect(sendCart(other)).rejects.toMatchObject({ status: 401 });
   add('çay');
   add('kek');
-  useWaiterCarts.getState().move(CART, OTHER);
+  useWaiterCarts.getState().move(CART, OTHER, useWaiterCarts.getState().carts[CART]!);
   expect(useWaiterCarts.getState()).toMatchObject({ carts: { [OTHER]: expect.anything() }, orders: {} });
   expect(left()).toEqual([]);
   expect(await sendCart(other)).toMatchObject({ count: 4 });

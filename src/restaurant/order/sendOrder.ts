@@ -4,7 +4,7 @@ import { clientId } from '@/api/ids';
 import type { TableAnswer } from '@/api/records/restaurant';
 import { sessionGuard } from '@/api/sessionGuard';
 import { toCents } from '../core/amounts';
-import { type CartLine, cartCount, toOrderLines, withoutSent } from '../core/cartRules';
+import { type CartLine, cartCount, stillIn, toOrderLines, withoutSent } from '../core/cartRules';
 import type { WaiterMenu } from '../core/catalogRules';
 import { type OpenOrder, useWaiterCarts } from '../core/waiterCarts';
 import { haveLeft } from './tableGuests';
@@ -14,13 +14,6 @@ const DECIDED = [409, 422];
 const ASK_AGAIN_MS = 800;
 
 type Order = Pick<OpenOrder, 'uuid' | 'lines'>;
-
-/** The lines of an earlier order that the cart still holds, as far as it does. */
-const stillIn = (cart: readonly CartLine[], lines: readonly CartLine[]): CartLine[] =>
-  lines.flatMap((line) => {
-    const now = cart.find(({ key }) => key === line.key);
-    return now ? { ...line, qty: Math.min(line.qty, now.qty) } : [];
-  });
 
 /**
  * What to send next. Lines that may have arrived already go again under their old key, by which the server knows them:

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import type { DiningTableDetail, TableLine } from '@/api/records/restaurant';
+import { addToCart } from '../core/cartRules';
 import { cartKey, useWaiterCarts } from '../core/waiterCarts';
 import { useTableGuests } from './useTableGuests';
 
@@ -12,19 +13,27 @@ const table = (since_min: number | null, ...dishes: string[]) =>
     lines: dishes.map((name) => ({ id: name, name }) as TableLine),
   }) as DiningTableDetail;
 const free = table(null);
+const cartOf = (...dishes: string[]) =>
+  dishes
+    .map((name) => ({ productId: name, name, unit: 10, qty: 1, note: '', options: [], optionNames: [] }))
+    .reduce(addToCart, []);
 
 /** A table's screen, from its opening on. `show` gives what it tells when the waiter has dishes in hand, or has none. */
-function open(cached?: DiningTableDetail, isWriting = false) {
-  let reading = { table: cached, readAt: 0 };
+function open(cached?: DiningTableDetail, isWriting = false, lines = cartOf('su')) {
+  let reading = { table: cached, readAt: 0, lines };
   const initialProps = { ...reading, isWriting };
   const { result, rerender, unmount } = renderHook((props) => useTableGuests('A1', props), { initialProps });
   const show = (now: DiningTableDetail, writes = true) => {
-    reading = { table: now, readAt: Date.now() };
+    reading = { ...reading, table: now, readAt: Date.now() };
     rerender({ ...reading, isWriting: writes });
     return result.current.haveLeft;
   };
-  const tap = () => rerender({ ...reading, isWriting: true });
-  return { show, tap, unmount, answer: (to: 'stay' | 'accept') => act(() => void result.current[to]()) };
+  const tap = (cart = lines) => {
+    reading = { ...reading, lines: cart };
+    rerender({ ...reading, isWriting: true });
+  };
+  const theirs = () => result.current.theirs.map(({ name }) => name);
+  return { show, theirs, tap, unmount, answer: (to: 'stay' | 'accept') => act(() => void result.current[to]()) };
 }
 
 beforeEach(() => useWaiterCarts.setState({ carts: {}, orders: {}, guests: {} }));
@@ -52,6 +61,22 @@ test('on a slow line nobody is asked about the guests of an earlier visit, and t
   const { show, tap } = open(table(40, 'çay'));
   tap();
   expect([show(table(2, 'kek')), show(free)]).toEqual([false, true]);
+});
+
+test.each<[string, string[], boolean, boolean, string[]]>([
+  ['they order', ['çay', 'kek'], false, true, ['çay']],
+  ['they order, and the rest is taken out by hand', ['kek'], false, false, ['kek']],
+  ['everything was sent, and may have arrived', ['çay', 'kek'], true, true, ['çay', 'kek']],
+])('on a slow line the next guests join a cart that was left behind: %s', (_, present, sent, asked, theirs) => {
+  const earlier = open();
+  earlier.show(table(40, 'tost'));
+  earlier.unmount();
+  pass(1);
+  const cart = cartOf('çay', 'kek');
+  const later = open(table(40, 'tost'), true, cart.slice(0, 1));
+  later.tap(cart.filter(({ name }) => present.includes(name)));
+  if (sent) later.answer('accept');
+  expect([later.show(table(2, 'su')), later.theirs()]).toEqual([asked, theirs]);
 });
 
 /** Lets time pass for the phone, too: it sleeps, or shows something else. */
@@ -101,7 +126,7 @@ test('a cart that was left behind is asked about again for the next guests, and 
 test('the guests of a cart that was taken to another table are those who sit there', () => {
   const { keepFor, move } = useWaiterCarts.getState();
   keepFor(cartKey(null, null, 'A1'), { table: table(40, 'çay'), at: Date.now() });
-  move(cartKey(null, null, 'B1'), cartKey(null, null, 'A1'));
+  move(cartKey(null, null, 'B1'), cartKey(null, null, 'A1'), []);
   const { show } = open(undefined, true);
   expect([show(table(5, 'kek')), show(free)]).toEqual([false, true]);
 });

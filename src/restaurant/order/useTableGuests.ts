@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { DiningTableDetail } from '@/api/records/restaurant';
+import { type CartLine, stillIn } from '../core/cartRules';
 import { useWaiterPlace } from '../core/useWaiterPlace';
 import { cartKey, type SeenTable, useWaiterCarts } from '../core/waiterCarts';
 import { haveLeft, isOpen } from './tableGuests';
@@ -13,33 +14,46 @@ interface Reading {
   readAt: number;
   /** The waiter has dishes in hand, in the cart or on the way there. */
   isWriting: boolean;
+  /** The table's cart. */
+  lines: CartLine[];
 }
 
 /**
  * Remembers for whom a waiter writes, and tells when they have left: the till moves guests, or takes their money,
  * without a word to the phones.
  */
-export function useTableGuests(code: string, { table, readAt, isWriting }: Reading) {
+export function useTableGuests(code: string, { table, readAt, isWriting, lines }: Reading) {
   const { tenant, branch } = useWaiterPlace();
   const cart = cartKey(tenant, branch, code);
   const { keepFor } = useWaiterCarts.getState();
-  const guests = useWaiterCarts(({ guests }) => guests[cart]);
+  const seen = useWaiterCarts(({ guests }) => guests[cart]);
+  const [openedAt] = useState(Date.now);
+  // On a slow line the next guests' first dishes join a cart that was left behind before its guests are missed.
+  const [found, setFound] = useState(lines);
+  const isFound = seen !== undefined && seen.at < openedAt;
+  const theirs = isFound ? stillIn(lines, found) : lines;
+  const guests = isFound && !theirs.length ? undefined : seen;
   const left = guests !== undefined && table !== undefined && haveLeft(guests, { table, at: readAt });
 
   // What was read on an earlier visit, or before the phone slept, may tell of other guests.
-  const [openedAt] = useState(Date.now);
   useEffect(() => {
     const isPresent = !left && readAt >= Math.max(openedAt, Date.now() - RECENT_MS);
     if (!isWriting) keepFor(cart, undefined);
     else if (table && isPresent) keepFor(cart, { table, at: readAt });
   }, [keepFor, cart, isWriting, table, left, readAt, openedAt]);
 
-  const accept = () => table && left && keepFor(cart, { table, at: readAt });
+  const accept = () => {
+    // An order that may have arrived is not taken apart.
+    setFound(lines);
+    if (table && left) keepFor(cart, { table, at: readAt });
+  };
   // At a free table the answer "it stays here" holds until somebody sits down.
   const [missed, setMissed] = useState<SeenTable>();
   const isFree = table !== undefined && !isOpen(table);
   return {
     haveLeft: left && !(isFree && missed === guests),
+    /** What was entered for those who have left. */
+    theirs,
     stay: () => (isFree ? setMissed(guests) : accept()),
     /** What is sent is for those who sit there now. */
     accept,
