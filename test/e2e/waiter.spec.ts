@@ -143,7 +143,7 @@ test('what was written for guests whom the till moves is taken along, and nothin
   await button(page, /^A3 ·/).click();
   await page.clock.runFor(1000);
   await send(page).click();
-  await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
+  await expect(page.getByText(/^1 ürün C2 masasına gitmişti/)).toBeVisible();
   expect(await cooked(server, 'A3')).toEqual(['1 Brownie', '1 Latte, az köpüklü']);
 });
 

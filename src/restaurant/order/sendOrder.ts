@@ -48,6 +48,8 @@ interface Sent {
   count: number;
   /** The guests for whom the cart was are no longer there. */
   toOthers: boolean;
+  /** What had reached another table before its cart was taken to this one. */
+  earlier: { code: string; count: number }[];
 }
 
 /** Sends the cart as it is now. */
@@ -58,19 +60,19 @@ export async function sendCart(to: Destination): Promise<Sent> {
   let answer: TableAnswer | null = null;
   let guests = useWaiterCarts.getState().guests[to.cart];
   let toOthers = false;
+  const earlier: Sent['earlier'] = [];
   while (rest.length) {
     const order = nextOrder(rest, useWaiterCarts.getState().orders[to.cart]);
     answer = await sendOrder(to, order);
     count = toCents(count + cartCount(order.lines));
-    // An order that had arrived before its cart was taken to another table is answered with the first one.
     if (answer.table.code === to.code) {
       const now = { table: answer.table, at: Date.now() };
       toOthers ||= guests !== undefined && haveLeft(guests, now);
       guests = now;
-    }
+    } else earlier.push({ code: answer.table.code, count: cartCount(order.lines) });
     rest = stillIn(inCart(), withoutSent(rest, order.lines));
   }
-  return { answer, count, toOthers };
+  return { answer, count, toOthers, earlier };
 }
 
 async function sendOrder(to: Destination, order: Order): Promise<TableAnswer> {

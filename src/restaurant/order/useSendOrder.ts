@@ -27,14 +27,17 @@ export function useSendOrder(code: string, menu: WaiterMenu | undefined) {
 
   const order = useSoleChange(`order of ${cart}`, {
     send: () => sendCart({ cart, code, branch, menu }),
-    done({ answer, count, toOthers }) {
+    done({ answer, count, toOthers, earlier }) {
       if (!answer) return;
       showTable(place, answer);
       const title = `Mutfağa gönderildi · ${qtyText(count)} ürün`;
-      if (toOthers) {
+      const doubts = earlier.map(
+        (order) => `${qtyText(order.count)} ürün ${order.code} masasına gitmişti. Hesapta yoksa kasaya söyleyin.`,
+      );
+      if (toOthers) doubts.push(`${code} masasındaki misafirler değişmiş olabilir. Taşındılarsa kasaya söyleyin.`);
+      if (doubts.length) {
         haptic.warning();
-        const body = `${code} masasındaki misafirler değişmiş olabilir. Taşındılarsa kasaya söyleyin.`;
-        toast.show({ kind: 'info', title, body, duration: LEFT_STAY_MS });
+        toast.show({ kind: 'info', title, body: doubts.join(' '), duration: LEFT_STAY_MS });
       } else {
         haptic.success();
         toast.success(title, elsewhere(`Masa ${code}`));
