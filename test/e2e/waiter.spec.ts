@@ -121,7 +121,7 @@ test('what was written for guests whom the till moves is taken along, and nothin
   server.moveGuests('A2', 'C2');
   await nextLook();
   await button(page, /^Sepete ekle/).click();
-  await expect(page.getByText('Masa A2 boşaldı')).toBeVisible();
+  await expect(page.getByText('Masa A2 boş görünüyor')).toBeVisible();
   await page.clock.runFor(1000);
   await button(page, 'Başka masaya taşı').click();
   await page.clock.runFor(1000);
@@ -173,7 +173,8 @@ test('an order goes out without a wait, and its answer tells that the guests hav
 });
 
 test('a cart stays at its emptied table when the waiter says so', async ({ openAs, server }) => {
-  const page = await openAs(server.people.ayse, '/garson/C1');
+  const page = await openAs(server.people.ayse, '/garson');
+  await button(page, /^Masa C1,/).click();
   await page.getByRole('tab', { name: 'Tatlılar' }).click();
   await button(page, /^Brownie,/).click();
   server.moveGuests('C1', 'A2');
@@ -181,6 +182,9 @@ test('a cart stays at its emptied table when the waiter says so', async ({ openA
   await page.clock.fastForward(21_000);
   await page.clock.runFor(1000);
   await button(page, 'Bu masada kalsın').click();
+  await page.clock.runFor(1000);
+  await button(page, 'Geri').last().click();
+  await button(page, /^Masa C1, boş/).click();
   await send(page).click();
   await expect(page.getByText('Mutfağa gönderildi · 1 ürün')).toBeVisible();
   expect(await page.getByText(/misafirler değişmiş/).count()).toBe(0);
@@ -200,7 +204,7 @@ test('a cart whose guests have left is asked about again for the next ones, and 
   // They had not ordered yet.
   server.moveGuests('B3', 'A2');
   await page.clock.fastForward(21_000);
-  await expect(page.getByText('Masa B3 boşaldı')).toBeVisible();
+  await expect(page.getByText('Masa B3 boş görünüyor')).toBeVisible();
   await button(page, 'Geri').last().click();
 
   server.moveGuests('C1', 'B3');

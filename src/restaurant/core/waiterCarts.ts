@@ -16,6 +16,8 @@ export interface OpenOrder {
 export interface SeenTable {
   table: DiningTableDetail;
   at: number;
+  /** The waiter has said that the cart stays at their emptied table, which holds until somebody sits down there. */
+  stays?: boolean;
 }
 
 interface WaiterCarts {

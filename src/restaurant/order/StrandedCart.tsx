@@ -55,7 +55,7 @@ export function StrandedCart({ code, lines, table, onStay }: StrandedCartProps) 
     <ScrollView contentContainerStyle={styles.cart}>
       {table && (
         <Text style={styles.title}>
-          {isBusy(table.status) ? `${code} masasındaki misafirler değişmiş olabilir` : `Masa ${code} boşaldı`}
+          {isBusy(table.status) ? `${code} masasındaki misafirler değişmiş olabilir` : `Masa ${code} boş görünüyor`}
         </Text>
       )}
       <Text style={styles.title}>Gönderilmemiş {qtyText(cartCount(lines))} ürün burada duruyor</Text>

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import type { DiningTableDetail } from '@/api/records/restaurant';
 import { type CartLine, stillIn } from '../core/cartRules';
 import { useWaiterPlace } from '../core/useWaiterPlace';
-import { cartKey, type SeenTable, useWaiterCarts } from '../core/waiterCarts';
+import { cartKey, useWaiterCarts } from '../core/waiterCarts';
 import { haveLeft, isOpen } from './tableGuests';
 
 /** The screen reads its table every 20 seconds: what is older than this is from before the phone slept. */
@@ -47,14 +47,12 @@ export function useTableGuests(code: string, { table, readAt, isWriting, lines }
     setFound(lines);
     if (table && left) keepFor(cart, { table, at: readAt });
   };
-  // At a free table the answer "it stays here" holds until somebody sits down.
-  const [missed, setMissed] = useState<SeenTable>();
   const isFree = table !== undefined && !isOpen(table);
   return {
-    haveLeft: left && !(isFree && missed === guests),
+    haveLeft: left && !(isFree && guests.stays),
     /** What was entered for those who have left. */
     theirs,
-    stay: () => (isFree ? setMissed(guests) : accept()),
+    stay: () => (isFree && guests ? keepFor(cart, { ...guests, stays: true }) : accept()),
     /** What is sent is for those who sit there now. */
     accept,
   };
