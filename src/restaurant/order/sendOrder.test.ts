@@ -43,9 +43,15 @@ const add = (productId: string, qty?: number) => set(CART, (cart) => addToCart(c
 const step = (productId: string, by: 1 | -1) =>
   set(CART, (cart) => stepLine(cart, cart.find((line) => line.productId === productId)!.key, by));
 const left = () => (useWaiterCarts.getState().carts[CART] ?? []).map(({ productId, qty }) => `${qty} ${productId}`);
-const send = () => sendCart(to).catch(() => 'failed');
+const send = async (where = to) => {
+  const sent = sendCart(where).catch(() => 'failed');
+  await jest.advanceTimersByTimeAsync(10_000);
+  return sent;
+};
 
+afterEach(() => jest.useRealTimers());
 beforeEach(() => {
+  jest.useFakeTimers();
   useWaiterCarts.setState({ carts: {}, orders: {} });
   kitchen.orders.clear();
   kitchen.connection = [];
@@ -63,7 +69,7 @@ test.each<[string, () => void, string[]]>([
   ['with more on it', () => [add('çay'), add('kek')], ['2 çay', '1 tost', '1 çay', '1 kek']],
   ['with less on it', () => [step('çay', -1), step('tost', -1)], ['2 çay', '1 tost']],
 ])('after no answer the cart goes out again %s, and nothing is cooked twice', async (_, change, cooked) => {
-  kitchen.connection = ['slow'];
+  kitchen.connection = ['slow', 'slow'];
   add('çay', 2);
   add('tost');
   expect(await send()).toBe('failed');
@@ -74,7 +80,7 @@ test.each<[string, () => void, string[]]>([
 });
 
 test('an order that never arrived goes out as the waiter has left it', async () => {
-  kitchen.connection = ['dead', 'dead'];
+  kitchen.connection = ['dead', 'dead', 'dead'];
   add('çay', 2);
   add('tost');
   expect(await send()).toBe('failed');
@@ -99,7 +105,7 @@ test('a refused order keeps its key until the cart changes, and then goes out wh
 });
 
 test('a new wish for the same dish is a new order', async () => {
-  kitchen.connection = ['slow'];
+  kitchen.connection = ['slow', 'slow'];
   add('çay');
   await send();
   step('çay', -1);
@@ -121,15 +127,15 @@ test('two carts that meet at one table keep what may have been sent apart, and s
   const OTHER = '||A2';
   const other = { ...to, cart: OTHER, code: 'A2' };
   for (const cart of [CART, OTHER]) set(cart, (lines) => addToCart(lines, dish('çay')));
-  kitchen.connection = ['slow', 'lost', 401];
+  kitchen.connection = ['slow', 'slow', 'lost', 401];
   expect(await send()).toBe('failed');
-  await expect(sendCart(other)).rejects.toMatchObject({ status: 401 });
+  expect(await send(other)).toBe('failed');
   add('çay');
   add('kek');
   useWaiterCarts.getState().move(CART, OTHER, useWaiterCarts.getState().carts[CART]!);
   expect(useWaiterCarts.getState()).toMatchObject({ carts: { [OTHER]: expect.anything() }, orders: {} });
   expect(left()).toEqual([]);
-  expect(await sendCart(other)).toMatchObject({ count: 4 });
+  expect(await send(other)).toMatchObject({ count: 4 });
   expect(kitchen.cooked().sort()).toEqual(['1 kek', '1 çay', '1 çay', '1 çay'].sort());
   expect(useWaiterCarts.getState()).toMatchObject({ carts: {}, orders: {} });
 });

@@ -2,7 +2,7 @@ import { getApi } from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import { clientId } from '@/api/ids';
 import type { TableAnswer } from '@/api/records/restaurant';
-import { sessionGuard } from '@/api/sessionGuard';
+import { repeated } from '@/services/repeated';
 import { toCents } from '../core/amounts';
 import { type CartLine, cartCount, stillIn, toOrderLines, withoutSent } from '../core/cartRules';
 import type { WaiterMenu } from '../core/catalogRules';
@@ -11,7 +11,6 @@ import { haveLeft } from './tableGuests';
 
 /** Answers with which the server has decided about the order itself, not about its table, who asks or how often. */
 const DECIDED = [409, 422];
-const ASK_AGAIN_MS = 800;
 
 type Order = Pick<OpenOrder, 'uuid' | 'lines'>;
 
@@ -77,7 +76,7 @@ export async function sendCart(to: Destination): Promise<Sent> {
 
 async function sendOrder(to: Destination, order: Order): Promise<TableAnswer> {
   const { carts, orders, set, setOrders } = useWaiterCarts.getState();
-  let before = orders[to.cart]?.find(({ uuid }) => uuid === order.uuid)?.state;
+  let state = orders[to.cart]?.find(({ uuid }) => uuid === order.uuid)?.state;
   const replace = (...now: OpenOrder[]) =>
     setOrders(to.cart, (open) => [...open.filter(({ uuid }) => uuid !== order.uuid), ...now]);
   // Of the others only those matter that may have arrived and still stand in the cart.
@@ -85,36 +84,24 @@ async function sendOrder(to: Destination, order: Order): Promise<TableAnswer> {
     open.filter(({ state, lines }) => state === 'unknown' && stillIn(carts[to.cart] ?? [], lines).length > 0),
   );
   replace({ ...order, state: 'unknown' });
-  try {
-    const answer = await deliver(to, order, () => {
-      before = 'unknown';
-    });
-    set(to.cart, (cart) => withoutSent(cart, order.lines));
-    replace();
-    return answer;
-  } catch (error) {
-    replace({ ...order, state: stateAfter(error, before) });
-    throw error;
-  }
+  // By its key the server knows an order that has arrived after all.
+  const answer = await repeated(() =>
+    deliver(to, order).catch((error) => {
+      state = stateAfter(error, state);
+      replace({ ...order, state });
+      throw error;
+    }),
+  );
+  set(to.cart, (cart) => withoutSent(cart, order.lines));
+  replace();
+  return answer;
 }
 
-/** A connection that breaks loses answers, too: asking once more under the same key tells whether the order arrived. */
-async function deliver({ code, branch, menu }: Destination, { uuid, lines }: Order, onLost: () => void) {
+function deliver({ code, branch, menu }: Destination, { uuid, lines }: Order): Promise<TableAnswer> {
   const hasOptions = (id: string) => {
     const product = menu?.byId.get(id);
     if (product) return Boolean(product.groups?.length);
     return lines.some(({ productId, options }) => productId === id && options.length > 0);
   };
-  const isCurrent = sessionGuard();
-  const send = () => getApi().waiterOrder(code, toOrderLines(lines, hasOptions), uuid, branch);
-  try {
-    return await send();
-  } catch (error) {
-    if (!(error instanceof ApiError && error.code === 'network')) throw error;
-    onLost();
-    await new Promise((wait) => setTimeout(wait, ASK_AGAIN_MS));
-    // The next account must not send it.
-    if (!isCurrent()) throw error;
-    return send();
-  }
+  return getApi().waiterOrder(code, toOrderLines(lines, hasOptions), uuid, branch);
 }

@@ -55,7 +55,8 @@ test.each<[string, TableAnswer | null, TableAnswer, boolean]>([
 
 test('what is ordered after a lost answer tells that the guests have been moved meanwhile', async () => {
   useWaiterCarts.getState().keepFor(CART, seen(tableWith(null)));
-  mockOrder.mockRejectedValueOnce(new ApiError('', 0, 'timeout'));
+  const silence = new ApiError('', 0, 'timeout');
+  mockOrder.mockRejectedValueOnce(silence).mockRejectedValueOnce(silence);
   add();
   await send();
   add();
