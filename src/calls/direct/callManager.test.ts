@@ -236,6 +236,14 @@ describe('a ring', () => {
     calls.onRing([again]);
     expect(view()).toMatchObject({ id: 503, phase: 'incoming' });
     expect(phone.sounds).toEqual(['ringtone for 45 s']);
+    calls.onRing([{ ...record, id: 499 }]);
+    expect(view().id).toBe(503);
+  });
+
+  test('comes through when its caller has hung up on a bad line, and calls again before this phone knows', async () => {
+    await talk();
+    calls.onRing([{ ...record, id: 504 }]);
+    expect(view()).toMatchObject({ id: 504, phase: 'incoming' });
   });
 
   test('ends when another phone of the user answers', async () => {

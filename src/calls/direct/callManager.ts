@@ -172,7 +172,7 @@ class CallManager {
   onRing(records: readonly CallRecord[]): void {
     for (const record of records) {
       if (this.seen.has(record.id)) continue;
-      if (!isLive(useCall.getState().phase) || this.isCalledAgain(record.conversation_id)) {
+      if (!isLive(useCall.getState().phase) || this.isCalledAgain(record.id, record.conversation_id)) {
         this.ring(record);
         return;
       }
@@ -180,10 +180,10 @@ class CallManager {
     }
   }
 
-  /** Whoever calls again has given up the call of theirs that still rings here. */
-  private isCalledAgain(conversationId: number | undefined): boolean {
+  /** Whoever calls again has ended the last call, though this phone may not know it yet. An older ring only comes late. */
+  private isCalledAgain(id: number, conversationId: number | undefined): boolean {
     const view = useCall.getState();
-    return view.phase === 'incoming' && view.conversationId === conversationId;
+    return view.id !== null && view.id < id && view.conversationId === conversationId;
   }
 
   /** Settles when it is clear what became of the call. */
@@ -220,7 +220,7 @@ class CallManager {
     const view = useCall.getState();
     if (!isLive(view.phase)) return false;
     if (view.id !== id) {
-      if (!this.isCalledAgain(conversationId)) this.seen.add(id);
+      if (!this.isCalledAgain(id, conversationId)) this.seen.add(id);
     } else if (answer) this.accept();
     return true;
   }
