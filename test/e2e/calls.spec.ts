@@ -135,6 +135,40 @@ test('a line that is gone for ten seconds comes back', async ({ server, openPhon
   await sees(callee, 'Arama sona erdi');
 });
 
+test('whoever hangs up without a line and calls again is heard', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee] = [await openPhone(ayse, chat), await openPhone(mert)];
+  await press(caller, 'Sesli ara');
+  await press(callee, 'Cevapla');
+  await Promise.all([runs(caller), runs(callee)]);
+  await caller.context().setOffline(true);
+  await press(caller, 'Bitir');
+  await expect(caller).toHaveURL(server.url + chat);
+  await caller.context().setOffline(false);
+  await press(caller, 'Sesli ara');
+  await press(callee, 'Cevapla');
+  await Promise.all([expectMore(caller, 'sound'), expectMore(callee, 'sound')]);
+  await press(caller, 'Bitir');
+});
+
+test('a second phone that refuses without a line leaves the talk on the first alone', async ({ server, openPhone }) => {
+  const { ayse, mert } = server.people;
+  const chat = addChat(server, ayse, mert);
+  const [caller, callee, second] = [await openPhone(ayse, chat), await openPhone(mert), await openPhone(mert)];
+  await press(caller, 'Sesli ara');
+  await sees(second, 'Gelen sesli arama');
+  await second.context().setOffline(true);
+  await press(second, 'Reddet');
+  await press(callee, 'Cevapla');
+  await Promise.all([runs(caller), runs(callee)]);
+  await second.context().setOffline(false);
+  // Within this time it says what it could not say before.
+  await second.waitForTimeout(2500);
+  await Promise.all([expectMore(caller, 'sound'), expectMore(callee, 'sound')]);
+  await press(caller, 'Bitir');
+});
+
 test('a call is answered though the line breaks at that moment', async ({ server, openPhone }) => {
   const { ayse, mert } = server.people;
   const chat = addChat(server, ayse, mert);

@@ -60,6 +60,13 @@ type LivePhase = Exclude<CallPhase, 'idle' | 'ended'>;
 
 const hangUpOnServer = (id: number, reason: HangupReason): void => sendFarewell(() => getApi().hangupCall(id, reason));
 
+/** For a call that this phone has not taken. By the time the network is back, another one of the user may have. */
+export const refuseOnServer = (id: number, refuse = () => getApi().declineCall(id)): void =>
+  sendFarewell(async () => {
+    const { call } = await getApi().callState(id, NO_SIGNALS, false);
+    if (call?.status !== 'accepted') await refuse();
+  });
+
 /**
  * One call, from the first tap or ring until it is over. What it opens belongs to its `life`, what only one phase needs
  * belongs to that phase, and `enter` is the one way from phase to phase.
@@ -73,8 +80,6 @@ export class Call implements CallContext {
   private readonly wire: CallWire;
   private readonly ice: IceSupply;
   private peer: PeerMedia | null = null;
-  /** The server's latest. */
-  private status = 'ringing';
   private phaseLife = this.life.part();
   private cancelRestart = () => {};
 
@@ -90,7 +95,8 @@ export class Call implements CallContext {
       onRecord: (record) => this.follow(record),
       onSignal: (signal) => this.line?.receive(signal),
       onGone: () => this.end(END_TEXT.over, LINGER.gone),
-      onLost: () => this.hangUp('network', END_TEXT.lineLost),
+      // A call that only rings here ends with its ring: another phone of the user may have a network.
+      onLost: () => this.isUntaken || this.hangUp('network', END_TEXT.lineLost),
     });
     this.ice = new IceSupply(
       this.life,
@@ -109,6 +115,12 @@ export class Call implements CallContext {
   send = (signal: OutgoingCallSignal): void => this.wire.out.send(signal);
   deliver = (signal: OutgoingCallSignal): Promise<void> => this.wire.out.deliver(signal);
   poll = (): void => this.wire.poll();
+
+  /** It rings here, or the user has just chosen to answer. */
+  private get isUntaken(): boolean {
+    const { phase } = this.view();
+    return phase === 'incoming' || phase === 'media';
+  }
 
   // Phases ---------------------------------------------------------------------
 
@@ -174,8 +186,7 @@ export class Call implements CallContext {
       if (this.view().camOff) this.own.tellState();
       this.wire.pollAfter(FIRST_POLL_MS.caller);
     } catch (error) {
-      const { id } = this.view();
-      if (id !== null) hangUpOnServer(id, 'failed');
+      this.tellServer('failed');
       this.end(error instanceof ApiError ? error.message : mediaMessage(error, kind === 'video'), LINGER.failed);
     }
   }
@@ -189,7 +200,9 @@ export class Call implements CallContext {
     const ringSeconds = Math.max(RING_MIN_S, seconds);
     if (MireloNative.startRinging(ringSeconds)) phaseLife.own(() => MireloNative.stopRinging());
     else playRingtone(phaseLife, ringSeconds);
-    phaseLife.after((seconds + RING_GRACE_S) * 1000, () => this.end(END_TEXT.missed, LINGER.unanswered));
+    this.life.after((seconds + RING_GRACE_S) * 1000, () => {
+      if (this.isUntaken) this.end(END_TEXT.missed, LINGER.unanswered);
+    });
     this.wire.pollAfter(FIRST_POLL_MS.callee);
   }
 
@@ -203,12 +216,13 @@ export class Call implements CallContext {
     try {
       await this.own.open(withCamera);
     } catch (error) {
-      sendFarewell(() => getApi().declineCall(id));
+      refuseOnServer(id);
       this.end(mediaMessage(error, withCamera), LINGER.failed);
       return;
     }
     try {
-      this.ice.take(await this.life.ifWanted(this.accept(id)));
+      const answer = await retryUntilReached(() => this.accept(id), this.life);
+      this.ice.take(answer ?? (await retryUntilReached(() => getApi().callIce(id), this.life)));
       startCallAudio(this);
       this.enter('connecting');
       this.openLine();
@@ -217,30 +231,30 @@ export class Call implements CallContext {
     } catch (error) {
       const status = error instanceof ApiError ? error.status : 0;
       // Without a refusal the call may count as answered, and the caller would wait for a connection.
-      if (status < 400 || status >= 500) hangUpOnServer(id, 'failed');
+      if (status < 400 || status >= 500) this.tellServer('failed');
       const text = error instanceof ApiError ? error.message : mediaMessage(error, withCamera);
       this.end(status === 409 ? END_TEXT.answeredElsewhere : text, LINGER.refused);
     }
   }
 
-  /** When a request got no reply and the call is answered afterwards, this phone has answered it. */
-  private async accept(id: number): Promise<IceAnswer> {
-    // When the line breaks, a browser repeats the request by itself, and the app gets only the second reply.
-    const mayRepeat = Platform.OS === 'web';
-    // Another browser may have answered since the last poll, and its reply would look the same.
-    if (mayRepeat) await this.life.ifWanted(this.lookAgain(id));
-    const rang = this.status === 'ringing';
-    let attempts = mayRepeat ? 1 : 0;
-    const ask = () => {
-      attempts += 1;
-      return getApi().acceptCall(id);
-    };
+  /**
+   * Null when the reply got lost. Only a look right before the request and one right after it tell that it was this phone
+   * that answered: over a longer time, another one may have.
+   */
+  private async accept(id: number): Promise<IceAnswer | null> {
+    const before = await this.lookAgain(id);
     try {
-      return await retryUntilReached(ask, this.life);
+      const answer = await getApi().acceptCall(id);
+      // The user has hung up meanwhile, and the other side would wait.
+      if (this.life.isOver) hangUpOnServer(id, 'hangup');
+      return answer;
     } catch (error) {
-      const call = await this.lookAgain(id);
-      if (!rang || attempts < 2 || call?.status !== 'accepted') throw error;
-      return getApi().callIce(id);
+      const after = await this.lookAgain(id);
+      const isRefused = error instanceof ApiError && error.status === 409;
+      // When the line breaks, a browser repeats the request by itself, and the app gets only the second reply.
+      const mayBeDone = !isRefused || Platform.OS === 'web';
+      if (mayBeDone && before?.status !== 'accepted' && after?.status === 'accepted') return null;
+      throw error;
     }
   }
 
@@ -256,17 +270,24 @@ export class Call implements CallContext {
     const { id } = this.view();
     if (this.life.isOver) return;
     if (id !== null) {
-      sendFarewell(() => getApi().declineCall(id));
+      refuseOnServer(id);
       MireloNative.cancelIncomingCall(id);
     }
     this.end(END_TEXT.declined, LINGER.declined);
   }
 
   hangUp(reason: HangupReason = 'hangup', text?: string): void {
-    const { id, connectedAt } = this.view();
     if (this.life.isOver) return;
-    if (id !== null) hangUpOnServer(id, reason);
+    this.tellServer(reason);
+    const { connectedAt } = this.view();
     this.end(text ?? (connectedAt === null ? END_TEXT.cancelled : END_TEXT.over), LINGER.hungUp);
+  }
+
+  private tellServer(reason: HangupReason): void {
+    const { id } = this.view();
+    if (id === null) return;
+    if (this.isUntaken) refuseOnServer(id, () => getApi().hangupCall(id, reason));
+    else hangUpOnServer(id, reason);
   }
 
   async toggleCamera(): Promise<void> {
@@ -284,7 +305,6 @@ export class Call implements CallContext {
 
   private follow({ status, end_reason, ring_left, share }: CallRecord): void {
     const { phase, role } = this.view();
-    this.status = status;
     if (status === 'accepted') {
       if (share !== undefined) this.peer?.setShare(shareInfoOf(share?.mine ? null : share));
       if (phase === 'ringing') this.enter('connecting');

@@ -80,7 +80,7 @@ describe('a call that fails', () => {
     };
     for (const one of [request, server.callState]) one.mockImplementation(() => lost({}));
     act();
-    await pass(8000);
+    await pass(30_000);
     isLost.mockReturnValue(false);
     request.mockClear();
     await pass(1100);
@@ -193,6 +193,68 @@ describe('a call that fails', () => {
     await pass(1000);
     expect(view().endText).toBe('Bağlantı koptu');
   });
+});
+
+describe('a phone without a network on which it rings', () => {
+  const loseNetwork = () => {
+    for (const request of [server.callState, server.acceptCall]) request.mockRejectedValue(refusal(0));
+  };
+
+  test.each([
+    ['nobody touches it', () => {}],
+    ['it is refused', () => calls.decline()],
+    ['it is answered', () => calls.accept()],
+    ['it is answered and given up', () => [calls.accept(), calls.hangup()]],
+  ])('leaves the call to the one that has taken it meanwhile, when %s', async (_name, act) => {
+    jest.replaceProperty(Platform, 'OS', 'android');
+    const id = await ring();
+    loseNetwork();
+    act();
+    await pass(30_000);
+    server.state = { call: { ...record, id, status: 'accepted' } };
+    server.callState.mockImplementation(async () => server.state);
+    server.acceptCall.mockRejectedValue(refusal(409));
+    await pass(5000);
+    expect(view().phase).toBe('idle');
+    expect(server.declineCall).not.toHaveBeenCalled();
+    expect(server.hangupCall).not.toHaveBeenCalled();
+  });
+
+  test('gives up when the ring is over, also an answer, and says nothing late', async () => {
+    await ring({ ring_left: 30 });
+    loseNetwork();
+    calls.accept();
+    await pass(31_999);
+    expect(view().phase).toBe('media');
+    await pass(1);
+    expect(view().endText).toBe('Cevapsız arama');
+    expect(server.hangupCall).not.toHaveBeenCalled();
+  });
+
+  test('keeps the call that it has answered at last, though the line is still bad', async () => {
+    await ring();
+    loseNetwork();
+    await pass(30_000);
+    server.callState.mockResolvedValueOnce({});
+    server.acceptCall.mockResolvedValue({});
+    calls.accept();
+    await pass(2000);
+    expect(view().phase).toBe('connecting');
+  });
+});
+
+test('whoever hangs up while the server takes their answer leaves nobody waiting', async () => {
+  const id = await ring();
+  const answer = Promise.withResolvers<object>();
+  server.acceptCall.mockReturnValueOnce(answer.promise);
+  calls.accept();
+  await pass();
+  server.state = { call: { ...record, id, status: 'accepted' } };
+  calls.hangup();
+  await pass();
+  answer.resolve({});
+  await pass();
+  expect(server.hangupCall.mock.calls).toEqual([[id, 'hangup']]);
 });
 
 describe('a ring', () => {
@@ -329,7 +391,9 @@ describe('a call opened by a link', () => {
 });
 
 test('the buttons of the phone’s notices reach the right call', async () => {
+  server.state = {};
   calls.onNativeAction({ action: 'decline', call: 900 });
+  await pass();
   expect(server.declineCall).toHaveBeenLastCalledWith(900);
   const id = await ring();
   calls.onNativeAction({ action: 'decline', call: 901 });

@@ -10,8 +10,7 @@ import { type CallView, idleCall, isLive, useCall } from '../core/callStore';
 import { openCall } from '../core/openCall';
 import type { ShareMode } from '../core/screenShareModel';
 import { registerCallHold } from '../shared/keepAlive';
-import { sendFarewell } from '../shared/retry';
-import { Call } from './call';
+import { Call, refuseOnServer } from './call';
 import { END_TEXT } from './callRules';
 import { NO_SIGNALS } from './callWire';
 
@@ -251,7 +250,7 @@ class CallManager {
       this.hangup();
     } else if (action === 'decline' && call) {
       if (call === id && phase === 'incoming') this.decline();
-      else sendFarewell(() => getApi().declineCall(call));
+      else refuseOnServer(call);
     }
   }
 

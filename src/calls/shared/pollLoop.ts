@@ -61,6 +61,7 @@ export class PollLoop<Answer> {
     }
     this.failures += 1;
     this.options.onReach(false);
-    if (this.failures >= FAILURES_MAX) this.options.onLost();
+    // A call that outlasts it, since it only rings, gets as many again.
+    if (this.failures % FAILURES_MAX === 0) this.options.onLost();
   }
 }
