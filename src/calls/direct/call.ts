@@ -167,7 +167,9 @@ export class Call implements CallContext {
       await this.own.open(kind === 'video');
       this.enter('calling');
       await this.life.ifWanted(sendFarewellsNow());
-      const answer = await this.life.ifWanted(getApi().startCall(conversationId!, kind), endLateCall);
+      const starting = getApi().startCall(conversationId!, kind);
+      this.life.own(() => this.view().id === null && endLateCall(starting));
+      const answer = await this.life.ifWanted(starting);
       const { call: record, incoming } = answer;
       if (incoming) {
         const stream = this.own.handOver();
@@ -183,7 +185,7 @@ export class Call implements CallContext {
       startCallAudio(this);
       this.enter('ringing');
       await this.life.ifWanted(this.openLine().offer());
-      if (this.view().camOff) this.own.tellState();
+      this.own.tellWhatIsOff();
       this.wire.pollAfter(FIRST_POLL_MS.caller);
     } catch (error) {
       this.tellServer('failed');
@@ -226,7 +228,7 @@ export class Call implements CallContext {
       startCallAudio(this);
       this.enter('connecting');
       this.openLine();
-      if (this.view().camOff) this.own.tellState();
+      this.own.tellWhatIsOff();
       this.wire.readFromStart();
     } catch (error) {
       const status = error instanceof ApiError ? error.status : 0;
@@ -385,6 +387,9 @@ export class Call implements CallContext {
 }
 
 /** The user gave the call up before the server had made it. It would go on ringing at the other side. */
-function endLateCall({ call, incoming }: CallStartAnswer): void {
-  if (!incoming) hangUpOnServer(call.id, 'hangup');
+function endLateCall(starting: Promise<CallStartAnswer>): void {
+  sendFarewell(async () => {
+    const answer = await starting.catch(() => null);
+    if (answer && !answer.incoming) await getApi().hangupCall(answer.call.id);
+  });
 }

@@ -105,6 +105,16 @@ test('what was switched off before the microphone opened stays off', async () =>
   expect(tracks.map(({ enabled }) => enabled)).toEqual([false, false]);
 });
 
+test('the other side learns of a microphone that was switched off before it rang', async () => {
+  const answer = Promise.withResolvers<CallStartAnswer>();
+  server.startCall.mockReturnValueOnce(answer.promise);
+  await place();
+  calls.toggleMute();
+  answer.resolve({ call: { ...record, role: 'caller' } });
+  await pass();
+  expect(sent('state')).toEqual([{ cam: true, mic: false }]);
+});
+
 test('two taps open one camera, and one that does not open changes nothing', async () => {
   await ring({ kind: 'video' });
   calls.accept(false);

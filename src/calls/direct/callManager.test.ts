@@ -103,6 +103,24 @@ describe('a call that fails', () => {
     expect(server.startCall).toHaveBeenCalledTimes(1);
   });
 
+  test('waits for the one that was given up before the server had made it', async () => {
+    const answer = Promise.withResolvers<CallStartAnswer>();
+    server.startCall.mockReturnValueOnce(answer.promise);
+    await place();
+    calls.hangup();
+    await place();
+    expect(server.startCall).toHaveBeenCalledTimes(1);
+    const told = Promise.withResolvers<void>();
+    server.hangupCall.mockReturnValue(told.promise);
+    answer.resolve({ call: { ...record, id: 6, role: 'caller' } });
+    await pass();
+    expect(server.startCall).toHaveBeenCalledTimes(1);
+    told.resolve();
+    await pass();
+    expect(server.hangupCall).toHaveBeenCalledWith(6);
+    expect(view()).toMatchObject({ id: 7, phase: 'ringing' });
+  });
+
   test('is declined when the microphone is refused, and said to be answered elsewhere when it is', async () => {
     refuseMicrophone();
     const id = await ring({ kind: 'video' });

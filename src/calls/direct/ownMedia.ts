@@ -62,6 +62,12 @@ export class OwnMedia extends PhoneMedia<CallContext> {
     return true;
   }
 
+  /** To the other side both are on until it hears otherwise. */
+  tellWhatIsOff(): void {
+    const { muted, camOff } = this.call.view();
+    if (muted || camOff) this.tellState();
+  }
+
   tellState(): void {
     const { muted, camOff } = this.call.view();
     if (this.call.line) this.call.send({ type: 'state', payload: { cam: !camOff, mic: !muted } });
