@@ -2,19 +2,29 @@ import { ApiError } from '@/api/errors';
 import type { NewPostInput } from '@/api/records/community';
 import { newPostSender } from './createPost';
 
+type Held = NewPostInput & { id: number; status: string };
+
 /** What a server holds that knows a post by its key, and whose first answer gets lost. */
-const posts = new Map<string, NewPostInput & { id: number }>();
+const posts = new Map<string, Held>();
 let isLost = true;
+/** Who could see each post when it went out. */
+const audiences: string[] = [];
+const publish = (held: Held) => {
+  if (held.status === 'draft') audiences.push(held.visibility);
+  return Object.assign(held, { status: 'visible', draft: false });
+};
 const mockApi = {
   async createPost(input: NewPostInput) {
-    const held = posts.get(input.client_uuid) ?? { ...input, id: posts.size + 1 };
+    const held = posts.get(input.client_uuid) ?? { ...input, id: posts.size + 1, status: 'draft' };
     posts.set(input.client_uuid, held);
+    if (!input.draft) publish(held);
     if (!isLost) return held;
     isLost = false;
     throw new ApiError('', 0, 'network');
   },
   updatePost: async (id: number, changes: object) =>
     Object.assign([...posts.values()].find((held) => held.id === id)!, changes),
+  publish: async (id: number) => publish([...posts.values()].find((held) => held.id === id)!),
   async deletePost(id: number) {
     for (const [key, held] of posts) if (held.id === id) posts.delete(key);
   },
@@ -40,6 +50,22 @@ test.each([
   await expect(send(post('Eski', 'a', 'b'), {})).rejects.toThrow();
   await send(wanted, {});
   expect([...posts.values()]).toMatchObject([wanted]);
+});
+
+test('a draft whose answer got lost is not published before it has the audience of the post', async () => {
+  posts.clear();
+  audiences.length = 0;
+  isLost = true;
+  const send = newPostSender();
+  await expect(send({ ...post('Bize'), draft: true }, {})).rejects.toThrow();
+  const wanted = { ...post('Bize'), visibility: 'private' as const };
+  const update = jest.spyOn(mockApi, 'updatePost').mockRejectedValueOnce(new ApiError('', 0, 'network'));
+  await expect(send(wanted, {})).rejects.toThrow();
+  expect(audiences).toEqual([]);
+  await send(wanted, {});
+  expect(audiences).toEqual(['private']);
+  expect([...posts.values()]).toMatchObject([wanted]);
+  update.mockRestore();
 });
 
 test('a browser’s own line breaks are no change of the caption', async () => {

@@ -47,6 +47,8 @@ const newKey = () => clientId().replaceAll('-', '');
 export function newPostSender() {
   let key = newKey();
   let isRepeated = false;
+  /** An attempt to keep a draft got no answer. */
+  let wasDraft = false;
   let unanswered: { fixed: string; draft: boolean } | null = null;
 
   return async (post: NewPost, options: CommunityUploadOptions): Promise<CommunityPost> => {
@@ -57,14 +59,18 @@ export function newPostSender() {
       await withdraw(key);
       key = newKey();
       isRepeated = false;
+      wasDraft = false;
       unanswered = null;
     }
     const wasRepeated = isRepeated;
     isRepeated = true;
     try {
-      return await createPost({ ...post, client_uuid: key }, wasRepeated, options);
+      return await createPost({ ...post, client_uuid: key }, wasRepeated, wasDraft, options);
     } catch (error) {
-      if (isUnanswered(error)) unanswered = now;
+      if (isUnanswered(error)) {
+        unanswered = now;
+        wasDraft ||= now.draft;
+      }
       throw error;
     }
   };
@@ -73,10 +79,12 @@ export function newPostSender() {
 async function createPost(
   input: NewPostInput,
   isRepeated: boolean,
+  wasDraft: boolean,
   options: CommunityUploadOptions,
 ): Promise<CommunityPost> {
   const { community } = getApi();
-  let post = await community.createPost(input, options);
+  // The server would publish a draft that it holds as it is, for whoever was to see it then.
+  let post = await community.createPost(wasDraft ? { ...input, draft: true } : input, options);
   if (!isRepeated) return post;
   for (const changes of differences(post, input)) post = await community.updatePost(post.id, changes);
   return post.status === 'draft' && !input.draft ? community.publish(post.id) : post;

@@ -177,6 +177,35 @@ test('a draft goes out only once the server knows that nobody else may see it', 
   expect(queryClient.getQueryData(CK.post(6))).toMatchObject({ status: 'visible', visibility: 'private' });
 });
 
+test.each([
+  ['a moment', 1500, ['private']],
+  ['so long that the choice is given up', 4200, []],
+])('a draft for nobody else does not go out to everybody when the line is gone for %s', async (_, gone, audiences) => {
+  jest.useFakeTimers();
+  const began = Date.now();
+  const held = post({ id: 8, status: 'draft' });
+  const published: string[] = [];
+  const answer = async (fields = {}) => {
+    if (Date.now() - began < gone) throw new ApiError('', 0, 'network');
+    return { ...Object.assign(held, fields) };
+  };
+  mockCommunity.updatePost.mockImplementation((_id, fields) => answer(fields));
+  mockCommunity.post.mockImplementation(() => answer());
+  mockCommunity.publish.mockImplementation(async () => {
+    const now = await answer({ status: 'visible' });
+    published.push(now.visibility);
+    return now;
+  });
+  const draft = { ...held };
+  setVisibility(draft, 'private');
+  await jest.advanceTimersByTimeAsync(500);
+  const publishing = publishDraft(draft);
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(await publishing).toBe(audiences.length > 0);
+  expect(published).toEqual(audiences);
+  jest.useRealTimers();
+});
+
 test('somebody whose block got no answer is blocked all the same', async () => {
   mockCommunity.block
     .mockRejectedValueOnce(new ApiError('Sunucu yanıt vermedi.', 0, 'timeout'))

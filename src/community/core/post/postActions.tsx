@@ -1,5 +1,6 @@
 import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
+import { ApiError } from '@/api/errors';
 import type {
   CommunityComment,
   CommunityPage,
@@ -65,16 +66,19 @@ export async function setMusic(post: CommunityPost, music: string | null): Promi
 /** Gives false when it failed; the user is told why. */
 export async function publishDraft(post: CommunityPost): Promise<boolean> {
   if (!canWrite()) return false;
+  const chosen = () => usePostPatches.getState().m.get(post.id)?.visibility;
+  const visibility = chosen();
   const published = await change({
     async send() {
-      // Who may see it was perhaps chosen a moment ago, and that request is still on its way.
-      const visibility = usePostPatches.getState().m.get(post.id)?.visibility;
+      // A choice that gets no answer is taken back after a while: what was meant for few must not go out to all.
+      if (chosen() !== visibility) throw new ApiError('Kimlerin göreceği bu arada değişti. Tekrar dene.', 409);
+      // It was perhaps made a moment ago, and that request is still on its way.
       if (visibility) await getApi().community.updatePost(post.id, { visibility });
       return getApi().community.publish(post.id);
     },
     async find() {
       const now = await getApi().community.post(post.id);
-      return now.status === 'draft' ? getApi().community.publish(post.id) : now;
+      return now.status !== 'draft' && now;
     },
     done(answer) {
       putPost(answer, 'status');
