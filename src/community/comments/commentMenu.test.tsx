@@ -2,11 +2,12 @@ import { anyPost } from '@test/communityFixtures';
 import { act } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
 import type { CommunityComment, CommunityPost } from '@/api/records/community';
+import { useToast } from '@/services/toastStore';
 import { type ActionSheetSpec, actionSheet } from '@/ui/actionSheets';
 import { currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
 import { openCommentMenu } from './commentMenu';
 
-const mockApi = { deleteComment: jest.fn(), pin: jest.fn() };
+const mockApi = { deleteComment: jest.fn(), pin: jest.fn(), replies: jest.fn() };
 jest.mock('@/api/apiFactory', () => ({ getApi: () => ({ community: mockApi }) }));
 
 let sheet: ActionSheetSpec;
@@ -14,6 +15,7 @@ jest.spyOn(actionSheet, 'show').mockImplementation((spec) => {
   sheet = spec;
 });
 const choose = (label: string) => act(async () => sheet.options.find((one) => one.label === label)!.onPress());
+const lost = new ApiError('', 0, 'network');
 
 const open = (comment: Partial<CommunityComment>, post: Partial<CommunityPost> = {}) => {
   const onPinned = jest.fn();
@@ -41,9 +43,7 @@ test.each<[string, Partial<CommunityComment>, Partial<CommunityPost>, string[]]>
 });
 
 test('taking a pin off sends null, and again when the first request gets lost', async () => {
-  mockApi.pin
-    .mockRejectedValueOnce(new ApiError('', 0, 'network'))
-    .mockResolvedValue(anyPost(5, { pinned_comment_id: null }));
+  mockApi.pin.mockRejectedValueOnce(lost).mockResolvedValue(anyPost(5, { pinned_comment_id: null }));
   const onPinned = open({ pinned: true }, { is_mine: true });
   await choose('Sabitlemeyi kaldır');
   expect(mockApi.pin.mock.calls).toEqual([
@@ -65,4 +65,31 @@ test.each<[string, Partial<CommunityComment>, number, number]>([
   await choose('Sil');
   expect(useCommentPatches.getState().m.get(7)).toEqual({ deleted: true });
   expect(currentPost(anyPost(5)).comments_count).toBe(after);
+});
+
+const replies = (...ids: number[]) => ({ comments: ids.map((id) => ({ id })) });
+
+test.each<[string, Partial<CommunityComment>, object[], boolean]>([
+  ['a comment is gone', {}, [new ApiError('', 404)], true],
+  ['a comment is still there', {}, [replies()], false],
+  ['a reply is gone', { parent_id: 1 }, [{ ...replies(8), next_cursor: 'b' }, replies(9)], true],
+  ['a reply is still there', { parent_id: 1 }, [{ ...replies(8), next_cursor: 'b' }, replies(7)], false],
+  ['nobody can look', {}, [lost], false],
+])('after a deletion that never got an answer, when %s', async (_, comment, answers, isGone) => {
+  jest.useFakeTimers();
+  useCommentPatches.getState().reset();
+  mockApi.deleteComment.mockRejectedValue(lost);
+  const left = [...answers];
+  mockApi.replies.mockImplementation(async () => {
+    const answer = left.shift();
+    if (answer instanceof Error) throw answer;
+    return answer;
+  });
+  open({ is_mine: true, ...comment });
+  await choose('Sil');
+  sheet.options[0]!.onPress();
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
+  expect(useCommentPatches.getState().gone.has(7)).toBe(isGone);
+  expect(useToast.getState().current?.title).toBe(isGone ? 'Yorum silindi' : 'Silinemedi');
 });

@@ -1,10 +1,12 @@
 import { getApi } from '@/api/apiFactory';
-import type { CommunityComment, CommunityPost } from '@/api/records/community';
+import type { CommentPage, CommunityComment, CommunityPost, Cursor } from '@/api/records/community';
+import { orFound } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { Flag, type LucideIcon, Pin, PinOff, Reply, Trash2 } from '@/ui/icons';
 import { reportComment } from '../core/communityActions';
 import { change, commentRemoval, putPost, setInOrder } from '../core/communityCore';
+import { communityErrorKind } from '../core/communityErrors';
 import { currentPost, useCommentPatches, usePostPatches } from '../core/communityStores';
 import { countReplies } from './countReplies';
 
@@ -55,11 +57,26 @@ const pin = (post: CommunityPost, commentId: number | null, onPinned: () => void
     },
   });
 
+/** Whether the server has it no more. The replies of a comment that is gone are refused. */
+async function isGone({ id, parent_id }: CommunityComment): Promise<boolean> {
+  let cursor: Cursor = null;
+  try {
+    do {
+      const page: CommentPage = await getApi().community.replies(parent_id || id, cursor);
+      if (!parent_id || page.comments.some((one) => one.id === id)) return false;
+      cursor = page.next_cursor ?? null;
+    } while (cursor);
+  } catch (error) {
+    if (communityErrorKind(error) !== 'gone') throw error;
+  }
+  return true;
+}
+
 function confirmDelete(comment: CommunityComment, post: CommunityPost): void {
   const { id, parent_id, replies_count = 0 } = comment;
   const remove = () =>
     change({
-      ...commentRemoval(id),
+      send: () => orFound(commentRemoval(id).send(), () => isGone(comment)),
       done() {
         useCommentPatches.getState().remove(id);
         if (parent_id) countReplies(post.id, parent_id, -1);

@@ -16,18 +16,28 @@ const lost = new ApiError('', 0, 'network');
 const comment = (id: number, fields: Partial<CommunityComment> = {}) =>
   ({ id, body: 'Harika!', is_mine: true, created_at: new Date().toISOString(), ...fields }) as CommunityComment;
 const ece = comment(1, { is_mine: false });
-const write = (body = 'Harika!', target: CommunityComment | null = null) => sendComment(5, { body, target });
 
-/** The first attempt gets no answer, and nobody can look what became of it. */
-async function lose(body: string): Promise<void> {
+/** The outcome, after the pauses between the attempts. */
+async function settled<Outcome>(doing: Promise<Outcome>): Promise<Outcome> {
+  doing.catch(() => {});
+  await jest.advanceTimersByTimeAsync(4000);
+  return doing;
+}
+const write = (body = 'Harika!', target: CommunityComment | null = null) => settled(sendComment(5, { body, target }));
+
+/** The comment arrives but gets no answer, and nobody can look what became of it. */
+async function lose(body: string): Promise<CommunityComment> {
+  const made = comment(8, { body });
   mockApi.addComment.mockRejectedValueOnce(lost);
-  mockApi.comments.mockRejectedValueOnce(lost);
+  mockApi.comments.mockRejectedValue(lost);
   await expect(write(body)).rejects.toBe(lost);
-  mockApi.comments.mockResolvedValue({ comments: [comment(8, { body })] });
+  mockApi.comments.mockResolvedValue({ comments: [made] });
   mockApi.addComment.mockResolvedValue(comment(9));
+  return made;
 }
 
 beforeEach(() => {
+  jest.useFakeTimers();
   // What belongs to the last account is forgotten.
   useSession.setState({ token: 'a' });
   useSession.setState({ token: null });
@@ -37,6 +47,8 @@ beforeEach(() => {
   mockApi.comments.mockReset();
   mockApi.deleteComment.mockResolvedValue(undefined);
 });
+
+afterEach(() => jest.useRealTimers());
 
 test('a comment whose answer got lost is found on a later page, and not sent again', async () => {
   const others = [
@@ -66,18 +78,18 @@ test('the first try of a corrected comment is taken back', async () => {
 });
 
 test('one that the list has brought stays, whatever is written next', async () => {
-  await lose('Harika!');
+  const made = await lose('Harika!');
   changeDraft(5, { text: 'Harika! ' });
-  noticeArrival(5, [{ type: 'comment', comment: comment(8), isPinned: false }]);
+  noticeArrival(5, [{ type: 'comment', comment: made, isPinned: false }]);
   expect(commentDraft(5).text).toBe('');
   await write('Nerede bu?');
   expect(mockApi.deleteComment).not.toHaveBeenCalled();
 });
 
 test('whoever has begun a reply when the list brings the comment before it goes on replying', async () => {
-  await lose('Harika!');
+  const made = await lose('Harika!');
   changeDraft(5, { text: 'Harika!', target: ece });
-  noticeArrival(5, [{ type: 'comment', comment: comment(8), isPinned: false }]);
+  noticeArrival(5, [{ type: 'comment', comment: made, isPinned: false }]);
   expect(commentDraft(5)).toMatchObject({ text: '', target: ece });
 });
 
@@ -92,13 +104,13 @@ test('one that is thrown away after a lost answer is taken back, or its writer i
   // The post was read meanwhile, and counts it.
   queryClient.setQueryData(CK.post(5), {});
   mockApi.deleteComment.mockRejectedValueOnce(lost);
-  await dropDraft(5);
+  await settled(dropDraft(5));
   expect(mockApi.deleteComment.mock.calls).toEqual([[8], [8]]);
   expect(queryClient.getQueryState(CK.post(5))?.isInvalidated).toBe(true);
   expect(useCommentPatches.getState().gone.has(8)).toBe(true);
   expect(useToast.getState().current).toBeNull();
   await lose('Harika!');
   mockApi.comments.mockRejectedValue(lost);
-  await dropDraft(5);
+  await settled(dropDraft(5));
   expect(useToast.getState().current).toMatchObject({ title: 'Yorumun gönderilmiş olabilir' });
 });

@@ -127,31 +127,36 @@ test('a comment that fails after its sheet was closed is in the field at the nex
   expect(open().form()).toMatchObject({ text: '', target: null });
 });
 
-test('a post that counts a comment whose answer got lost does not count it again after the second try', async () => {
-  const { type, send } = open();
+/** Writes a comment that arrives but gets no answer, while nobody can look what became of it. */
+async function lose({ type, send }: ReturnType<typeof open>): Promise<CommunityComment> {
+  jest.useFakeTimers();
+  const made = { ...comment(9, 'deniz'), body: 'Merhaba', is_mine: true, created_at: new Date().toISOString() };
   const lost = new ApiError('', 0, 'network');
   mockApi.addComment.mockRejectedValue(lost);
-  mockApi.comments.mockRejectedValueOnce(lost);
+  mockApi.comments.mockRejectedValue(lost);
   type('Merhaba');
   await send();
+  await act(() => jest.advanceTimersByTimeAsync(4000));
+  jest.useRealTimers();
+  return made;
+}
+
+test('a post that counts a comment whose answer got lost does not count it again after the second try', async () => {
+  const sheet = open();
+  const made = await lose(sheet);
   mockApi.post.mockResolvedValue(anyPost(5, { comments_count: 4 }));
   await queryClient.fetchQuery(postQuery(5));
-  const made = { ...comment(9, 'deniz'), body: 'Merhaba', is_mine: true, created_at: new Date().toISOString() };
   mockApi.comments.mockResolvedValue({ comments: [made] });
-  await send();
+  await sheet.send();
   await waitFor(() => expect(mockApi.post).toHaveBeenCalledTimes(2));
   await waitFor(() => expect(currentPost(post).comments_count).toBe(4));
 });
 
 test('a comment that the list brings while its writer is asked about it is thrown away all the same', async () => {
-  const lost = new ApiError('', 0, 'network');
-  mockApi.addComment.mockRejectedValue(lost);
-  mockApi.comments.mockRejectedValueOnce(lost);
-  const { form, type, send } = open();
-  type('Merhaba');
-  await send();
+  const sheet = open();
+  const { form } = sheet;
+  const made = await lose(sheet);
   const { drop } = form();
-  const made = { ...comment(9, 'deniz'), body: 'Merhaba', is_mine: true, created_at: new Date().toISOString() };
   act(() => noticeArrival(5, [{ type: 'comment', comment: made, isPinned: false }]));
   expect(form().text).toBe('');
   mockApi.comments.mockResolvedValue({ comments: [made] });

@@ -48,7 +48,7 @@ test.each<[string, number, CommunityPost | ApiError, ApiError | null, { deleted:
   unmount();
   expect(signal?.aborted).toBe(progress < 1);
   finish();
-  await settle();
+  await act(() => jest.advanceTimersByTimeAsync(4000));
   expect(mockDelete.mock.calls[0]).toEqual(deleted ? [made.id] : undefined);
   expect(useToast.getState().current?.title).toBe(told);
 });
