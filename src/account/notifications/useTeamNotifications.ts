@@ -3,7 +3,9 @@ import { useFocusEffect } from 'expo-router';
 import { getApi } from '@/api/apiFactory';
 import type { BizNotification, NotificationCursor } from '@/api/records/business';
 import { queryClient } from '@/api/serverCache';
+import { Attempt } from '@/api/serverClock';
 import { showUnreadNotifications } from '@/business/core/bizHooks';
+import { orFound } from '@/services/repeated';
 import { useChange } from '@/services/useChange';
 
 const LISTS = ['notifications'];
@@ -51,8 +53,15 @@ export function useReading() {
     order: ORDER,
   });
   const all = useChange<void>({
-    repeatable: true,
-    send: () => getApi().readAllNotifications(),
+    // Sent again, it would also mark as read what has come meanwhile.
+    send() {
+      const sent = new Attempt();
+      return orFound<unknown>(
+        sent.run(() => getApi().readAllNotifications()),
+        async () =>
+          (await getApi().notifications(null, true)).notifications.every((one) => sent.made({ at: one.created_at })),
+      );
+    },
     done() {
       showUnreadNotifications(0);
       void refreshLists();
