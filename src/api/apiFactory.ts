@@ -126,9 +126,10 @@ export function lastingApi(): Api {
 
 /** From now on the server may refuse the session, because its user wants that. Gives back what revokes it. */
 export function giveUpSession(reason: string | null = null): () => void {
-  givenUp = { token: useSession.getState().token, reason };
+  const mine = { token: useSession.getState().token, reason };
+  givenUp = mine;
   return () => {
-    givenUp = null;
+    if (givenUp === mine) givenUp = null;
   };
 }
 

@@ -2,12 +2,13 @@ import { getApi } from '@/api/apiFactory';
 import { useSession, whenSignedOut } from '@/api/sessionStore';
 import { deleteAccountOnce } from './deleteAccountOnce';
 
-const answer = (status: number, code: string) => ({
+const answer = (status: number, body: object) => ({
   status,
   headers: new Map(),
-  text: async () => JSON.stringify({ message: 'x', code }),
+  text: async () => JSON.stringify(body),
 });
-const refusal = answer(401, 'token_revoked');
+const refusal = answer(401, { message: 'x', code: 'token_revoked' });
+const account = answer(200, { user: { id: 1, name: 'Deniz' } });
 
 async function endRefused(): Promise<string | null> {
   globalThis.fetch = jest.fn(async () => refusal) as never;
@@ -24,7 +25,9 @@ const ENDED = 'Oturumunuz kapatıldı. Lütfen yeniden giriş yapın.';
 test.each([
   ['nothing more is heard', [], 0, DELETED],
   ['the server refuses the session', [refusal], null, DELETED],
-  ['the password is wrong', [answer(422, 'invalid_password')], 422, ENDED],
+  ['the password is wrong', [answer(422, { code: 'invalid_password' })], 422, ENDED],
+  ['the server still knows the account', [null, null, account], 0, ENDED],
+  ['the server still knows it once the line is back', [null, null, null, account, account], 0, ENDED],
 ])('an account whose deletion got no answer, and then %s', async (_, answers, failure, reason) => {
   useSession.setState({
     ready: true,
@@ -44,5 +47,8 @@ test.each([
     ({ status }) => status,
   );
   await expect(outcome).resolves.toBe(failure);
+  // What else the phone asks for.
+  if (queue.length) await getApi().me();
+  await new Promise((settled) => setTimeout(settled, 20));
   expect(await endRefused()).toBe(reason);
 });

@@ -1,5 +1,6 @@
-import { ApiError, giveUpSession, lastingApi } from '@/api/apiFactory';
+import { ApiError, getApi, giveUpSession, lastingApi } from '@/api/apiFactory';
 import { isUnanswered } from '@/api/errors';
+import { whenServerIsBack } from '@/api/serverCache';
 import { whenSignedOut } from '@/api/sessionStore';
 import { repeated } from '@/services/repeated';
 
@@ -9,17 +10,41 @@ whenSignedOut(() => {
   isDoubtful = false;
 });
 
-export function deleteAccountOnce(password: string): Promise<void> {
+export async function deleteAccountOnce(password: string): Promise<void> {
   const api = lastingApi();
-  const keepSession = giveUpSession('Hesabın silindi.');
-  return repeated(async () => {
+  const takeBack = giveUpSession('Hesabın silindi.');
+  const keepSession = () => {
+    isDoubtful = false;
+    takeBack();
+  };
+  const attempt = async () => {
     try {
       await api.deleteAccount(password);
     } catch (error) {
       if (isDoubtful && error instanceof ApiError && error.isAuth) return;
       isDoubtful = isUnanswered(error);
-      if (!isDoubtful) keepSession();
       throw error;
     }
-  });
+  };
+  try {
+    await repeated(attempt);
+  } catch (error) {
+    if (isDoubtful) void whenAlive(keepSession);
+    else keepSession();
+    throw error;
+  }
+}
+
+/** A server that still answers this session has not deleted its account. What ends the session later is something else. */
+async function whenAlive(tell: () => void): Promise<void> {
+  try {
+    await getApi().me();
+    tell();
+  } catch (error) {
+    if (!isUnanswered(error)) return;
+    const end = whenServerIsBack(() => {
+      end();
+      void whenAlive(tell);
+    });
+  }
 }
