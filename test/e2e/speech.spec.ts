@@ -65,7 +65,7 @@ test('what a waiter tells at the end of a shift is dealt with by the owner @lean
   expect(await openMicrophones(waiter)).toBe(1);
   server.script({ path: '/waiter/shift-note', times: 1, answer: { status: 503, body: {} } });
   await end.click();
-  await expect(waiter.getByText('Kaydınız henüz gönderilmedi. Gönderin ya da baştan anlatın.')).toBeVisible();
+  await expect(waiter.getByText('Notunuz ulaşmış olabilir. Yeniden gönderin ya da baştan anlatın.')).toBeVisible();
   await end.click();
   await expect(waiter.getByText('Yöneticiye iletildi')).toBeVisible();
   await expect(waiter.getByText('Peçete bitmek üzere.', { exact: true })).toBeVisible();

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
+import { isUnanswered } from '@/api/errors';
 import { formatClock } from '@/api/formatters';
 import type { ShiftNote } from '@/api/records/restaurant';
 import { useSession } from '@/api/sessionStore';
@@ -40,6 +41,8 @@ const STATUS = {
 };
 
 const HELD = 'Kaydınız henüz gönderilmedi. Gönderin ya da baştan anlatın.';
+const UNANSWERED = 'Yanıt gelmedi, notunuz ulaşmış olabilir.';
+const PERHAPS_SENT = 'Notunuz ulaşmış olabilir. Yeniden gönderin ya da baştan anlatın.';
 
 /** Takes down what happened in a shift, for the managers. */
 export default function VardiyaNotu() {
@@ -73,8 +76,16 @@ export default function VardiyaNotu() {
 
 function Telling({ branch }: { branch: number | null }) {
   const [note, setNote] = useState<ShiftNote | null>(null);
+  const [isUnsure, setUnsure] = useState(false);
   const { phase, startedAt, endedAt, isHeld, start, stop, discard } = useSpeechRecorder({
-    upload: (audio) => getApi().waiterShiftNote(audio, branch),
+    upload: (audio) =>
+      getApi()
+        .waiterShiftNote(audio, branch)
+        .catch((error) => {
+          if (!isUnanswered(error)) throw error;
+          setUnsure(true);
+          throw new Error(UNANSWERED);
+        }),
     onResult(answer) {
       setNote(answer.note);
       invalidateBiz('biz');
@@ -99,6 +110,7 @@ function Telling({ branch }: { branch: number | null }) {
 
   const startOver = async () => {
     await discard();
+    setUnsure(false);
     await start();
   };
 
@@ -118,7 +130,7 @@ function Telling({ branch }: { branch: number | null }) {
           <Text style={styles.limit}> / {formatClock(LONGEST_S)}</Text>
         </Text>
         <Text accessibilityLiveRegion="polite" style={styles.status}>
-          {note ? 'Yöneticiye iletildi' : isHeld ? HELD : STATUS[phase]}
+          {note ? 'Yöneticiye iletildi' : isHeld ? (isUnsure ? PERHAPS_SENT : HELD) : STATUS[phase]}
         </Text>
         <NotePanel note={note} />
       </ScrollView>

@@ -3,9 +3,8 @@ import { ApiError, errorMessage, isUnanswered, WatchConflictError } from '@/api/
 import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watch';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
-import { orToast } from '@/services/orToast';
-import { newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { orFound } from '@/services/repeated';
+import { newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { doubt, isCutOff, placeOf } from './watchPlaces';
 import { isDone } from './watchRules';
@@ -109,5 +108,10 @@ export function reactWatch(key: number, emoji: string): void {
   echoes.push({ emoji, at });
   const tail = Math.random().toString(36).slice(2, 7).padEnd(5, '0');
   addFloating(key, { id: `yerel-${at}-${tail}`, user_id: userId(), emoji, at_ms: at });
-  void orToast('Tepki gönderilemedi', getApi().watchReact(key, emoji));
+  getApi()
+    .watchReact(key, emoji)
+    .catch((error) =>
+      // Without an answer it may float on all the others' screens.
+      toast.error(isUnanswered(error) ? 'Tepki ulaşmamış olabilir' : 'Tepki gönderilemedi', errorMessage(error)),
+    );
 }

@@ -301,14 +301,15 @@ describe('reactions', () => {
     expect(emojis()).toEqual([]);
   });
 
-  test('the oldest of many go first, and a lost one is told', async () => {
-    stage.refusals.watchReact = [new ApiError('Bağlantı yok', 0)];
+  test('the oldest of many go first, and those that were refused or got no answer are told', async () => {
+    stage.refusals.watchReact = [new ApiError('Bağlantı yok', 0), new ApiError('Film bitti', 404)];
     reactWatch(key, '1');
     for (let n = 2; n <= 31; n += 1) reactWatch(key, String(n));
     await pass();
     expect(emojis()).toHaveLength(30);
     expect(emojis()[0]).toBe('2');
-    expect(toast.error).toHaveBeenCalledWith('Tepki gönderilemedi', 'Bağlantı yok');
+    expect(toast.error).toHaveBeenCalledWith('Tepki ulaşmamış olabilir', 'Bağlantı yok');
+    expect(toast.error).toHaveBeenCalledWith('Tepki gönderilemedi', 'Film bitti');
   });
 });
 
