@@ -37,10 +37,13 @@ jest.spyOn(Element.prototype, 'clientWidth', 'get').mockReturnValue(400);
 jest.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(66);
 jest.spyOn(Element.prototype, 'getBoundingClientRect').mockReturnValue(new DOMRect(0, 0, 400, 66));
 
-const settle = () => act(() => new Promise((done) => setTimeout(done, 50)));
+/** Long enough for the app to give up without a line. */
+const settle = () => act(() => jest.advanceTimersByTimeAsync(5000));
 const tick = (name: string) => fireEvent.click(screen.getByRole('checkbox', { name }));
 
+afterEach(() => jest.useRealTimers());
 beforeEach(async () => {
+  jest.useFakeTimers();
   queryClient.clear();
   jest.clearAllMocks();
   mockInFront = true;

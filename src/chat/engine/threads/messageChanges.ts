@@ -4,7 +4,7 @@ import type { Message, MessagePin } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
 import { applyVote } from '@/chat/engine/messages/pollRules';
 import { hasReacted, toggleReaction } from '@/chat/engine/messages/reactionRules';
-import { repeated } from '@/services/repeated';
+import { lookedFor, repeated } from '@/services/repeated';
 import { isSending, newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { withLocalFields } from './mergeMessages';
 import { deleteMessages } from './messageDeletion';
@@ -95,14 +95,20 @@ export function messageChanges(openThread: OpenThread): MessageChanges {
 
     async react(id, message, emoji) {
       let wanted = true;
+      const isDone = (copy: Message | null) => copy !== null && hasReacted(copy.reactions, emoji) === wanted;
+      const find = async () => {
+        const { messages } = await getApi().messages(id, { around: message.id });
+        const copy = messages.find((one) => one.id === message.id) ?? null;
+        return isDone(copy) && copy;
+      };
       await edited(id, message, {
         shown: ({ reactions }) => {
           wanted = !hasReacted(reactions, emoji);
           return { reactions: toggleReaction(reactions, emoji) };
         },
-        send: () => getApi().react(id, message.id, emoji),
+        send: () => lookedFor(() => getApi().react(id, message.id, emoji), find),
         isToggle: true,
-        isDone: (copy) => copy !== null && hasReacted(copy.reactions, emoji) === wanted,
+        isDone,
       });
     },
 
