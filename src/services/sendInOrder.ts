@@ -10,7 +10,11 @@ const lines = new Map<string, Promise<void>>();
  * Requests of one line go out one after the other, in the order of the calls. An upload that makes progress calls
  * `moving`, so that the next one goes on waiting. What still waits when its session ends never goes out.
  */
-export async function sendInOrder<T>(line: string, send: (moving: () => void) => Promise<T>): Promise<T> {
+export async function sendInOrder<T>(
+  line: string,
+  send: (moving: () => void) => Promise<T>,
+  patienceMs = PATIENCE_MS,
+): Promise<T> {
   const isCurrent = sessionGuard();
   const before = lines.get(line);
   let letNextGo = () => {};
@@ -25,10 +29,10 @@ export async function sendInOrder<T>(line: string, send: (moving: () => void) =>
     return new Promise(() => {});
   }
 
-  let patience = setTimeout(letNextGo, PATIENCE_MS);
+  let patience = setTimeout(letNextGo, patienceMs);
   const moving = () => {
     clearTimeout(patience);
-    patience = setTimeout(letNextGo, PATIENCE_MS);
+    patience = setTimeout(letNextGo, patienceMs);
   };
   try {
     return await send(moving);

@@ -93,6 +93,57 @@ test('photos that are small enough and a PDF go out from the files of the phone'
   await expect.poll(() => names().at(-1)).toEqual(['sifre.svg', true]);
 });
 
+test('with the line gone for a moment, all is sent without a word; what failed goes out once the line is back', async ({
+  server,
+  openAs,
+}) => {
+  const { ayse, mert } = server.people;
+  const talk = server.world.conversations.get(server.team)!;
+  const question = server.world.addMessage(talk, { type: 'text', userId: mert.id, body: 'Yarın açık mıyız?' });
+  const path = `/sohbet/${server.team}`;
+  const [here, there] = await Promise.all([openAs(ayse, path), openAs(mert, path)]);
+  await expect(field(there)).toBeVisible();
+  const line = here.context();
+  const write = async (words: string) => {
+    await field(here).fill(words);
+    await button(here, 'Gönder').click();
+  };
+  const withoutLine = async (act: () => Promise<unknown>, ms = 700) => {
+    await line.setOffline(true);
+    await act();
+    await here.waitForTimeout(ms);
+    await line.setOffline(false);
+  };
+  const failed = here.getByText(/(Gönderilemedi|Yapılamadı|Tepki eklenemedi)/);
+  let hasFailed = false;
+  void failed
+    .first()
+    .waitFor({ timeout: 0 })
+    .then(
+      () => {
+        hasFailed = true;
+      },
+      () => {},
+    );
+
+  await withoutLine(() => write('Evet, dokuzda'));
+  await expect(there.getByText('Evet, dokuzda')).toBeVisible();
+  await withoutLine(() => attach(here, 'Galeri', [picture('vitrin.svg')]));
+  await expect.poll(() => talk.messages.at(-1)?.file?.name).toBe('vitrin.svg');
+  await withoutLine(() => here.getByText('Yarın açık mıyız?').dblclick());
+  await expect.poll(() => question.reactions.size).toBe(1);
+  expect(hasFailed).toBe(false);
+
+  await withoutLine(async () => {
+    for (const words of ['Masa 4 hesap', 'Vazgeçtiler, iptal']) await write(words);
+    await expect(failed).toHaveCount(2);
+  }, 0);
+  await expect(there.getByText(/^(Masa 4|Vazgeçtiler)/)).toHaveText(['Masa 4 hesap', 'Vazgeçtiler, iptal'], {
+    timeout: 20_000,
+  });
+  await expect(failed).toHaveCount(0);
+});
+
 test('writing goes on where a mention or a format has left the caret', async ({ server, openAs }) => {
   const { ayse, mert } = server.people;
   const page = await openAs(ayse, `/sohbet/${server.team}`);

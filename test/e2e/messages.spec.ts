@@ -188,7 +188,7 @@ test('a request between two private people becomes a conversation for both', { t
 
 test('whoever has left a conversation hears that their message did not go out', async ({ server, openAs }) => {
   const page = await openAs(server.people.ayse, '/mesajlar');
-  const end = server.script({ method: 'POST', path: /\/messages$/, delay: 800, answer: { status: 503, body: {} } });
+  const end = server.script({ method: 'POST', path: /\/messages$/, delay: 800, answer: { status: 500, body: {} } });
   const failed = page.getByText(/^Gönderilemedi · /);
   const write = async (words: string) => {
     await page.getByPlaceholder('Mesaj yaz').fill(words);
@@ -204,7 +204,7 @@ test('whoever has left a conversation hears that their message did not go out', 
   await page.getByText('Moda ekibi: Anahtar komşuda').click();
   end();
   await failed.last().click();
-  await expect(text(page, 'Sunucu bakımda. Biraz sonra yeniden deneyin.')).toBeVisible();
+  await expect(text(page, 'Sunucuda bir sorun oluştu. Biraz sonra yeniden deneyin.')).toBeVisible();
   await button(page, 'Yeniden dene').click();
   await expect(failed).toHaveCount(1);
   expect(server.world.conversations.get(server.team)?.messages.at(-1)?.body).toBe('Anahtar komşuda');
@@ -214,7 +214,7 @@ test('texts that wait for the one before them arrive although the app is closed'
   const words = ['Masa 4 iptal', 'Masa 5 iki kahve', 'Masa 6 hesap'];
   const last = () => server.world.conversations.get(server.team)!.messages.slice(-4);
   const first = await openAs(server.people.ayse, `/sohbet/${server.team}`);
-  const answer = server.holdBack({ method: 'POST', path: /\/messages$/, times: 1 });
+  const answer = server.holdBack({ method: 'POST', path: /\/messages$/ });
   for (const one of words) {
     await first.getByPlaceholder('Mesaj yaz').fill(one);
     await button(first, 'Gönder').click();

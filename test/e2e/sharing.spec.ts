@@ -46,7 +46,7 @@ test('what one colleague shares, the other sees, saves and answers', { tag: '@le
   await isDrawn(button(there, 'Fotoğraf').locator('img'));
 
   // A document that could not be sent is sent again by a tap on it.
-  server.script({ path: /attachments$/, times: 1, answer: { status: 503, body: {} } });
+  server.script({ path: /attachments$/, times: 1, answer: { status: 500, body: {} } });
   await attach(here, 'Belge', 'fatura.pdf', 'application/pdf', '%PDF-1.4 süt 12 lt');
   await expect(here.getByText(/^Gönderilemedi/)).toBeVisible();
   await here.getByText('fatura.pdf').click();

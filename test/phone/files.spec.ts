@@ -30,13 +30,14 @@ test('a photo that could not be sent is there again when the app is opened anew,
   const photos = () => messages.filter(({ type }) => type === 'image').length;
   const memory = memoryOf(server, server.people.ayse);
   const link = linkTo(`/sohbet/${server.team}`);
-  server.script({ method: 'POST', path: /attachments$/, times: 1, fault: 'refuse' });
+  const restore = server.script({ method: 'POST', path: /attachments$/, fault: 'refuse' });
   const closed = await startPhone({ ...memory, link });
   await closed.settled();
   await closed.press('Ek ekle');
   await closed.press('Galeri');
   await closed.until('yeniden denemek için dokunun');
   closed.end();
+  restore();
   expect(photos()).toBe(0);
 
   const { settings, storage } = closed;
@@ -44,6 +45,25 @@ test('a photo that could not be sent is there again when the app is opened anew,
   await phone.until(() => photos() === 1);
   await phone.settled();
   expect(phone.names().filter((name) => name === 'Fotoğraf')).toHaveLength(1);
+});
+
+test('a text and a photo wait out a moment without a line', async ({ startPhone, server }) => {
+  const { messages } = server.world.conversations.get(server.team)!;
+  const phone = await startPhone({ ...memoryOf(server, server.people.ayse), link: linkTo(`/sohbet/${server.team}`) });
+  await phone.settled();
+  const pressWithoutLine = async (name: string) => {
+    const restore = server.script({ path: /./, fault: 'refuse' });
+    await phone.press(name);
+    await phone.rest(1500);
+    restore();
+    expect(phone.sees('Gönderilemedi')).toBe(false);
+  };
+  await phone.type('Evet, dokuzda', 'Mesaj yaz');
+  await pressWithoutLine('Gönder');
+  await phone.until(() => messages.at(-1)?.body === 'Evet, dokuzda');
+  await phone.press('Ek ekle');
+  await pressWithoutLine('Galeri');
+  await phone.until(() => messages.at(-1)?.type === 'image');
 });
 
 test('a photo and a voice message are sent, and the voice is heard', async ({ startPhone, server }) => {

@@ -39,7 +39,7 @@ test('texts that waited for the one before them go out when the app is opened ag
   const words = ['Masa 4 iptal', 'Masa 5 iki kahve'];
   const memory = memoryOf(server, server.people.ayse);
   const { messages } = server.world.conversations.get(server.team)!;
-  server.script({ method: 'POST', path: /\/messages$/, times: 1, fault: 'stall' });
+  const restore = server.script({ method: 'POST', path: /\/messages$/, fault: 'stall' });
   const closed = await startPhone({ ...memory, link: `mirelo://sohbet/${server.team}` });
   for (const one of words) {
     await closed.type(one, 'Mesaj yaz');
@@ -47,6 +47,7 @@ test('texts that waited for the one before them go out when the app is opened ag
   }
   await closed.until(() => messages.at(-1)?.body === words[0]);
   closed.end();
+  restore();
   expect(messages.at(-1)?.body).toBe(words[0]);
 
   const stored = Object.fromEntries(closed.settings);

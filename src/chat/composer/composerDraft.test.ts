@@ -49,6 +49,13 @@ function writeIn(start: { replyTo?: Message; editing?: Message } = {}) {
 }
 
 const settled = () => jest.advanceTimersByTimeAsync(0);
+/** Until the app has given up without a line. */
+const givenUp = () => jest.advanceTimersByTimeAsync(5000);
+async function expectOffline(sent: Promise<unknown>) {
+  const failed = expect(sent).rejects.toThrow('İnternet yok');
+  await givenUp();
+  await failed;
+}
 
 beforeEach(() => {
   jest.useFakeTimers();
@@ -123,13 +130,13 @@ test('a refused edit comes back with its text, unless something new is being wri
   draft.type('Yarın 10 da açıyoruz');
   draft.send();
   expect(text()).toBe('');
-  await settled();
+  await givenUp();
   expect(useToast.getState().current).toMatchObject({ title: 'Düzenlenemedi', body: 'İnternet yok' });
   expect([text(), thread.editing?.id]).toEqual(['Yarın 10 da açıyoruz', own.id]);
 
   draft.send();
   draft.type('Başka bir şey');
-  await settled();
+  await givenUp();
   expect([text(), thread.editing]).toEqual(['Başka bir şey', null]);
 
   draft.type('');
@@ -142,7 +149,7 @@ test('an edit that fails after a sign-out is not told to the next account', asyn
   const { draft } = writeIn({ editing: own });
   draft.send({ text: 'Yarın 10 da açıyoruz' });
   endSession();
-  await settled();
+  await givenUp();
   expect(useToast.getState().current).toBeNull();
 });
 
@@ -166,7 +173,7 @@ test('scheduling empties the field that it was asked from, and no newer one', as
   expect(useThreads.getState().threads[CONVERSATION]?.detail?.scheduled_count).toBe(1);
 
   mockApi.schedule.mockRejectedValue(offline);
-  await expect(draft.schedule('Bu arada', at, false)).rejects.toThrow('İnternet yok');
+  await expectOffline(draft.schedule('Bu arada', at, false));
   expect(text()).toBe('Bu arada');
   mockApi.schedule.mockResolvedValue({});
   await draft.schedule('Bu arada', at, false);
@@ -176,8 +183,8 @@ test('scheduling empties the field that it was asked from, and no newer one', as
 test('a poll takes its reply along once it has gone out, and leaves the next reply alone', async () => {
   const poll = { question: 'Öğle?', options: ['Çorba', 'Pilav'], multiple: false, anonymous: false };
   const { draft, thread } = writeIn({ replyTo: message(7) });
-  mockApi.createPoll.mockRejectedValueOnce(offline);
-  await expect(draft.sendPoll(poll)).rejects.toThrow('İnternet yok');
+  mockApi.createPoll.mockRejectedValue(offline);
+  await expectOffline(draft.sendPoll(poll));
   expect(thread.replyTo?.id).toBe(7);
   mockApi.createPoll.mockResolvedValue(message(42));
   const sent = draft.sendPoll(poll);
@@ -192,12 +199,13 @@ test('a poll that is sent again keeps its id, and one that was changed gets anot
   const poll = { question: 'Öğle?', options: ['Çorba', 'Pilav'], multiple: false, anonymous: false };
   const { draft } = writeIn();
   const ids = () => mockApi.createPoll.mock.calls.map(([, { client_uuid }]) => client_uuid);
-  mockApi.createPoll.mockRejectedValueOnce(offline).mockRejectedValueOnce(offline).mockResolvedValue(message(42));
-  await expect(draft.sendPoll(poll)).rejects.toThrow('İnternet yok');
-  await expect(draft.sendPoll({ ...poll, anonymous: true })).rejects.toThrow('İnternet yok');
+  mockApi.createPoll.mockRejectedValue(offline);
+  await expectOffline(draft.sendPoll(poll));
+  await expectOffline(draft.sendPoll({ ...poll, anonymous: true }));
+  mockApi.createPoll.mockResolvedValue(message(42));
   await draft.sendPoll({ ...poll });
   await draft.sendPoll({ ...poll });
-  const [first, changed, again, later] = ids();
+  const [first, changed, again, later] = ids().filter((id, at, all) => id !== all[at - 1]);
   expect(again).toBe(first);
   expect(new Set([first, changed, later]).size).toBe(3);
 });

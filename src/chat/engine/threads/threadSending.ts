@@ -16,6 +16,11 @@ import { isUpload, unsentMessages } from './unsentMessages';
 
 type Payload = SendInput | UploadInput;
 
+/** Milliseconds of silence after which a text, poll or card is sent a second time. */
+const SILENCE_MS = 4000;
+/** Milliseconds that such a message may keep those behind it waiting: longer than one attempt and the pause after it. */
+const TEXT_TURN_MS = 30_000;
+
 /** Who is told of a message that could not be sent. */
 export const unsent: { tell: ((message: Message) => void) | null } = { tell: null };
 
@@ -43,6 +48,24 @@ function changeOutgoing(thread: ThreadAccess, clientId: string, changes: Partial
 const dropOutgoing = (thread: ThreadAccess, clientId: string): void =>
   thread.write(({ messages }) => ({ messages: messages.filter((message) => !isOutgoing(message, clientId)) }));
 
+const isText = ({ retry }: Message): boolean => Boolean(retry && !isUpload(retry));
+
+/**
+ * The answer to a request, or to a second one that does not wait for the end of the first: that may hang for long. By
+ * its key the server knows a message that has arrived already.
+ */
+function answerSoon(send: () => Promise<Message>, isWanted: () => boolean): Promise<Message> {
+  return new Promise((resolve, reject) => {
+    const again = setTimeout(() => {
+      // When the second one fails, the first one's end decides.
+      if (isWanted()) send().then(resolve, () => {});
+    }, SILENCE_MS);
+    send()
+      .then(resolve, reject)
+      .finally(() => clearTimeout(again));
+  });
+}
+
 /** Shows the message just sent in the conversation list, unless the row has a newer one. */
 function showInList(conversationId: number, message: Message): void {
   patchConversation(conversationId, (row) =>
@@ -64,17 +87,66 @@ function showInList(conversationId: number, message: Message): void {
 }
 
 export function threadSending(openThread: OpenThread, load: ThreadLoading['load']): ThreadSending {
+  /** Sends again, in their order, what got no answer. */
+  function sendUnanswered(thread: ThreadAccess, messages: readonly Message[]): void {
+    for (const message of messages) {
+      if (message.pending === 'failed' && !message.refused) void sendAgain(thread, message);
+    }
+  }
+
   /**
-   * Sends a message after those before it. Gives null when it has been discarded by then.
+   * The message itself shows its failure. Without a line the texts behind it fail with it: they could pass it as soon as
+   * the line is back. Their writer is told once, however often the phone tries again by itself.
+   */
+  function showFailure(thread: ThreadAccess, clientId: string, error: unknown, isFile: boolean): void {
+    const failsAll = !isFile && error instanceof ApiError && error.isNetwork;
+    const isFailing = (one: Message) => one.client_id === clientId || (failsAll && isText(one));
+    const failing = (thread.read()?.messages ?? []).filter((one) => one.pending === 'sending' && isFailing(one));
+    for (const { client_id } of failing) {
+      changeOutgoing(thread, client_id!, {
+        pending: 'failed',
+        failure: errorMessage(error),
+        refused: !isUnanswered(error),
+        progress: undefined,
+      });
+    }
+    const news = failing.find(({ retry, failure }) => retry && !failure);
+    if (news) unsent.tell?.(news);
+  }
+
+  /**
+   * Sends a message after those before it, and again when no answer comes: by its key the server knows one that has
+   * arrived after all. Gives null when it has been discarded by then, or has failed with the one before it.
    * Texts and files have a line each, so that a large photo holds up no text.
    */
-  const sendInTurn = (
+  function sendInTurn(
     thread: ThreadAccess,
     kind: 'texts' | 'files',
     clientId: string,
     send: (moving: () => void) => Promise<Message>,
-  ): Promise<Message | null> =>
-    sendInOrder(`${thread.id} ${kind}`, async (moving) => (outgoing(thread, clientId) ? send(moving) : null));
+  ): Promise<Message | null> {
+    const isFile = kind === 'files';
+    const isWaiting = () => thread.isCurrent() && outgoing(thread, clientId)?.pending === 'sending';
+    const { messages = [] } = thread.read() ?? {};
+    // The others are to read them in the order in which they were written.
+    if (!isFile) sendUnanswered(thread, messages.slice(0, findOutgoing(messages, clientId)).filter(isText));
+
+    const takeTurn = async (moving: () => void) => {
+      if (!isWaiting()) return null;
+      const attempt = () => {
+        moving();
+        return isFile ? send(moving) : answerSoon(() => send(moving), isWaiting);
+      };
+      try {
+        return await repeated(attempt, isWaiting);
+      } catch (error) {
+        // Before the next one has its turn.
+        if (isWaiting()) showFailure(thread, clientId, error, isFile);
+        throw error;
+      }
+    };
+    return sendInOrder(`${thread.id} ${kind}`, takeTurn, isFile ? undefined : TEXT_TURN_MS);
+  }
 
   /** Puts the server's copy in the place of the local message, if the long poll has not done so already. */
   async function settle(thread: ThreadAccess, answer: Message) {
@@ -99,24 +171,25 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
               changeOutgoing(thread, client_id, { progress });
             }),
           )
-        : // By its key the server knows a text that has arrived after all.
-          await sendInTurn(thread, 'texts', client_id, () => repeated(() => getApi().send(conversationId, payload)));
+        : await sendInTurn(thread, 'texts', client_id, () => getApi().send(conversationId, payload));
     } catch (error) {
-      // The message itself shows the failure. If the long poll has confirmed it meanwhile, it is no longer local, and
-      // counts as sent.
-      changeOutgoing(thread, client_id, {
-        pending: 'failed',
-        failure: errorMessage(error),
-        refused: !isUnanswered(error),
-        progress: undefined,
-      });
-      const message = outgoing(thread, client_id);
-      if (message) unsent.tell?.(message);
       // Perhaps the user is no longer in the conversation.
       if (error instanceof ApiError && error.status === 404) await load(conversationId);
       return;
     }
     if (answer) await settle(thread, { ...answer, client_id, ...(isUpload(payload) && { local_uri: payload.uri }) });
+  }
+
+  async function sendAgain(
+    thread: ThreadAccess,
+    { client_id, retry }: Message,
+    changes: Partial<Message> = {},
+  ): Promise<void> {
+    if (!retry || !client_id) return;
+    // A second tap, or one on a message that has arrived after all, sends nothing.
+    if (outgoing(thread, client_id)?.pending !== 'failed') return;
+    changeOutgoing(thread, client_id, { pending: 'sending', refused: false, progress: 0, ...changes });
+    await post(thread.id, retry);
   }
 
   function append(conversationId: number, fields: Partial<Message>, replyTo?: Message | null): OptimisticMessage {
@@ -174,7 +247,11 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
         const { conversation_id, client_id, retry, refused } = message;
         const thread = openThread(conversation_id);
         if (message.user_id !== me || outgoing(thread, client_id)) continue;
-        const shown: Message = { ...message, id: tempId(), ...(!refused && { pending: 'sending' }) };
+        const shown: Message = {
+          ...message,
+          id: tempId(),
+          ...(!refused && { pending: 'sending', failure: undefined }),
+        };
         thread.write(({ messages }) => ({ messages: [...messages, shown] }));
         if (!refused) void post(conversation_id, retry);
       }
@@ -187,14 +264,12 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       append(conversationId, { ...uploadFields(upload), client_id, retry, ...waiting });
     },
 
-    async retry(conversationId, { client_id, retry }) {
-      if (!retry || !client_id) return;
+    sendAgain(conversationId) {
       const thread = openThread(conversationId);
-      // A second tap, or one on a message that has arrived after all, sends nothing.
-      if (outgoing(thread, client_id)?.pending !== 'failed') return;
-      changeOutgoing(thread, client_id, { pending: 'sending', refused: false, progress: 0 });
-      await post(conversationId, retry);
+      sendUnanswered(thread, thread.read()?.messages ?? []);
     },
+
+    retry: (conversationId, message) => sendAgain(openThread(conversationId), message, { failure: undefined }),
 
     discard(conversationId, { client_id }) {
       if (client_id) dropOutgoing(openThread(conversationId), client_id);

@@ -120,6 +120,8 @@ export interface ThreadSending {
   keepUpload(conversationId: number, upload: OutgoingUpload): void;
   /** At the start: sends what was still waiting when the app was closed. What had been refused only shows again. */
   sendUnsent(): void;
+  /** Once the server is back: sends what failed without being refused. */
+  sendAgain(conversationId: number): void;
   retry(conversationId: number, message: Message): Promise<void>;
   discard(conversationId: number, message: Message): void;
   /** Polls and cards fail with the `ApiError` and leave the thread again. */

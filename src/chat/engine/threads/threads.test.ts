@@ -2,13 +2,14 @@ import { conversation, message } from '@test/chatFixtures';
 import { ApiError } from '@/api/errors';
 import type { ConversationDetail, Message, MessagePage, MessagePin } from '@/api/records/chat';
 import type { Me } from '@/api/records/session';
-import { queryClient } from '@/api/serverCache';
+import { queryClient, retryUnanswered } from '@/api/serverCache';
 import { endSession } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { findConversation, setConversations } from '@/chat/engine/conversations/conversationList';
 import { threadCursor } from './messagePages';
+import { unsent } from './threadSending';
 import { type ThreadState, useThreads } from './threads';
 
 const ROOM = 5;
@@ -58,6 +59,7 @@ async function open(messages: Message[], fields: Partial<ThreadState> = {}) {
   useThreads.setState(({ threads }) => ({ threads: { [ROOM]: { ...threads[ROOM]!, ...fields } } }));
 }
 
+afterEach(() => jest.useRealTimers());
 beforeEach(() => {
   for (const name of Object.keys(mockApi)) delete mockApi[name];
   useSession.setState({ token: 'jeton', me: { user: { id: ME, name: 'Ayşe Yıldırım' } } as Me });
@@ -299,21 +301,149 @@ describe('sending', () => {
     expect([texts.length, polls.length, files.length]).toEqual([2, 1, 2]);
   });
 
-  test('nothing waits longer than five seconds for a silent request, but a moving upload keeps its place', async () => {
+  test('a text that meets silence is sent once more, and none passes it; a moving upload keeps its place', async () => {
     await open([]);
     jest.useFakeTimers();
     const [texts, files] = [held('send'), held('upload')];
     const photo = { kind: 'image', uri: 'file:///p.jpg', name: 'p.jpg', mime: 'image/jpeg' } as const;
-    for (const text of ['Bir', 'İki']) void store().sendText(ROOM, text);
+    for (const text of ['Masa 4 hesap', 'Vazgeçtiler, iptal']) void store().sendText(ROOM, text);
     for (const caption of ['1', '2']) void store().sendUpload(ROOM, { ...photo, caption });
     await jest.advanceTimersByTimeAsync(4900);
-    expect(texts).toHaveLength(1);
+    const [first, second] = mockApi.send!.mock.calls.map(([, payload]) => payload);
+    expect(second).toEqual(first);
     mockApi.upload!.mock.calls[0]![2](0.5);
-    await jest.advanceTimersByTimeAsync(200);
+    await jest.advanceTimersByTimeAsync(4800);
     expect([texts.length, files.length]).toEqual([2, 1]);
-    await jest.advanceTimersByTimeAsync(4900);
+    await jest.advanceTimersByTimeAsync(200);
     expect(files).toHaveLength(2);
-    jest.useRealTimers();
+
+    texts[1]!.resolve(message(9, { user_id: ME, body: 'Masa 4 hesap' }));
+    await jest.advanceTimersByTimeAsync(0);
+    expect(mockApi.send!.mock.calls.map(([, { body }]) => body).slice(2)).toEqual(['Vazgeçtiler, iptal']);
+  });
+
+  describe('without a line', () => {
+    const photo = { kind: 'image', uri: 'blob:p', name: 'p.jpg', mime: 'image/jpeg' } as const;
+    const poll = { question: 'Nerede?', options: ['Moda', 'Bostancı'], multiple: false, anonymous: false };
+    const lost = new ApiError('Bağlantı yok.', 0, 'network');
+    const silence = new ApiError('Sunucu yanıt vermedi.', 0, 'timeout');
+    const liked = message(1, { reactions: [{ e: '👍', n: 1, me: true }] });
+    let hasLine: boolean;
+    /** What has reached the server, in its order. */
+    let arrived: unknown[];
+    const told = jest.fn();
+
+    /** An operation that fails at once, or after a long silence, while there is no line. */
+    function offerOnLine(name: string, answer: unknown = {}, error = lost) {
+      mockApi[name] = jest.fn(async (_, input) => {
+        if (!hasLine && error === silence) await new Promise((wake) => setTimeout(wake, 20_000));
+        if (!hasLine) throw error;
+        arrived.push(input?.body ?? input?.caption ?? name);
+        return answer;
+      });
+    }
+    const isFailed = () => thread().messages.some(({ pending }) => pending === 'failed');
+
+    beforeEach(async () => {
+      await open([message(1)]);
+      jest.useFakeTimers();
+      hasLine = false;
+      arrived = [];
+      told.mockClear();
+      unsent.tell = told;
+    });
+
+    test.each([
+      ['a text', 'send', message(9), () => store().sendText(ROOM, 'Merhaba'), 'Merhaba'],
+      ['a photo', 'upload', message(9, { type: 'image' }), () => store().sendUpload(ROOM, photo), 'upload'],
+      ['a poll', 'createPoll', message(9, { type: 'poll' }), () => store().sendPoll(ROOM, poll), 'createPoll'],
+      ['a reaction', 'react', liked, () => store().react(ROOM, message(1), '👍'), 'react'],
+      ['a pin', 'pin', [], () => store().togglePin(ROOM, message(1)), 'pin'],
+    ])('for a moment, %s is done without a word', async (_, operation, answer, act, sent) => {
+      offerOnLine(operation, answer);
+      mockApi.messages = jest.fn(async () => (hasLine ? page([message(1)]) : Promise.reject(lost)));
+      let hasFailed = false;
+      const stop = useThreads.subscribe(() => {
+        hasFailed ||= isFailed();
+      });
+      const acted = act();
+      await jest.advanceTimersByTimeAsync(1500);
+      hasLine = true;
+      await jest.advanceTimersByTimeAsync(3000);
+      await acted;
+      stop();
+      expect([arrived, hasFailed, told.mock.calls]).toEqual([[sent], false, []]);
+    });
+
+    test.each([
+      ['at once', lost, 5000],
+      ['after long silence', silence, 45_000],
+    ])(
+      'all fail %s, are told of once, and go out in their order when the server is back',
+      async (_, error, limitMs) => {
+        offerOnLine('send', message(9), error);
+        offerOnLine('upload', message(8, { type: 'image' }));
+        void store().sendText(ROOM, 'Masa 4 hesap');
+        void store().sendText(ROOM, 'Vazgeçtiler, iptal');
+        await jest.advanceTimersByTimeAsync(limitMs);
+        void store().sendUpload(ROOM, { ...photo, caption: 'Fiş' });
+        await jest.advanceTimersByTimeAsync(limitMs);
+        const isAllFailed = () =>
+          thread()
+            .messages.slice(1)
+            .every(({ pending }) => pending === 'failed');
+        expect(isAllFailed()).toBe(true);
+        expect(told.mock.calls.map(([{ body }]) => body)).toEqual(['Masa 4 hesap', 'Fiş']);
+
+        // The line flickers.
+        void retryUnanswered();
+        await jest.advanceTimersByTimeAsync(limitMs);
+        expect(isAllFailed()).toBe(true);
+        expect(told).toHaveBeenCalledTimes(2);
+
+        hasLine = true;
+        mockApi.send!.mockImplementation(async (_id, { body, client_id }) => {
+          arrived.push(body);
+          return message(arrived.length + 10, { user_id: ME, body, client_uuid: client_id });
+        });
+        for (const _time of [1, 2]) void retryUnanswered();
+        await jest.advanceTimersByTimeAsync(100);
+        expect(arrived.toSorted()).toEqual(['Fiş', 'Masa 4 hesap', 'Vazgeçtiler, iptal']);
+        expect(arrived.indexOf('Masa 4 hesap')).toBeLessThan(arrived.indexOf('Vazgeçtiler, iptal'));
+        expect(isFailed()).toBe(false);
+      },
+    );
+
+    test('what failed goes out before what is written later, and what was discarded or refused does not', async () => {
+      offerOnLine('send');
+      for (const text of ['Masa 4 hesap', 'Yanlış', 'Masa 5 çay']) void store().sendText(ROOM, text);
+      await jest.advanceTimersByTimeAsync(5000);
+      store().discard(ROOM, thread().messages[2]!);
+      hasLine = true;
+      mockApi.send!.mockImplementation(async (_id, { body }) => {
+        arrived.push(body);
+        if (body === 'Masa 5 çay') throw refused;
+        return message(arrived.length + 10, { user_id: ME, body });
+      });
+      void store().sendText(ROOM, 'Vazgeçtiler, iptal');
+      await jest.advanceTimersByTimeAsync(100);
+      void retryUnanswered();
+      await jest.advanceTimersByTimeAsync(100);
+      expect(arrived).toEqual(['Masa 4 hesap', 'Masa 5 çay', 'Vazgeçtiler, iptal']);
+      expect(thread().messages.at(-1)).toMatchObject({ body: 'Masa 5 çay', pending: 'failed' });
+    });
+
+    test('nothing goes out for the next account', async () => {
+      offerOnLine('send');
+      for (const text of ['Bir', 'İki']) void store().sendText(ROOM, text);
+      await jest.advanceTimersByTimeAsync(500);
+      endSession();
+      store().reset();
+      hasLine = true;
+      void retryUnanswered();
+      await jest.advanceTimersByTimeAsync(60_000);
+      expect(arrived).toEqual([]);
+    });
   });
 
   test('what still waits for its turn is not sent after a sign-out, nor once it is discarded', async () => {
@@ -340,13 +470,7 @@ describe('sending', () => {
     await settle();
     calls[1]!.resolve(mine(9, 'Bir'));
     await settle();
-    // After silence it is sent once more, before the next one.
-    for (const attempt of [2, 3]) {
-      calls[attempt]!.reject(new ApiError('Bağlantı yok.', 0, 'network'));
-      await settle();
-    }
-    const keys = mockApi.send!.mock.calls.map(([, { client_id }]) => client_id);
-    expect(keys[3]).toBe(keys[2]);
+    const keys = thread().messages.flatMap(({ pending, client_id }) => (pending === 'sending' ? client_id : []));
 
     restart(ME + 1);
     expect(store().threads).toEqual({});
@@ -363,7 +487,7 @@ describe('sending', () => {
     await settle();
     calls[1]!.resolve(mine(11, 'Üç'));
     await settle();
-    expect(mockApi.send!.mock.calls.map(([, { client_id }]) => client_id)).toEqual(keys.slice(3));
+    expect(mockApi.send!.mock.calls.map(([, { client_id }]) => client_id)).toEqual(keys);
     expect(ids()).toEqual([10, 11, expect.any(Number)]);
 
     store().discard(ROOM, thread().messages[2]!);
@@ -373,8 +497,8 @@ describe('sending', () => {
   test('a phone’s photos outlive the app as texts do; those that waited for a tap go on waiting, those of a page are gone', async () => {
     await open([]);
     const photo = (uri: string) => ({ kind: 'image', uri, name: 'p.jpg', mime: 'image/jpeg' }) as const;
-    offer('upload', new ApiError('Bağlantı yok.', 0, 'network'));
-    for (const uri of ['file:///cache/1.jpg', 'blob:https://mirelo/2']) await store().sendUpload(ROOM, photo(uri));
+    held('upload');
+    for (const uri of ['file:///cache/1.jpg', 'blob:https://mirelo/2']) void store().sendUpload(ROOM, photo(uri));
     store().keepUpload(ROOM, photo('file:///cache/3.jpg'));
     const key = thread().messages[0]!.client_id;
 

@@ -1,12 +1,13 @@
 import { create } from 'zustand';
 import { ApiError, errorMessage, getApi } from '@/api/apiFactory';
 import type { ClearResult, Message } from '@/api/records/chat';
+import { whenServerIsBack } from '@/api/serverCache';
 import { sessionGuard } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
 import { patchConversation, refreshConversations, useChatCounts } from '@/chat/engine/conversations/conversationList';
 import { addDataStore } from '@/services/newData';
-import { forgetLines, newestGuard } from '@/services/sendInOrder';
 import { orFound } from '@/services/repeated';
+import { forgetLines, newestGuard } from '@/services/sendInOrder';
 import { conversationDetail, detailFields, patchCachedDetail } from './conversationDetail';
 import { highestConfirmedId, isLocal, isOutgoing, mergeMessages, reloadMessages } from './mergeMessages';
 import { messageChanges } from './messageChanges';
@@ -297,4 +298,8 @@ export const useThreads = create<ThreadsStore>()(() => ({
 }));
 
 useThreads.subscribe(keepUnsentMessages);
+whenServerIsBack(() => {
+  const { threads, sendAgain } = useThreads.getState();
+  for (const id of Object.keys(threads)) sendAgain(Number(id));
+});
 addDataStore(useThreads.subscribe);

@@ -101,28 +101,26 @@ test(
     server.script({ path: /./, oneIn: 14, fault: 'cut' });
     server.script({ path: /./, oneIn: 13, delay: 400 });
 
-    const isFailed = ({ pending }: { pending?: string }) => pending === 'failed';
-    let retries = 0;
+    const phones = [ayse, mert];
     for (let sent = 0; sent < COUNT; sent += 1) {
-      const phone = sent % 2 ? ayse : mert;
-      void phone.useThreads.getState().sendText(server.team, `Mesaj ${sent}`);
+      if (sent === COUNT - 10) {
+        server.clearScripts();
+        server.script({ path: /./, fault: 'refuse' });
+      }
+      void phones[sent % 2]!.useThreads.getState().sendText(server.team, `Mesaj ${sent}`);
       await new Promise((wake) => setTimeout(wake, 20));
     }
     const stored = () => server.world.conversations.get(server.team)!.messages;
+    await eventually(() => {
+      for (const phone of phones) expect(phone.messages(server.team).at(-1)?.pending).toBe('failed');
+    }, 10_000);
 
+    // Nobody has to send anything again.
     server.clearScripts();
-    const phones = [ayse, mert];
     await eventually(() => {
       for (const phone of phones) {
-        const { retry, loadOlder } = phone.useThreads.getState();
         // After a long gap a thread holds its newest page; the older ones come as the user scrolls.
-        void loadOlder(server.team);
-        for (const message of phone.messages(server.team).filter(isFailed)) {
-          retries += 1;
-          void retry(server.team, message);
-        }
-      }
-      for (const phone of phones) {
+        void phone.useThreads.getState().loadOlder(server.team);
         expect(bodies(phone)).toEqual(stored().map(({ body }) => body));
         expect(phone.messages(server.team).filter(({ pending }) => pending)).toEqual([]);
       }
@@ -132,9 +130,13 @@ test(
     const texts = Array.from({ length: COUNT }, (_, index) => `Mesaj ${index}`);
     expect(new Set(bodies(ayse).slice(1))).toEqual(new Set(texts));
     expect(stored()).toHaveLength(COUNT + 1);
-    for (const phone of phones)
+    for (const phone of phones) {
       expect(phone.messages(server.team).map(({ id }) => id)).toEqual(stored().map(({ id }) => id));
-    expect(retries).toBeGreaterThan(0);
+      // What one person writes keeps its order.
+      const own = stored().filter(({ userId, body }) => userId === phone.account.id && body?.startsWith('Mesaj '));
+      const numbers = own.map(({ body }) => Number(body!.slice(6)));
+      expect(numbers).toEqual(numbers.toSorted((a, b) => a - b));
+    }
   },
   60_000 + COUNT * 200,
 );
