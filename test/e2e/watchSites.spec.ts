@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import type { Frame, Route } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expectedPosition } from '@/watch/core/serverClock';
 import { SITE_AGENT } from '@/watch/sources/siteAgent';
 import { expect, test } from './fixtures.ts';
@@ -47,6 +47,8 @@ async function answerSite(route: Route): Promise<void> {
   });
 }
 
+const videosOn = (phone: Page) => phone.locator('iframe').contentFrame().locator('video');
+
 test('a web site plays in step, and what one does with its video happens to all', async ({ server, openAs }) => {
   const place = { account: server.people.ayse, key: server.team, admin: true };
   server.watching.start(place, SITE, 'all');
@@ -61,9 +63,9 @@ test('a web site plays in step, and what one does with its video happens to all'
   await phone.getByRole('button', { name: 'film.mirelo.test sitesine devam et' }).click();
   await expect(phone.getByLabel('Adres: film.mirelo.test', { exact: true })).toBeVisible();
 
-  const video = () => (phone.frames().find((one) => one.url() === SITE) as Frame).locator('video');
-  const isPlaying = () => video().evaluate((one: HTMLVideoElement) => !one.paused);
-  const position = () => video().evaluate((one: HTMLVideoElement) => one.currentTime);
+  const video = videosOn(phone);
+  const isPlaying = () => video.evaluate((one: HTMLVideoElement) => !one.paused);
+  const position = () => video.evaluate((one: HTMLVideoElement) => one.currentTime);
   server.watching.control(place, { action: 'play', position: 120 });
   await expect.poll(isPlaying, { timeout: 0 }).toBe(true);
   // Longer than what the app's own commands do is kept apart from what the viewer does.
@@ -72,7 +74,7 @@ test('a web site plays in step, and what one does with its video happens to all'
 
   // A pause just after a command counts as the app's own, and the film goes on: then the viewer tries again.
   await expect(async () => {
-    await video().evaluate((one: HTMLVideoElement) => one.pause());
+    await video.evaluate((one: HTMLVideoElement) => one.pause());
     await expect.poll(() => session().state, { timeout: 3000 }).toBe('paused');
   }).toPass();
   expect(Math.abs(session().position - (await position()))).toBeLessThan(0.5);
@@ -89,10 +91,10 @@ test('commercials on a web site move nobody, and the film goes on where the othe
   await phone.route('https://film.mirelo.test/**', answerSite);
   await phone.goto(`${server.url}/izle/${server.team}`);
   await phone.getByRole('button', { name: 'film.mirelo.test sitesine devam et' }).click();
-  const site = () => phone.frames().find((one) => one.url().startsWith(SITE)) as Frame;
+  const videos = videosOn(phone);
+  await videos.first().waitFor();
   const ahead = () =>
-    site()
-      .locator('video')
+    videos
       .evaluateAll((videos) => {
         const [film, over] = videos as HTMLVideoElement[];
         return over || film!.paused ? null : film!.currentTime;
@@ -100,9 +102,9 @@ test('commercials on a web site move nobody, and the film goes on where the othe
       .then((at) => at !== null && Math.abs(at - expectedPosition(session(), server.watching.now())) < 1);
   await expect.poll(ahead, { timeout: 0 }).toBe(true);
   for (const seconds of [2, 6]) {
-    await site().evaluate(`showCommercial(${seconds})`);
-    await expect(site().locator('video')).toHaveCount(2);
-    await expect(site().locator('video')).toHaveCount(1, { timeout: 30_000 });
+    await videos.first().evaluate(`showCommercial(${seconds})`);
+    await expect(videos).toHaveCount(2);
+    await expect(videos).toHaveCount(1, { timeout: 30_000 });
     await expect.poll(ahead, { timeout: 0 }).toBe(true);
   }
   expect(session()).toMatchObject({ state: 'playing', position: 200, url: `${SITE}?reklam` });
