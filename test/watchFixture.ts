@@ -1,7 +1,7 @@
 // One phone that watches together with others, on a clock that the test moves: the test server's own rules without a
 // network, with answers that take their time.
 import * as apiFactory from '@/api/apiFactory';
-import { ApiError } from '@/api/errors';
+import { ApiError, WatchConflictError } from '@/api/errors';
 import type { WatchAction, WatchOperations } from '@/api/records/watch';
 import { withinSession } from '@/api/sessionGuard';
 import { useSession } from '@/api/sessionStore';
@@ -75,7 +75,12 @@ export class WatchStage {
         server_ms: this.rooms.now(),
       })),
     startWatch: (key, url, control) =>
-      this.answer('startWatch', url, () => this.rooms.start(this.place(this.me, key), url, control ?? 'host')!),
+      this.answer('startWatch', url, () => this.rooms.start(this.place(this.me, key), url, control ?? 'host')!).catch(
+        (error) => {
+          const running = error.status === 409 && this.rooms.view(this.place(this.me, key));
+          throw running ? new WatchConflictError(error.message, running) : error;
+        },
+      ),
     watchControl: (key, action) =>
       this.answer('watchControl', action.action, () => this.rooms.control(this.place(this.me, key), action)),
     watchPresence: (key, leaves = false) =>

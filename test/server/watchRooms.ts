@@ -142,7 +142,8 @@ export class WatchRooms {
   }
 
   private load(session: Stored, { url, start, ...media }: Media, state: 'playing' | 'paused'): void {
-    Object.assign(session, { ...media, url, duration: null, state, position: start, starts_at_ms: null });
+    Object.assign(session, { ...media, duration: null, state, position: start, starts_at_ms: null });
+    session.url = media.provider === 'youtube' ? null : url;
     session.updated_ms = this.now();
     const known = this.played.get(session.conversation_id) ?? [];
     const { title, thumb, provider, site } = media;

@@ -1,5 +1,6 @@
-import { ApiError, errorMessage, WatchConflictError } from '@/api/errors';
+import { ApiError, errorMessage, isUnanswered, WatchConflictError } from '@/api/errors';
 import type { WatchControl, WatchSession } from '@/api/records/watch';
+import { repeated } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { type ActionSheetOption, actionSheet } from '@/ui/actionSheets';
 import { haptic } from '@/ui/uiKit';
@@ -10,12 +11,13 @@ import { managesNow, sessionOf } from './watchActions';
 import { MENU_GAP_MS } from './watchMenus';
 
 /** A start whose answer got lost meets its own session at the next try. */
-const isOwnStart = ({ is_host, url }: WatchSession, link: string) => is_host && parseMedia(link)?.url === url;
+const isOwnStart = ({ is_host, video_id }: WatchSession, link: string) => is_host && parseMedia(link)?.id === video_id;
 
-/** What runs already, if that is why a start was refused. The question for it may have failed. */
+/** What runs already, if that is why a start was refused, or if nobody answers. The question for it may have failed. */
 function runningSession(error: unknown, conv: number): WatchSession | null {
   if (error instanceof WatchConflictError) return error.watch;
-  return error instanceof ApiError && error.status === 409 ? sessionOf(conv) : null;
+  const mayRun = isUnanswered(error) || (error instanceof ApiError && error.status === 409);
+  return mayRun ? sessionOf(conv) : null;
 }
 
 /** Does with a link what the start sheet was opened for. Fails with what the sheet is to show. */
@@ -34,7 +36,8 @@ export function useSubmitLink(conv: number, mode: StartMode, close: () => void) 
 
   const start = async (link: string, control: WatchControl): Promise<boolean> => {
     try {
-      await startWatch(conv, link, control);
+      // There is one session at most, so a second try finds what the first one has begun.
+      await repeated(() => startWatch(conv, link, control));
       return true;
     } catch (error) {
       const watch = runningSession(error, conv);
