@@ -16,8 +16,6 @@ export interface PlayerScript {
   rates: number[];
   /** Seconds; endless for a broadcast. */
   duration: number;
-  /** It is a web site's video, which tells its length before it is ready. */
-  isSite: boolean;
   /** Says that it plays while it jumps, and stands still or plays on in the old place until then. */
   hidesJumps: 'standing' | 'playing' | false;
   /** What the phone does not start without a tap. */
@@ -28,7 +26,7 @@ export interface PlayerScript {
 
 const GOOD: PlayerScript = {
   ...{ load: 300, start: 80, firstStart: 0, longJump: 100, shortJump: 50, stall: 0, duration: 3600 },
-  ...{ rates: [0.5, 0.75, 0.95, 1, 1.05, 1.25, 1.5, 1.75, 2], hidesJumps: false, refuses: 'nothing', isSite: false },
+  ...{ rates: [0.5, 0.75, 0.95, 1, 1.05, 1.25, 1.5, 1.75, 2], hidesJumps: false, refuses: 'nothing' },
 };
 
 /** A player without a film: it does what its script says, on the clock that the test moves. */
@@ -59,9 +57,8 @@ export class ScriptedPlayer implements WatchPlayer {
     this.next = setTimeout(() => {
       this.isReady = true;
       events.onState(this.state);
-      if (!this.script.isSite) events.onReady(this.script.rates);
       this.report();
-      if (this.script.isSite) setTimeout(() => events.onReady(this.script.rates), MESSAGE_MS);
+      setTimeout(() => events.onReady(this.script.rates), MESSAGE_MS);
     }, this.script.load);
   }
 

@@ -93,6 +93,28 @@ test('what one does on the screen happens on the other phone', async ({ server, 
   await Promise.all([mine.getByText('🔥').waitFor(), theirs.getByRole('button', { name: '🔥' }).click()]);
 });
 
+test('a film that is over does not begin again for whoever comes later, or makes it small', async ({
+  server,
+  browser,
+}) => {
+  const { act } = showFilm(server);
+  act({ action: 'play', position: 700 });
+  const phone = await openWatching(browser, server, server.people.mert);
+  const film = phone.locator('iframe').contentFrame().locator('video');
+  const played = () => film.evaluate((one: HTMLVideoElement) => [one.currentTime, one.played.length]);
+  const standsAtItsEnd = async () => {
+    await expect.poll(played, { timeout: 0 }).toEqual([600, 0]);
+    // By then, the app has told the player what to do.
+    await phone.waitForTimeout(1000);
+    expect(await played()).toEqual([600, 0]);
+  };
+  await standsAtItsEnd();
+  await expect(phone.getByRole('button', { name: 'Oynat' })).toBeVisible();
+  await phone.getByRole('button', { name: 'Küçült' }).click();
+  await phone.getByRole('button', { name: /^Birlikte İzle: bir.webm/ }).waitFor();
+  await standsAtItsEnd();
+});
+
 test('the film goes on in a corner while one does something else', async ({ server, browser }) => {
   const { act, inStep } = showFilm(server);
   act({ action: 'play' });

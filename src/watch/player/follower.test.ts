@@ -400,6 +400,57 @@ describe('the end of a film', () => {
     expect([asked(), session().queue?.length]).toEqual([2, 0]);
   });
 
+  test.each<[string, () => void]>([
+    ['a call, in which no song may play that cannot be muted,', () => follower.setQuiet(true)],
+    ['a broken line', () => player.stall(1e9)],
+  ])('comes for everybody, though %s keeps the host’s player from it', async (_what, hold) => {
+    await open({ duration: 20 }, stage.me);
+    void controlWatch(stage.key, 'video', { url: 'https://open.spotify.com/track/a1B2c3D4e5F6g7H8i9J0k1' });
+    queueUp(1);
+    void controlWatch(stage.key, 'play', { position: 10 });
+    await pass(5000);
+    hold();
+    await pass(4000);
+    expect([player.isPlaying, asked()]).toEqual([false, 0]);
+    await pass(5000);
+    expect([asked(), session().url]).toEqual([1, SECOND_FILM]);
+  });
+
+  test('does not come because somebody has set the host’s clock', async () => {
+    await open({}, stage.me);
+    queueUp(1);
+    void controlWatch(stage.key, 'play', { position: 0 });
+    await pass(10_000);
+    jest.spyOn(realtime, 'activeConversation', 'get').mockReturnValue(stage.key);
+    stage.setClock(3_600_000);
+    await pass(10_000);
+    expect([asked(), session().url]).toEqual([0, FILM]);
+    expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test('does not come while the film is paused there', async () => {
+    await open({ duration: 20 }, stage.me);
+    queueUp(1);
+    void controlWatch(stage.key, 'pause', { position: 20 });
+    await pass(10_000);
+    expect([asked(), follower.isOver()]).toEqual([0, false]);
+    void controlWatch(stage.key, 'play', { position: 20 });
+    await pass(5000);
+    expect([asked(), session().url]).toEqual([1, SECOND_FILM]);
+  });
+
+  test('is over for whoever comes later, too', async () => {
+    await open({ duration: 20 });
+    stage.friendDoes({ action: 'play', position: 0 });
+    await pass(30_000);
+    await changePlayer({ duration: 20 });
+    await pass(10_000);
+    expect([player.count('play'), player.position, follower.isOver()]).toEqual([0, 20, true]);
+    stage.friendDoes({ action: 'play', position: 0 });
+    await pass(5000);
+    expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
   test('a lost answer skips no film', async () => {
     await open({ duration: 20 }, stage.me);
     queueUp(2);
@@ -643,7 +694,7 @@ describe('a web site with commercials', () => {
   /** The site shows another video in its page. */
   async function show(duration: number, load = 200): Promise<void> {
     player?.close();
-    player = new ScriptedPlayer(follower, 0, { duration, load, isSite: true });
+    player = new ScriptedPlayer(follower, 0, { duration, load });
     follower.setPlayer(player);
     await pass(load + 10);
   }
@@ -733,6 +784,14 @@ describe('a web site with commercials', () => {
     await pass(40_000);
     expect(player.count('seek')).toBe(0);
     expect([player.position, session().url]).toEqual([30, SITE]);
+  });
+
+  test('one after the film does not keep the next one waiting', async () => {
+    await openSite(3590, 3600);
+    await pass(10_000);
+    await show(30);
+    await pass(10_000);
+    expect(session().url).toBe(SECOND_FILM);
   });
 
   test('the film’s own end leads to the next one', async () => {

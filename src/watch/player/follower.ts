@@ -88,8 +88,8 @@ export class Follower implements SitePlayerEvents {
   private playAskedAt = 0;
   private triedSilent = false;
   private isQuiet = false;
-  /** The next film of the queue is asked for once at each end. */
-  private next: 'due' | 'asking' | 'asked' = 'due';
+  /** The next film of the queue is being asked for. */
+  private isAsking = false;
   /** A web site shows a commercial now. */
   private isCommercial = false;
   /** Seconds that the site's video takes: another length, another video. */
@@ -168,7 +168,23 @@ export class Follower implements SitePlayerEvents {
   /** The second of the film that the viewer sees. */
   time = (): number => this.track.at(performance.now());
   duration = (): number => this.track.duration;
-  isOver = (): boolean => this.track.state === PlayerState.ended;
+
+  /**
+   * Where its length is known, a film ends for everybody at once, whatever this player does: it may show a commercial,
+   * stand still during a call, or wait for the line.
+   */
+  isOver = (): boolean => {
+    const { session, track } = this;
+    // What a web site's player tells may be the length of a commercial.
+    const duration = (session?.provider !== 'web' && track.duration) || session?.duration;
+    if (session?.state !== 'playing' || !duration) return this.hasEnded || session?.state === 'ended';
+    return expectedPosition({ ...session, duration }, serverNow(this.conv)) >= duration;
+  };
+
+  /** This player has played to its end. */
+  private get hasEnded(): boolean {
+    return this.track.state === PlayerState.ended;
+  }
 
   private get session(): WatchSession | null {
     return useWatch.getState().convs[this.conv]?.session ?? null;
@@ -206,8 +222,7 @@ export class Follower implements SitePlayerEvents {
 
   onState = (state: number): void => {
     this.track.state = state;
-    if (this.track.isPlaying && this.next === 'asked') this.next = 'due';
-    if (this.isOver()) this.pass();
+    if (this.hasEnded) this.pass();
     if (!this.track.isBusy) return;
     this.playAskedAt = 0;
     this.draw(this.track.isPlaying ? { blocked: false, error: null } : { blocked: false });
@@ -387,7 +402,8 @@ export class Follower implements SitePlayerEvents {
   private isStanding(expected: number): boolean {
     const { isBusy, duration } = this.track;
     // A film that is over would begin anew.
-    return !isBusy && !this.pauseTimer && !this.isSilenced && !(this.isOver() && duration > 0 && this.isEnd(expected));
+    const isOver = duration > 0 && (this.hasEnded ? this.isEnd(expected) : expected >= duration);
+    return !isBusy && !this.pauseTimer && !this.isSilenced && !isOver;
   }
 
   private isEnd = (position: number): boolean => position > this.track.duration - DRIFT_SEEK_S;
@@ -404,14 +420,10 @@ export class Follower implements SitePlayerEvents {
     const isLoading = !ready || track.state === PlayerState.buffering;
     if (isLoading && !error) doubt(this.conv);
     this.draw({ waitsForLine: (isLoading || error !== null) && isCutOff(this.conv) });
-    if (!session || !this.player || this.countdownLeft(session)) return;
+    if (!session || this.countdownLeft(session)) return;
+    if (session.is_host && session.queue?.length && !this.isAsking && this.isOver()) void this.askForNext(session);
+    if (!this.player) return;
 
-    const isOver = this.isOver();
-    const isDue = isOver && this.next === 'due' && this.isEnd(this.expected(session));
-    if (isDue && session.is_host && session.queue?.length) {
-      void this.askForNext(session);
-      return;
-    }
     if (session.state === 'playing' && !this.isSilenced) {
       // What has failed is not started again and again. During a call the app runs on when it is left, but the phone
       // stops a film that nobody sees.
@@ -424,9 +436,9 @@ export class Follower implements SitePlayerEvents {
         return;
       }
       const expected = this.expected(session);
-      if (!isOver && this.isStanding(expected)) this.play();
+      if (!this.hasEnded && this.isStanding(expected)) this.play();
       // A clock that somebody set has led it to the end.
-      if (isOver && track.duration > 0 && !this.isEnd(expected)) this.align();
+      if (this.hasEnded && track.duration > 0 && !this.isEnd(expected)) this.align();
     } else if (track.isPlaying) {
       this.player.pause();
     }
@@ -464,16 +476,17 @@ export class Follower implements SitePlayerEvents {
 
   /** Another phone of the host sees the same end, and an answer may get lost: a second "next" would skip a film. */
   private async askForNext({ provider, updated_ms }: WatchSession): Promise<void> {
-    this.next = 'asking';
-    const first = SPREAD_MS * Math.random() + (provider === 'web' ? FILM_BEGINS_MS : 0);
-    for (let pause = first; this.next === 'asking'; pause = ASK_AGAIN_MS) {
-      await new Promise((resolve) => setTimeout(resolve, pause));
-      if (!this.isFollowing) return;
-      const session = this.isOver() ? await fetchWatch(this.conv).catch(() => undefined) : null;
-      // No connection yet.
-      if (session === undefined) continue;
-      if (session?.updated_ms !== updated_ms || !session.queue?.length) this.next = 'due';
-      else if (await controlWatch(this.conv, 'next', undefined, { quiet: true })) this.next = 'asked';
+    this.isAsking = true;
+    await wait(SPREAD_MS * Math.random() + (provider === 'web' ? FILM_BEGINS_MS : 0));
+    const session = this.isFollowing ? await fetchWatch(this.conv).catch(() => null) : null;
+    // The answer also sets the clock right, which somebody may have put forward.
+    if (session?.updated_ms === updated_ms && session.queue?.length && this.isOver()) {
+      await controlWatch(this.conv, 'next', undefined, { quiet: true });
+      // The same film may come again, and a player takes its time to begin.
+      await wait(ASK_AGAIN_MS);
     }
+    this.isAsking = false;
   }
 }
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));

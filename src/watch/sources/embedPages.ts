@@ -25,15 +25,16 @@ function become(next) {
   post({ type: 'state', s: state });
   time();
 }
+const look = () => { try { if (adapter.poll) adapter.poll(); } catch {} };
 function begin(offered = [1]) {
   if (ready) return;
   ready = true;
   rates = offered;
+  look();
+  // The app has to know the length before it sends the film anywhere: one that is over would begin anew.
+  if (duration) time();
   post({ type: 'ready', rates });
-  setInterval(() => {
-    try { if (adapter.poll) adapter.poll(); } catch {}
-    time();
-  }, 500);
+  setInterval(() => { look(); time(); }, 500);
 }
 const commands = {
   play: () => adapter.play(),
@@ -72,6 +73,7 @@ load('https://player.vimeo.com/api/player.js', () => {
   // A refused request is told here as well, with its method. The film is none the worse for it.
   player.on('error', (news) => { if (!news || !news.method) fail(100); });
   player.ready().then(() => {
+    at = START;
     if (START > 0) quietly(player.setCurrentTime(START));
     return player.getDuration().then((length) => { duration = length; }, ignore);
   }).then(() => { become(2); begin(RATES); }, () => fail(100));

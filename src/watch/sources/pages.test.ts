@@ -164,6 +164,14 @@ test('a request that Vimeo refuses is no failure of the film', async () => {
   expect(last('error')).toEqual({ type: 'error', code: 100 });
 });
 
+test('a page tells how long the film is before the app may send it anywhere', () => {
+  open(embedHtml('file', '1', 'https://a.example/film.mp4', 700));
+  const video = document.querySelector('video')!;
+  Object.defineProperties(video, { duration: { value: 600 }, currentTime: { value: 600, writable: true } });
+  video.dispatchEvent(new Event('loadedmetadata'));
+  expect(posted).toMatchObject([{ type: 'state', s: 2 }, { type: 'time', d: 600 }, { type: 'ready' }]);
+});
+
 test('a provider whose script does not come is an error', () => {
   globals.SC = undefined;
   open(embedHtml('soundcloud', '1', `https://soundcloud.com/a/b"'&x=1`, 0));
