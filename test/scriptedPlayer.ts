@@ -16,6 +16,8 @@ export interface PlayerScript {
   rates: number[];
   /** Seconds; endless for a broadcast. */
   duration: number;
+  /** Tells its length only once it has played or jumped. */
+  hidesLength: boolean;
   /** Says that it plays while it jumps, and stands still or plays on in the old place until then. */
   hidesJumps: 'standing' | 'playing' | false;
   /** What the phone does not start without a tap. */
@@ -26,7 +28,8 @@ export interface PlayerScript {
 
 const GOOD: PlayerScript = {
   ...{ load: 300, start: 80, firstStart: 0, longJump: 100, shortJump: 50, stall: 0, duration: 3600 },
-  ...{ rates: [0.5, 0.75, 0.95, 1, 1.05, 1.25, 1.5, 1.75, 2], hidesJumps: false, refuses: 'nothing' },
+  ...{ hidesLength: false, hidesJumps: false, refuses: 'nothing' },
+  rates: [0.5, 0.75, 0.95, 1, 1.05, 1.25, 1.5, 1.75, 2],
 };
 
 /** A player without a film: it does what its script says, on the clock that the test moves. */
@@ -57,7 +60,7 @@ export class ScriptedPlayer implements WatchPlayer {
     this.next = setTimeout(() => {
       this.isReady = true;
       events.onState(this.state);
-      this.report();
+      if (this.knowsLength) this.report();
       setTimeout(() => events.onReady(this.script.rates), MESSAGE_MS);
     }, this.script.load);
   }
@@ -75,6 +78,11 @@ export class ScriptedPlayer implements WatchPlayer {
   get position(): number {
     const played = this.isPlaying ? ((performance.now() - this.since) / 1000) * this.speed : 0;
     return Math.min(this.from + played, this.script.duration);
+  }
+
+  private get knowsLength(): boolean {
+    const { duration, hidesLength } = this.script;
+    return Number.isFinite(duration) && (!hidesLength || this.hasPlayed || this.count('seek') > 0);
   }
 
   private get coldness(): number {
@@ -113,7 +121,7 @@ export class ScriptedPlayer implements WatchPlayer {
     const isJumping = this.state === PlayerState.buffering;
     const time = {
       t: isJumping && !hidesJumps ? this.target : this.position,
-      d: Number.isFinite(duration) ? duration : 0,
+      d: this.knowsLength ? duration : 0,
       r: this.speed,
       rates,
       s: isJumping && hidesJumps ? PlayerState.playing : this.state,

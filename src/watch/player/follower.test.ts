@@ -416,6 +416,18 @@ describe('the end of a film', () => {
     expect([asked(), session().url]).toEqual([1, SECOND_FILM]);
   });
 
+  test('comes for one song after the other during a call of the host', async () => {
+    await open({ duration: 20, hidesLength: true }, stage.me);
+    const song = (id: string) => `https://open.spotify.com/track/${id.repeat(22)}`;
+    void controlWatch(stage.key, 'video', { url: song('a') });
+    for (const id of ['b', 'c']) stage.friendDoes({ action: 'queue_add', url: song(id) });
+    void controlWatch(stage.key, 'play', { position: 0 });
+    await pass(5000);
+    follower.setQuiet(true);
+    await pass(50_000);
+    expect([session().url, player.count('play')]).toEqual([song('c'), 0]);
+  });
+
   test('does not come because somebody has set the host’s clock', async () => {
     await open({}, stage.me);
     queueUp(1);

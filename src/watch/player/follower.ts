@@ -351,7 +351,9 @@ export class Follower implements SitePlayerEvents {
 
     if (session.state === 'playing' && !left) {
       const isStanding = this.isStanding(expected);
-      if (distance > (this.options.driftSeek ?? DRIFT_SEEK_S)) this.steering.jump(expected, rate);
+      // A song that stands still during a call tells its length only when it is sent somewhere.
+      const isUnknown = this.isSilenced && !this.track.duration;
+      if (isUnknown || distance > (this.options.driftSeek ?? DRIFT_SEEK_S)) this.steering.jump(expected, rate);
       if (isStanding) this.play();
     } else {
       this.playAskedAt = 0;
