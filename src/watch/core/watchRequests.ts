@@ -3,7 +3,7 @@ import { ApiError, errorMessage, isUnanswered, WatchConflictError } from '@/api/
 import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watch';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
-import { orFound } from '@/services/repeated';
+import { lookedFor } from '@/services/repeated';
 import { newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { doubt, isCutOff, placeOf } from './watchPlaces';
@@ -46,6 +46,11 @@ export async function startWatch(key: number, link: string, control?: WatchContr
 
 const SHOWN_AT_ONCE: ReadonlySet<WatchAction['action']> = new Set(['play', 'pause', 'seek', 'rate', 'control']);
 
+interface Answer {
+  answer: WatchSession | null;
+  timing?: Timing;
+}
+
 type Fields<A extends WatchAction['action']> = Omit<Extract<WatchAction, { action: A }>, 'action'>;
 
 /** Whole milliseconds. */
@@ -75,14 +80,15 @@ export async function controlWatch<A extends WatchAction['action']>(
     place.underWay.push(shown);
     showActions(key);
   }
-  const send = (): Promise<{ answer: WatchSession | null; timing?: Timing }> =>
+  const send = (): Promise<Answer> =>
     sendInOrder(`watch:${key}`, () => timed(key, () => getApi().watchControl(key, rounded(action))));
   try {
-    const { answer, timing } = await orFound(send(), async () => {
+    const { answer, timing } = await lookedFor<Answer>(send, async () => {
       const now = await fetchWatch(key);
       if ((shown && !isNewest()) || (before && isDone(action, at, before, now, userId()))) return { answer: now };
-      // What only sets something is sent again, unless somebody has chosen something else since.
-      return (shown || name === 'meta') && now !== null && now.updated_ms < at && send();
+      // Somebody has chosen something else since: this must not undo it.
+      if (!now || now.updated_ms >= at) throw new Error('The session has changed');
+      return null;
     }).finally(() => {
       place.underWay = place.underWay.filter((one) => one !== shown);
     });

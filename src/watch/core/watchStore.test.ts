@@ -80,10 +80,12 @@ describe('an action', () => {
     const detach = attachPlayer(key, 60);
     await pass(1000);
     const lost = new ApiError('Bağlantı yok', 0, 'network');
-    Object.assign(stage.refusals, { watchControl: [lost], watch: [lost] });
-    await controlWatch(key, 'pause', { position: 1 });
+    Object.assign(stage.refusals, { watchControl: [lost], watch: Array(3).fill(lost) });
+    const paused = controlWatch(key, 'pause', { position: 1 });
+    await pass(3900);
     expect(shown().session?.state).toBe('paused');
     await pass(4000);
+    expect(await paused).toBe(false);
     expect(shown().session?.state).toBe('playing');
     detach();
   });
@@ -124,7 +126,9 @@ describe('an action', () => {
       stage.rooms.react(stage.place(stage.friend), '🔥');
       throw new ApiError('Bağlantı yok', 0, 'network');
     };
-    expect(await controlWatch(key, action, fields as never)).toBe(false);
+    const outcome = controlWatch(key, action, fields as never);
+    await pass(5000);
+    expect(await outcome).toBe(false);
     expect(toast.error).toHaveBeenCalledTimes(1);
   });
 
@@ -133,12 +137,16 @@ describe('an action', () => {
     await pass(2000);
     const lost = new ApiError('Bağlantı yok', 0, 'network');
     stage.refusals.watchControl = [lost];
-    expect(await controlWatch(key, 'pause', { position: 2 })).toBe(true);
+    const paused = controlWatch(key, 'pause', { position: 2 });
+    await pass(1500);
+    expect(await paused).toBe(true);
     const session = () => stage.rooms.view(stage.place(stage.friend));
     expect(session()).toMatchObject({ state: 'paused', position: 2 });
     await pass(2000);
     stage.refusals.watchControl = [lost];
-    expect(await controlWatch(key, 'meta', { duration: 3600 }, { quiet: true })).toBe(true);
+    const measured = controlWatch(key, 'meta', { duration: 3600 }, { quiet: true });
+    await pass(1500);
+    expect(await measured).toBe(true);
     expect(session()).toMatchObject({ duration: 3600 });
 
     const ask = stage.api.watchControl!;
