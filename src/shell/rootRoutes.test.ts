@@ -5,8 +5,8 @@ const files = readdirSync('src/app', { recursive: true, encoding: 'utf8' })
   .filter((file) => file.endsWith('.tsx'))
   .map((file) => file.replaceAll('\\', '/').replace('.tsx', ''));
 
-// What a signed-out visitor may open too; each of these screens looks for itself who is there.
-const OPEN_TO_ALL = /^(alan|t)\//;
+// What a signed-out visitor may open too: an invitation looks for itself who is there.
+const OPEN_TO_ALL = /^t\//;
 
 test('every screen belongs to one group, or is open to all on purpose', () => {
   const grouped: string[] = [...SIGNED_OUT_ROUTES, ...SIGNED_IN_ROUTES, ...BUSINESS_ROUTES];

@@ -67,6 +67,14 @@ export const SIGNED_IN_ROUTES = [
   'topluluk/gonder',
   'topluluk/duzenle',
   'topluluk/yorumlar/[id]',
+  'alan/[id]',
+  'alan/kur',
+  'alan/odalar/[id]',
+  'alan/oda/[id]',
+  'alan/sekillendir/[id]',
+  'alan/bulusma/[id]',
+  'alan/botlar/[id]',
+  'alan/bot-atolye/[id]',
 ];
 
 /** Most can be opened by a link from outside (`BUSINESS_SCREENS`), the others only from inside the app. */

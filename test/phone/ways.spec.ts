@@ -160,3 +160,23 @@ test('after ten minutes away the app shows what is now', async ({ startPhone, se
   await phone.away(10, () => server.world.addMessage(team, { type: 'text', userId: mert.id, body: 'Neredesin?' }));
   await phone.until('Neredesin?');
 });
+
+test('a session that ends in a room leaves nothing of it to whoever signs in next', async ({ startPhone, server }) => {
+  const { ayse, mert } = server.people;
+  const room = server.spaces.roomsOf(server.space).find(({ name }) => name === 'Sohbet')!;
+  const phone = await startPhone({ ...memoryOf(server, ayse), link: linkTo(`/alan/${server.space.id}`) });
+  await phone.until(server.space.name);
+  await phone.open(linkTo(`/alan/oda/${room.id}`));
+  await phone.type('Anahtar paspasın altında', 'Mesaj');
+  for (const session of server.world.sessions) session.revoked = true;
+  await phone.until('Oturumunuz kapatıldı');
+  expect(phone.sees('Yazdıkların gönderilmedi')).toBe(false);
+  await phone.type(mert.email, 'E-posta');
+  await phone.type(mert.password, 'Şifre');
+  await phone.press('Giriş yap');
+  await phone.until(', Mert');
+  // A first press may only close the keyboard.
+  await phone.back();
+  await phone.back();
+  await phone.until('Çıkmak için');
+});

@@ -12,7 +12,6 @@ import { colors, layout } from '@/ui/theme';
 import { ErrorBanner, Header, PlainButton, SearchBox, Skeleton } from '@/ui/uiKit';
 import { BG, CARD, LINE, MONO } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
-import { useSignedIn } from '../core/useSignedIn';
 import { BotRow, FeaturedBot } from './BotCards';
 import { foundBots, MANAGERS_BUILD, MANAGERS_ONLY } from './storeRules';
 import { useBotStore } from './useBotStore';
@@ -21,7 +20,6 @@ import { useBotStore } from './useBotStore';
 export default function BotStoreScreen() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
   const { bottom } = useSafeAreaInsets();
-  useSignedIn();
   const [typed, setTyped] = useState('');
   const { data, isError, error, refetch } = useBotStore(id);
   const { first, others } = foundBots(data ?? { bots: [], featured: '' }, typed);

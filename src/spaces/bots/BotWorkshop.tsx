@@ -9,7 +9,6 @@ import { EmptyState, Header, LoadFailure } from '@/ui/uiKit';
 import { Wheel } from '@/ui/Wheel';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
-import { useSignedIn } from '../core/useSignedIn';
 import { FlowEditor } from './FlowEditor';
 import { MANAGERS_BUILD, MANAGERS_ONLY } from './storeRules';
 import { useBotStore } from './useBotStore';
@@ -19,7 +18,6 @@ export default function BotWorkshop() {
   const params = useLocalSearchParams<{ id: string; bot?: string }>();
   const spaceId = Number(params.id);
   const botId = Number(params.bot) || null;
-  useSignedIn();
   const store = useBotStore(spaceId);
   const stored = useQuery({
     queryKey: SK.bot(botId ?? 0),

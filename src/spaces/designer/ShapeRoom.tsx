@@ -8,13 +8,11 @@ import { colors } from '@/ui/theme';
 import { EmptyState, Header, LoadFailure, Skeleton } from '@/ui/uiKit';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
-import { useSignedIn } from '../core/useSignedIn';
 import { Designer } from './Designer';
 
 /** Where a manager shapes a room: its colours, its format and what is pinned on it. */
 export default function ShapeRoom() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
-  useSignedIn();
   // Not the answer that the room's own screen keeps: it may lack what somebody has saved meanwhile.
   const { data, isError, error, refetch } = useQuery({
     queryKey: SK.room(id),

@@ -11,7 +11,6 @@ import { colors, layout } from '@/ui/theme';
 import { ErrorBanner, Header, IconButton, Skeleton } from '@/ui/uiKit';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
-import { useSignedIn } from '../core/useSignedIn';
 import { Answers } from './Answers';
 import { EventDetails } from './EventDetails';
 import { eventText } from './eventRules';
@@ -19,7 +18,6 @@ import { eventText } from './eventRules';
 /** A meeting of a space: when, where, who comes, and the user's answer. */
 export default function EventScreen() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
-  useSignedIn();
   const { data, isError, error, refetch } = useQuery({
     queryKey: SK.event(id),
     queryFn: () => getApi().spaces.event(id),

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { type Href, router, useLocalSearchParams, useNavigation } from 'expo-router';
+import { type Href, router, useIsFocused, useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -7,6 +7,7 @@ import { getApi } from '@/api/apiFactory';
 import { errorMessage, isUnanswered } from '@/api/errors';
 import type { SpaceHome, SpaceInvitePreview } from '@/api/records/spaces';
 import { queryClient } from '@/api/serverCache';
+import { useSession } from '@/api/sessionStore';
 import { safeBack } from '@/services/backNavigation';
 import { dropPendingInvite, parseInvite, setPendingInvite } from '@/services/inviteStore';
 import { useChange } from '@/services/useChange';
@@ -16,7 +17,6 @@ import { Button, haptic, IconButton, LoadFailure, Skeleton } from '@/ui/uiKit';
 import { BG, LINE } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { SK } from '../core/spaceRules';
-import { useSignedIn } from '../core/useSignedIn';
 import { GuestSheet } from './GuestSheet';
 import { Invitation } from './Invitation';
 
@@ -26,11 +26,15 @@ const toSpace = (id: number) => router.replace(SpaceRoutes.home(id) as Href);
 export default function InviteScreen() {
   const { code = '' } = useLocalSearchParams<{ code: string }>();
   const { top } = useSafeAreaInsets();
-  // The invitation opens again after the sign-in.
-  const signedIn = useSignedIn(() => {
+  const signedIn = useSession((session) => Boolean(session.token));
+  const isFocused = useIsFocused();
+  useEffect(() => {
+    if (signedIn || !isFocused) return;
+    // The invitation opens again after the sign-in.
     const valid = parseInvite(code);
     if (valid) setPendingInvite(valid);
-  });
+    router.replace('/');
+  }, [signedIn, isFocused, code]);
   const [guest, setGuest] = useState(false);
   const { data, error, isError, isFetching, refetch } = useQuery({
     queryKey: SK.invite(code),

@@ -11,7 +11,6 @@ import { BG, MONO } from '../core/spaceKit';
 import { useRoomList, useSpaceHome } from '../core/spaceQueries';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { groupRooms } from '../core/spaceRules';
-import { useSignedIn } from '../core/useSignedIn';
 import { NewRoomSheet } from './NewRoomSheet';
 import { RoomTiles } from './RoomTiles';
 
@@ -19,7 +18,6 @@ import { RoomTiles } from './RoomTiles';
 export default function RoomsScreen() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
   const { bottom } = useSafeAreaInsets();
-  useSignedIn();
   const { data, isError, error, refetch } = useRoomList(id);
   const home = useSpaceHome(id).data;
   const [wantsEdit, setEdit] = useState(false);

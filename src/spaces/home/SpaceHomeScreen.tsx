@@ -15,7 +15,6 @@ import { BG, CARD, LINE, SpaceIcon } from '../core/spaceKit';
 import { useRoomList, useSpaceHome } from '../core/spaceQueries';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { num, SK } from '../core/spaceRules';
-import { useSignedIn } from '../core/useSignedIn';
 import { HotRooms } from './HotRooms';
 import { writeTarget } from './homeRules';
 import { SummaryCard } from './SummaryCard';
@@ -30,7 +29,6 @@ const open = (route: string) => router.push(route as Href);
 export default function SpaceHomeScreen() {
   const id = Number(useLocalSearchParams<{ id: string }>().id);
   const { bottom } = useSafeAreaInsets();
-  useSignedIn();
   const home = useSpaceHome(id, { staleTime: STALE_MS, every: REFRESH_MS });
   const rooms = useRoomList(id);
   const pull = usePullToRefresh(() => [home.refetch(), rooms.refetch()]);

@@ -8,7 +8,6 @@ import { queryClient } from '@/api/serverCache';
 import { Header, LoadFailure, Skeleton } from '@/ui/uiKit';
 import { BG } from '../core/spaceKit';
 import { SK } from '../core/spaceRules';
-import { useSignedIn } from '../core/useSignedIn';
 import { GalleryRoom } from '../gallery/GalleryRoom';
 import { ChatRoom } from './ChatRoom';
 import { fetchRoom, keyOf, type RoomPlace } from './roomData';
@@ -21,7 +20,6 @@ const CALM_MS = 60_000;
 
 /** A room of a space, or with `konu` the thread below one of its messages. */
 export default function RoomScreen() {
-  useSignedIn();
   const { id = '', konu } = useLocalSearchParams<{ id: string; konu?: string }>();
   // The key resets the state for another room.
   return <Place key={`${id}/${konu}`} roomId={Number(id)} root={Number(konu) || null} />;

@@ -18,7 +18,6 @@ import { shareInvite } from '../core/shareInvite';
 import { BG, CARD, LINE, MONO, SpaceIcon } from '../core/spaceKit';
 import { SpaceRoutes } from '../core/spaceRoutes';
 import { SK } from '../core/spaceRules';
-import { useSignedIn } from '../core/useSignedIn';
 import { createSpace } from './createSpace';
 import { TemplateCard, TemplateTiles } from './templates';
 
@@ -30,7 +29,6 @@ const NAME_MAX = 60;
 
 /** Founds a space: what it is for and its name, then the invitation. */
 export default function SpaceSetup() {
-  useSignedIn();
   const { data } = useQuery({
     queryKey: SK.list,
     queryFn: () => getApi().spaces.list(),
