@@ -105,6 +105,18 @@ test('a post is written, and nobody types on once it is on its way', async ({ st
   expect(community.posts.find(({ caption }) => caption === 'Akşam')?.media).toMatchObject([{ alt: 'Kedi' }]);
 });
 
+test('one tap says how much of a place is told, while the keyboard is open', async ({ startPhone, server }) => {
+  server.openCommunity();
+  const phone = await startPhone({ ...memoryOf(server, server.people.deniz), link: linkTo('/topluluk/yeni') });
+  await phone.press('Konum ekle');
+  await phone.type('sahil', 'Konum ara');
+  await phone.press(/^Moda Sahili/);
+  await phone.until('Ne kadarını paylaşalım?');
+  expect(phone.keyboard.height).toBeGreaterThan(0);
+  await phone.press(/^Yalnızca semt/);
+  await phone.until(() => !phone.sees('Ne kadarını paylaşalım?'));
+});
+
 test('a swiped row shows its actions, and a swiped message is answered', async ({ startPhone }) => {
   const phone = await startPhone({ stored: demoOf('owner'), link: 'mirelo://mesajlar' });
   await phone.settled();

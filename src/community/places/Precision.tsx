@@ -22,7 +22,10 @@ export function Precision({ place, onBack, onChoose }: PrecisionProps) {
   return (
     <>
       <Header title="Ne kadarını paylaşalım?" onBack={onBack} />
-      <ScrollView contentContainerStyle={[styles.list, { paddingHorizontal: side + space.lg }]}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.list, { paddingHorizontal: side + space.lg }]}
+      >
         {precisionOptions(place).map(({ precision, title, subtitle }, index) => {
           const Icon = ICONS[precision];
           return (
