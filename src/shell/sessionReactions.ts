@@ -18,7 +18,7 @@ import { actionSheet } from '@/ui/actionSheets';
 /** Lets the signed-in screens mount before another one opens over them. */
 const OPEN_DELAY_MS = 900;
 /** People look at their phones all day, and seldom get another role. */
-const ACCOUNT_FRESH_MS = 600_000;
+const ACCOUNT_FRESH_MS = 60_000;
 
 const ignore = () => {};
 

@@ -58,8 +58,8 @@ const approve = (held: MaterialRequest, reload = async () => {}) => {
 };
 
 test.each([
-  ['goes out at once', 10, 0],
-  ['follows a look', 40, 1],
+  ['goes out at once', 4, 0],
+  ['follows a look', 6, 1],
 ])('a decision on a record that came some seconds ago %s', async (_, seconds, looks) => {
   mockLook.mockReset().mockResolvedValue(seen);
   mockMove.mockReset().mockResolvedValue({ ok: true, message: 'Onaylandı.', warning: null, request: seen });

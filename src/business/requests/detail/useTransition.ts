@@ -19,7 +19,7 @@ import { ACTIONS } from '../requestModel';
 
 const WARNING_MS = 6500;
 /** Before a decision on a record that is older than this, the server is asked whether somebody has moved it. */
-const SEEN_MS = 30_000;
+const SEEN_MS = 5000;
 /** The longest that a decision waits for this question, and a failure until the record has been read again. */
 const LOOK_MS = 1500;
 const RELOAD_MS = 8000;
