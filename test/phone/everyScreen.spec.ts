@@ -2,6 +2,8 @@
 // there.
 import { ROUTES, routeOf } from '../e2e/routes.ts';
 import { demoOf, expect, expectScreen, linkTo, memoryOf, test } from './fixtures.ts';
+import { wordsIn } from './letters.ts';
+import { isText } from './views.ts';
 
 /** Each address, and what one reads there once its content has come. */
 type Screens = Record<string, string>;
@@ -162,4 +164,30 @@ test('what is missing on the home screen is named in whole words', async ({ star
   server.script({ path: '/reports/today', answer: { status: 500, body: {} } });
   const phone = await startPhone({ ...memoryOf(server, server.people.ayse), link: linkTo('/'), screen });
   await expectScreen(phone, 'Bugünkü ciro yüklenemedi');
+});
+
+const NARROW = { width: 320, letters: 1.3 };
+
+for (const [address, name, figure] of [
+  ['/stok', 'Domates', /^10,\d+ kg$/],
+  ['/vardiya', 'Kerem Aktaş', /^17:00–01:00$/],
+] as const) {
+  test(`a narrow phone keeps "${name}" and its figure on the one line that holds both`, async ({ startPhone }) => {
+    const phone = await startPhone({ stored: demoOf('owner'), link: linkTo(address), screen: NARROW });
+    await phone.until(name);
+    const heightOf = (text: RegExp) => {
+      const row = [...phone.tree.seen()].find(({ drawn }) => isText(drawn) && text.test(wordsIn(drawn)))!;
+      return phone.tree.placeOf(row.drawn.view).y;
+    };
+    expect(Math.abs(heightOf(new RegExp(`^${name}$`)) - heightOf(figure))).toBeLessThan(8);
+  });
+}
+
+test('a gallery without a neighbour is as wide as one beside another', async ({ startPhone, server }) => {
+  const { space, spaces, people } = server;
+  spaces.addRoom(space, 'Fotoğraflar', 'gallery', 'Arşiv');
+  const link = linkTo(`/alan/odalar/${space.id}`);
+  const phone = await startPhone({ ...memoryOf(server, people.ayse), link, screen: NARROW });
+  const alone = await phone.reach(/^Fotoğraflar/);
+  expect(alone.at.width).toBeCloseTo((await phone.reach(/^Klipler/)).at.width, 0);
 });

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatQty, inOneLine } from '@/api/formatters';
 import type { StockItem } from '@/api/records/operations';
 import { useAccent } from '@/ui/accent';
@@ -21,12 +21,8 @@ interface StockRowProps {
   onCount?: (item: StockItem) => void;
 }
 
-/** Room for the name beside its amount, in plain letters. */
-const NAME_ROOM = 110;
-
 export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps) {
   const { name, category, unit, quantity, min, tracked, status } = item;
-  const { fontScale } = useWindowDimensions();
   const look = STATUS_LOOKS[status];
   const amount = formatQty(quantity, unit);
   const chip = status === 'ok' ? null : look.label;
@@ -41,7 +37,7 @@ export function StockRow({ item, busy, unsaved, onOpen, onCount }: StockRowProps
         fade={0.7}
       >
         <View style={styles.line}>
-          <Text numberOfLines={2} style={[styles.name, { flexBasis: NAME_ROOM * fontScale }]}>
+          <Text numberOfLines={2} style={styles.name}>
             {name}
           </Text>
           <Text style={[styles.amount, { color: look.quantity }]}>{amount}</Text>
@@ -81,11 +77,11 @@ function CountButton({ name, busy, onPress }: { name: string; busy: boolean; onP
 const styles = StyleSheet.create({
   row: { ...layout.row, gap: space.md, paddingHorizontal: space.lg },
   main: { flex: 1, gap: 6, paddingVertical: space.md },
-  // With large letters, what stands at the right moves below.
+  // Where one line does not hold both, what stands at the right moves below.
   line: { ...layout.row, flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.sm },
   // The chip comes and goes, and the row keeps its height.
   second: { minHeight: 24 },
-  name: { ...type.bodyStrong, flexGrow: 1 },
+  name: { ...type.bodyStrong, flexGrow: 1, maxWidth: '100%' },
   amount: type.number,
   facts: { ...type.caption, flexGrow: 1, flexBasis: 110 },
   unsaved: { color: colors.dangerText },

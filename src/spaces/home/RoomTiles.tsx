@@ -28,7 +28,11 @@ export function RoomTiles({ rooms, roles, onOpen }: SectionProps) {
       return (
         <View key={room.id} style={styles.pair}>
           <HalfTile room={room} onPress={() => onOpen(room)} />
-          {second ? <HalfTile room={second} onPress={() => onOpen(second)} /> : <View style={layout.fill} />}
+          {second ? (
+            <HalfTile room={second} onPress={() => onOpen(second)} />
+          ) : (
+            <View style={[styles.tile, layout.fill, styles.halfTile, styles.absent]} />
+          )}
         </View>
       );
     }
@@ -185,6 +189,7 @@ const styles = StyleSheet.create({
   news: { marginLeft: 'auto', fontSize: 12.5, lineHeight: 18, fontWeight: '600' },
   pair: { flexDirection: 'row', gap: 10 },
   halfTile: { minHeight: 120, justifyContent: 'space-between', gap: 8, padding: 12 },
+  absent: { opacity: 0 },
   thumbs: { flexDirection: 'row', gap: 5 },
   thumb: { flex: 1, height: 40, borderRadius: 8, overflow: 'hidden' },
   nextTime: { fontFamily: MONO, fontSize: 20, lineHeight: 26, fontWeight: '600', color: colors.text },

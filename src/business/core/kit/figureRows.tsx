@@ -7,6 +7,8 @@ interface SplitRowProps {
   /** Stands at the left of the row. */
   lead?: ReactNode;
   right: ReactNode;
+  /** Stands beneath both, and leaves them the line. */
+  under?: ReactNode;
   /** Draws a line between this row and the one above. */
   ruled?: boolean;
   style?: StyleProp<ViewStyle>;
@@ -14,12 +16,13 @@ interface SplitRowProps {
 }
 
 /** A row of a card. Where one line does not hold it all, `right` moves below. */
-export const SplitRow = ({ lead, right, ruled, style, children }: SplitRowProps) => (
+export const SplitRow = ({ lead, right, under, ruled, style, children }: SplitRowProps) => (
   <View style={[styles.row, ruled && styles.ruled, style]}>
     {lead}
     <View style={styles.body}>
       <View style={styles.left}>{children}</View>
       <View style={styles.right}>{right}</View>
+      {under && <View style={styles.under}>{under}</View>}
     </View>
   </View>
 );
@@ -56,5 +59,6 @@ const styles = StyleSheet.create({
   left: { flexGrow: 1, maxWidth: '100%' },
   label: { ...type.body, color: colors.textMuted },
   right: { marginLeft: 'auto', alignItems: 'flex-end', maxWidth: '100%' },
+  under: { flexBasis: '100%' },
   strong: { fontWeight: '800' },
 });

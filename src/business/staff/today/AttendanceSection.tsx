@@ -39,15 +39,22 @@ function AttendanceRow({ item, withBranch }: { item: AttendanceRecord; withBranc
   const { name, branch, status, status_label, note } = item;
   const hours = hoursText(item);
   return (
-    <SplitRow ruled right={<ToneChip {...statusChip(status, status_label)} />}>
+    <SplitRow
+      ruled
+      right={<ToneChip {...statusChip(status, status_label)} />}
+      under={
+        <>
+          {withBranch && branch?.name ? <Text style={type.small}>{branch.name}</Text> : null}
+          {hours !== '' && <Text style={type.small}>{hours}</Text>}
+          {note ? (
+            <Text numberOfLines={2} style={styles.note}>
+              {note}
+            </Text>
+          ) : null}
+        </>
+      }
+    >
       <Text style={type.bodyStrong}>{name}</Text>
-      {withBranch && branch?.name ? <Text style={type.small}>{branch.name}</Text> : null}
-      {hours !== '' && <Text style={type.small}>{hours}</Text>}
-      {note ? (
-        <Text numberOfLines={2} style={styles.note}>
-          {note}
-        </Text>
-      ) : null}
     </SplitRow>
   );
 }

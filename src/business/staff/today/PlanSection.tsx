@@ -40,34 +40,41 @@ export function PlanSection({ plan, withBranch }: PlanSectionProps) {
   );
 }
 
-/** Name and place of somebody in the plan. */
-function Person({ person: { name, position, branch }, withBranch }: { person: PlannedPerson; withBranch: boolean }) {
+/** What somebody does, and where. */
+function Place({ person: { position, branch }, withBranch }: { person: PlannedPerson; withBranch: boolean }) {
   const place = inOneLine(position, withBranch && branch?.name);
-  return (
-    <>
-      <Text style={type.bodyStrong}>{name}</Text>
-      {place !== '' && <Text style={type.small}>{place}</Text>}
-    </>
-  );
+  return place === '' ? null : <Text style={type.small}>{place}</Text>;
 }
 
 function WorkingRow({ person, withBranch }: { person: WorkingPerson; withBranch: boolean }) {
   return (
-    <SplitRow ruled right={<Text style={[type.number, !person.on_now && styles.later]}>{shiftHours(person)}</Text>}>
-      <Person person={person} withBranch={withBranch} />
-      {person.on_now && (
-        <View style={styles.now}>
-          <View style={styles.dot} />
-          <Text style={styles.nowText}>Şimdi çalışıyor</Text>
-        </View>
-      )}
+    <SplitRow
+      ruled
+      right={<Text style={[type.number, !person.on_now && styles.later]}>{shiftHours(person)}</Text>}
+      under={
+        <>
+          <Place person={person} withBranch={withBranch} />
+          {person.on_now && (
+            <View style={styles.now}>
+              <View style={styles.dot} />
+              <Text style={styles.nowText}>Şimdi çalışıyor</Text>
+            </View>
+          )}
+        </>
+      }
+    >
+      <Text style={type.bodyStrong}>{person.name}</Text>
     </SplitRow>
   );
 }
 
 const OffRow = ({ person, withBranch, ruled }: { person: PlannedPerson; withBranch: boolean; ruled: boolean }) => (
-  <SplitRow ruled={ruled} right={<ToneChip label="İzinli" tone="muted" />}>
-    <Person person={person} withBranch={withBranch} />
+  <SplitRow
+    ruled={ruled}
+    right={<ToneChip label="İzinli" tone="muted" />}
+    under={<Place person={person} withBranch={withBranch} />}
+  >
+    <Text style={type.bodyStrong}>{person.name}</Text>
   </SplitRow>
 );
 
