@@ -1,5 +1,5 @@
 import { type Href, router } from 'expo-router';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { badgeCount } from '@/api/formatters';
 import { FitText } from '@/platform/fitText';
 import { useAccent } from '@/ui/accent';
@@ -70,6 +70,9 @@ export function ModuleTile({ m, count }: { m: BizModule; count: number }) {
   const { title, sub, glyph, color, href, urgent } = m;
   const Icon = moduleGlyphs[glyph];
   const large = useLargeLetters();
+  const { fontScale } = useWindowDimensions();
+  // Whoever reads in larger letters gets a second line; a single word can only become smaller.
+  const Title = fontScale > 1 && title.includes(' ') ? Text : FitText;
   const open = () => {
     haptic.light();
     router.push(href as Href);
@@ -94,7 +97,7 @@ export function ModuleTile({ m, count }: { m: BizModule; count: number }) {
           </View>
         )}
       </View>
-      <FitText style={type.bodyStrong}>{title}</FitText>
+      <Title style={type.bodyStrong}>{title}</Title>
       <Text style={type.caption}>{sub}</Text>
     </Pressable>
   );

@@ -141,7 +141,7 @@ function MenuList({ menu: { categories, items }, error, onRefresh, onPrice }: Me
         </View>
       )}
       <SearchField value={search} onChangeText={setSearch} placeholder="Ürün ara" />
-      <ChipRow edge={0}>
+      <ChipRow edge={space.lg} style={styles.filters}>
         {chip('all', 'Tümü', items.length)}
         {chip('off', 'Bitenler', items.length - onSale.size)}
         {insights && insights.dead.length > 0 && chip('dead', 'Satmayanlar', insights.dead.length)}
@@ -189,4 +189,5 @@ const EMPTY_TITLES = new Map<MenuFilter, string>([
 const styles = StyleSheet.create({
   head: { gap: space.md, padding: space.lg, paddingTop: space.xs },
   cards: { gap: space.md },
+  filters: { marginHorizontal: -space.lg },
 });

@@ -59,7 +59,12 @@ function Spark({ values, color }: { values: readonly number[]; color: string }) 
     return `${x.toFixed(1)},${(SPARK.foot - (value / top) * SPARK.rise).toFixed(1)}`;
   });
   return (
-    <Svg width={SPARK.width} height={SPARK.height} style={styles.drawing}>
+    <Svg
+      width={SPARK.width}
+      height={SPARK.height}
+      viewBox={`0 0 ${SPARK.width} ${SPARK.height}`}
+      style={styles.drawing}
+    >
       <Path
         d={`M${points.join(' L')}`}
         stroke={color}
@@ -85,9 +90,9 @@ const styles = StyleSheet.create({
   wide: { flexBasis: '100%' },
   value: { color: colors.text, fontSize: 20, lineHeight: 26, fontWeight: '700', fontVariant: ['tabular-nums'] },
   unit: { fontSize: 13, fontWeight: '600', color: colors.textMuted },
-  squares: { ...layout.row, minHeight: SPARK.height, flexWrap: 'wrap', gap: 2 },
-  square: { width: 4, height: 10, borderRadius: 1.5 },
+  squares: { ...layout.row, minHeight: SPARK.height, gap: 2 },
+  square: { flexShrink: 1, width: 4, height: 10, borderRadius: 1.5 },
   spark: { height: SPARK.height },
-  // The drawing must not stretch a narrow tile.
+  // A narrow tile makes the drawing smaller.
   drawing: { maxWidth: '100%' },
 });
