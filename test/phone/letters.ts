@@ -39,6 +39,8 @@ const NAMED: Record<string, number> = {
   heavy: 900,
   black: 900,
 };
+/** The width of the phone's monospaced letters. Those of a computer are a little wider or narrower. */
+const MONOSPACED = 0.6001;
 /** How high a line is that tells no height of its own. */
 export const LINE = 1.172;
 
@@ -53,7 +55,7 @@ export function weightOf(given: string | number = 400): number {
 function widthOf(text: string, { size, weight, spacing, family }: Face): number {
   const widths = WIDTHS[weight]!;
   const widthOfLetter = (letter: string) => {
-    if (/mono/i.test(family ?? '')) return 0.6;
+    if (/mono/i.test(family ?? '')) return MONOSPACED;
     if (widths[letter] !== undefined) return widths[letter];
     if (/\p{M}|\u200d|\ufe0f/u.test(letter)) return 0;
     return letter.codePointAt(0)! > 0x2000 ? 1.17 : 0.6;

@@ -1,6 +1,6 @@
 // Draws what the phone shows as a page, with every view at the place that the phone's layout has given it.
 import { readFileSync } from 'node:fs';
-import { fittedPieces, LINE, wordsIn } from './letters.ts';
+import { fittedPieces, LINE, linesOf, wordsIn } from './letters.ts';
 import { colorOf, escaped } from './markup.ts';
 import type { Phone } from './phone.ts';
 import { drawVector } from './vectors.ts';
@@ -116,7 +116,9 @@ function paragraph(drawn: Drawn, { letters }: Screen): string {
     };
     return `<span style="${inHtml(css)}">${escaped(text)}</span>`;
   });
-  return `<div style="${most > 0 ? inHtml(cut) : ''}">${spans.join('')}</div>`;
+  // What has one line on the phone keeps it, also in letters that only this computer has.
+  const whole = linesOf(pieces, width + 0.5).length === 1 && { 'white-space': 'pre' };
+  return `<div style="${inHtml({ ...(most > 0 && cut), ...whole })}">${spans.join('')}</div>`;
 }
 
 /** A field and what stands in it. */
