@@ -39,10 +39,11 @@ test('a post of three photos with place, song, tag and mention is made once, wha
   await page.getByLabel('Şarkı ara').fill('gülp');
   await button(page, 'Gülpembe, Barış Manço').click();
 
-  // The post is made, but the answer gets lost.
-  server.script({ method: 'POST', path: '/community/posts', fault: 'cut', times: 1 });
+  // The post is made, but no answer comes.
+  const restore = server.script({ method: 'POST', path: '/community/posts', fault: 'cut' });
   await button(page, 'Paylaş').last().click();
   await expect(page.getByRole('alert').filter({ hasText: 'Bağlantı kurulamadı' })).toBeInViewport();
+  restore();
   expect(community.posts).toHaveLength(before + 1);
   await page.getByRole('radio', { name: 'Yalnızca takipçilerim' }).click();
   await button(page, 'Yeniden dene').click();

@@ -53,6 +53,28 @@ test.each<[string, number, CommunityPost | ApiError, ApiError | null, { deleted:
   expect(useToast.getState().current?.title).toBe(told);
 });
 
+test('a post waits out a moment without a line, and none goes out for whoever has left meanwhile', async () => {
+  const asSent = anyPost(7, { caption: 'Merhaba', visibility: 'public', comments_enabled: true });
+  const keys = () => mockCreate.mock.calls.map(([{ client_uuid }]) => client_uuid);
+  mockCreate.mockReset().mockRejectedValueOnce(lost).mockResolvedValue(asSent);
+  const { result } = renderHook(useSendPost);
+  act(() => result.current.send(input));
+  await act(() => jest.advanceTimersByTimeAsync(500));
+  expect(result.current).toMatchObject({ isUploading: true, failure: null });
+  await act(() => jest.advanceTimersByTimeAsync(4000));
+  expect(result.current).toMatchObject({ isSent: true, failure: null });
+  expect(keys()).toEqual([expect.any(String), keys()[0]]);
+
+  mockCreate.mockReset().mockRejectedValue(lost);
+  const other = renderHook(useSendPost);
+  act(() => other.result.current.send(input));
+  await settle();
+  other.result.current.cancel();
+  other.unmount();
+  await act(() => jest.advanceTimersByTimeAsync(9000));
+  expect(keys()).toHaveLength(1);
+});
+
 test('a new post is looked for in the lists of its tags', async () => {
   mockCreate.mockResolvedValue(made);
   queryClient.setQueryData(CK.tag('kahve'), {});

@@ -2,6 +2,7 @@ import { type Href, router, useIsFocused } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 import { isUnanswered } from '@/api/errors';
 import type { CommunityPost } from '@/api/records/community';
+import { repeated } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
@@ -74,13 +75,16 @@ export function useSendPost() {
     send(input: NewPost) {
       const current: Upload = { stop: new AbortController(), state: 'sending' };
       upload.current = current;
-      return createPost(input, {
-        signal: current.stop.signal,
-        onProgress(fraction) {
-          setProgress(fraction);
-          if (current.state === 'sending' && fraction >= ALL_SENT) current.state = 'sent';
-        },
-      });
+      const attempt = () =>
+        createPost(input, {
+          signal: current.stop.signal,
+          onProgress(fraction) {
+            setProgress(fraction);
+            if (current.state === 'sending' && fraction >= ALL_SENT) current.state = 'sent';
+          },
+        });
+      // By its key the server knows a post that has arrived after all.
+      return repeated(attempt, () => !current.stop.signal.aborted && current.state !== 'cancelled');
     },
     done(post) {
       const wasCancelled = upload.current?.state === 'cancelled';
@@ -92,13 +96,13 @@ export function useSendPost() {
     },
     onScreen: (post) => setSent(post),
     failed(error, { draft }) {
-      const state = upload.current?.state;
+      const { state, stop } = upload.current ?? {};
       upload.current = null;
       if (state !== 'sending' && isUnanswered(error)) isDoubtful.current = true;
       const kind = communityErrorKind(error);
       if (state === 'cancelled') {
         if (isDoubtful.current) tellDoubt();
-      } else if (kind !== 'aborted') {
+      } else if (!stop?.signal.aborted) {
         haptic.error();
         setFailure({ text: communityErrorText(error, 'Paylaşılamadı. Lütfen tekrar dene.'), draft });
         // The gate and the restriction banner show what the own record says.
