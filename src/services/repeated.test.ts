@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { ApiError } from '@/api/errors';
+import { queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { lookedFor, removal, repeated } from './repeated';
 import { useToast } from './toastStore';
@@ -102,4 +103,19 @@ test.each([
   await jest.advanceTimersByTimeAsync(60_000);
   expect(await answer).toBe(outcome);
   expect(line.moments).toEqual(moments);
+});
+
+test.each([
+  ['fails at once, after its last attempt', LOST, 3000, 4000],
+  ['has waited long already, at once', SILENT, 19_000, 20_000],
+])('screens read the old state again only when a change is given up: one that %s', async (_, error, before, after) => {
+  const isDoubtful = () => queryClient.getQueryState(['shelf'])?.isInvalidated;
+  queryClient.setQueryData(['shelf'], 15);
+  const line = failing(error, error, error);
+  lookedFor(line.send, () => Promise.reject(LOST)).catch(() => {});
+  await jest.advanceTimersByTimeAsync(before);
+  expect(isDoubtful()).toBe(false);
+  await jest.advanceTimersByTimeAsync(after - before);
+  expect(isDoubtful()).toBe(true);
+  queryClient.clear();
 });

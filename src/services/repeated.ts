@@ -93,7 +93,9 @@ export function lookedFor<Answer>(send: () => Promise<Answer>, find: () => Promi
         lost = error;
         throw error;
       });
-    return found ?? orFound(answering(), find);
+    // In doubt, screens would read and show the old state while the next attempt waits.
+    const lookCalmly = () => find().catch((error) => (isTimeout(lost) ? Promise.reject(error) : null));
+    return found ?? orFound(answering(), lookCalmly);
   };
   return repeated(attempt, () => !isTimeout(lost));
 }

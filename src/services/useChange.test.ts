@@ -153,7 +153,8 @@ test('what a dead line has left in doubt is read again once it is whole', async 
   };
   const change = renderHook(() => useChange<void, boolean>({ send: dead, find: dead }));
   act(() => change.result.current.run());
-  await settle();
+  // Until it is given up.
+  await act(() => jest.advanceTimersByTimeAsync(4000));
   isDone = true;
   expect(result.current.data).toBe(false);
   void retryUnanswered();
