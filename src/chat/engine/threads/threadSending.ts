@@ -52,13 +52,15 @@ const isText = ({ retry }: Message): boolean => Boolean(retry && !isUpload(retry
 
 /**
  * The answer to a request, or to a second one that does not wait for the end of the first: that may hang for long. By
- * its key the server knows a message that has arrived already.
+ * its key the server knows a message that has arrived already. Gives null when the message needs no answer any more: the
+ * long poll has brought it, or it was discarded.
  */
-function answerSoon(send: () => Promise<Message>, isWanted: () => boolean): Promise<Message> {
+function answerSoon(send: () => Promise<Message>, isWanted: () => boolean): Promise<Message | null> {
   return new Promise((resolve, reject) => {
     const again = setTimeout(() => {
       // When the second one fails, the first one's end decides.
       if (isWanted()) send().then(resolve, () => {});
+      else resolve(null);
     }, SILENCE_MS);
     send()
       .then(resolve, reject)
@@ -133,7 +135,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
 
     const takeTurn = async (moving: () => void) => {
       if (!isWaiting()) return null;
-      const attempt = () => {
+      const attempt = (): Promise<Message | null> => {
         moving();
         return isFile ? send(moving) : answerSoon(() => send(moving), isWaiting);
       };

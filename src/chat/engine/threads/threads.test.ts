@@ -322,6 +322,20 @@ describe('sending', () => {
     expect(mockApi.send!.mock.calls.map(([, { body }]) => body).slice(2)).toEqual(['Vazgeçtiler, iptal']);
   });
 
+  test('a text that has come back by the long poll keeps the next one waiting for no answer of its own', async () => {
+    await open([]);
+    jest.useFakeTimers();
+    held('send');
+    for (const text of ['Masa 4 hesap', 'Vazgeçtiler, iptal']) void store().sendText(ROOM, text);
+    const { client_id } = thread().messages[0]!;
+    store().applyRealtime(ROOM, {
+      messages: [message(9, { user_id: ME, body: 'Masa 4 hesap', client_uuid: client_id })],
+    });
+    await jest.advanceTimersByTimeAsync(4100);
+    expect(mockApi.send!.mock.calls.map(([, { body }]) => body)).toEqual(['Masa 4 hesap', 'Vazgeçtiler, iptal']);
+    expect(thread().messages).toHaveLength(2);
+  });
+
   describe('without a line', () => {
     const photo = { kind: 'image', uri: 'blob:p', name: 'p.jpg', mime: 'image/jpeg' } as const;
     const poll = { question: 'Nerede?', options: ['Moda', 'Bostancı'], multiple: false, anonymous: false };
