@@ -43,3 +43,19 @@ test('a price whose request got lost is saved all the same, and undoes no later 
   await save();
   expect(mockPrice.mock.calls.at(-1)).toEqual([1, 120]);
 });
+
+test('a saved price closes its sheet, but not the one in which another price has been typed since', async () => {
+  mockPrice.mockReset().mockResolvedValue({ item: latte });
+  const edit = { ...editPrice(latte), price: '110' };
+  const onEdit = jest.fn();
+  render(
+    <SafeAreaProvider>
+      <PriceSheet edit={edit} onEdit={onEdit} />
+    </SafeAreaProvider>,
+  );
+  await save();
+  await waitFor(() => expect(onEdit).toHaveBeenCalledTimes(1));
+  const [after] = onEdit.mock.calls[0]!;
+  const later = { ...editPrice(latte), price: '120' };
+  expect([after(edit), after(later)]).toEqual([null, later]);
+});

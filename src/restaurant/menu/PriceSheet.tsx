@@ -44,16 +44,16 @@ export function PriceSheet({ edit, onEdit }: PriceSheetProps) {
   // One at a time, though the menu was left meanwhile: an attempt that is repeated undoes no later price.
   const change = useSoleChange('menu price', {
     repeatable: true,
-    send: ({ item, prices }: { item: MenuItem; prices: [price: number, half?: number] }) =>
+    send: ({ edit: { item }, prices }: { edit: PriceEdit; prices: [price: number, half?: number] }) =>
       getApi().setMenuItemPrice(item.id, ...prices),
-    done({ item: { price, price_half } }, { item }) {
+    done({ item: { price, price_half } }, { edit: { item } }) {
       haptic.success();
       toast.success(`${item.name}: ${formatMoney(price)}`);
       showChange(tenant, item.id, { price, price_half });
       tellOfMenu();
     },
-    // Another item may be in hand by now.
-    onScreen: (_, { item }) => onEdit((now) => (now?.item.id === item.id ? null : now)),
+    // Another item may be in hand by now, or another price of this one.
+    onScreen: (_, { edit: sent }) => onEdit((now) => (now === sent ? null : now)),
     failed: () => haptic.error(),
     failure: (reason) => toast.error(reason),
   });
@@ -65,8 +65,8 @@ export function PriceSheet({ edit, onEdit }: PriceSheetProps) {
   const hasHalf = item.price_half !== null;
   const save = () => {
     if (price === null) return;
-    if (!hasHalf) change.run({ item, prices: [price] });
-    else if (half !== null) change.run({ item, prices: [price, half] });
+    if (!hasHalf) change.run({ edit, prices: [price] });
+    else if (half !== null) change.run({ edit, prices: [price, half] });
   };
 
   const box = (name: PriceEdit['field'], label: string, value: number | null) => (
