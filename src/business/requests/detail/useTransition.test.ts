@@ -53,7 +53,7 @@ const approve = (held: MaterialRequest, reload = async () => {}) => {
   const { result } = renderHook(() => useTransition(options));
   return act(async () => {
     result.current.run({ action: 'approve' });
-    await jest.advanceTimersByTimeAsync(2000);
+    await jest.advanceTimersByTimeAsync(5000);
   });
 };
 
@@ -75,4 +75,22 @@ test('what has happened is not told as failed, though neither its answer nor the
   const approved = () => request('approved', event(2, 'approved', 'Ayşe'), created);
   await approve(seen, async () => void queryClient.setQueryData(KEY, approved()));
   expect(useToast.getState().current).toMatchObject({ kind: 'success', title: 'approved' });
+});
+
+test('a decision waits out a moment without a line, and is taken once', async () => {
+  const lost = new ApiError('', 0, 'network');
+  mockMove.mockReset().mockRejectedValueOnce(lost);
+  mockMove.mockResolvedValue({ ok: true, message: 'Onaylandı.', warning: null, request: seen });
+  mockLook.mockReset().mockRejectedValueOnce(lost).mockResolvedValue(seen);
+  queryClient.setQueryData(KEY, seen);
+  await approve(seen);
+  expect(useToast.getState().current).toMatchObject({ kind: 'success', title: 'Onaylandı.' });
+  expect(mockMove).toHaveBeenCalledTimes(2);
+
+  // This time only the answer gets lost.
+  mockMove.mockReset().mockRejectedValue(lost);
+  mockLook.mockResolvedValue(request('approved', event(2, 'approved', 'Ayşe'), created));
+  await approve(seen);
+  expect(useToast.getState().current).toMatchObject({ kind: 'success', title: 'approved' });
+  expect(mockMove).toHaveBeenCalledTimes(1);
 });

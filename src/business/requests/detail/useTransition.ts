@@ -1,5 +1,5 @@
 import { getApi } from '@/api/apiFactory';
-import { ApiError, errorMessage } from '@/api/errors';
+import { ApiError, errorMessage, isUnanswered } from '@/api/errors';
 import type {
   MaterialRequest,
   MaterialRequestEvent,
@@ -10,6 +10,7 @@ import type {
 import { putAnswer, queryClient } from '@/api/serverCache';
 import { useSession } from '@/api/sessionStore';
 import { within } from '@/api/within';
+import { lookedFor } from '@/services/repeated';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
 import { haptic } from '@/ui/uiKit';
@@ -20,7 +21,7 @@ import { ACTIONS } from '../requestModel';
 const WARNING_MS = 6500;
 /** Before a decision on a record that is older than this, the server is asked whether somebody has moved it. */
 const SEEN_MS = 5000;
-/** The longest that a decision waits for this question, and a failure until the record has been read again. */
+/** The longest that a decision waits for this question, and a refusal until the record has been read again. */
 const LOOK_MS = 1500;
 const RELOAD_MS = 8000;
 
@@ -40,16 +41,22 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
   return useChange<TransitionInput, TransitionAnswer>({
     async send(input) {
       const seen = queryClient.getQueryState(key)?.dataUpdatedAt ?? 0;
+      const asDone = (now?: MaterialRequest): TransitionAnswer | null => {
+        const move = now?.timeline.find((event) => isOwn(event, input.action) && !isKnown(event, request));
+        return now && move ? { ok: true, message: move.label, warning: null, request: now } : null;
+      };
       try {
         if (Date.now() - seen > SEEN_MS) await checkUnmoved(request, input.action);
-        return await getApi().transitionMaterialRequest(request.id, input);
+        return await lookedFor(
+          () => getApi().transitionMaterialRequest(request.id, input),
+          async () => asDone(await getApi().materialRequest(request.id)),
+        );
       } catch (error) {
         // Perhaps only the answer got lost. The record tells whether the request has been moved.
-        await within(RELOAD_MS, reload()).catch(() => {});
-        const now = queryClient.getQueryData<MaterialRequest>(key);
-        const move = now?.timeline.find((event) => isOwn(event, input.action) && !isKnown(event, request));
-        if (!now || !move) throw error;
-        return { ok: true, message: move.label, warning: null, request: now };
+        await within(isUnanswered(error) ? LOOK_MS : RELOAD_MS, reload()).catch(() => {});
+        const done = asDone(queryClient.getQueryData<MaterialRequest>(key));
+        if (!done) throw error;
+        return done;
       }
     },
     done({ request: moved, message, warning }, { action }) {
