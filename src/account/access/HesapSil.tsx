@@ -8,6 +8,7 @@ import { Checkbox, ShowPasswordButton } from '@/onboarding/core/accountFields';
 import { safeBack } from '@/services/backNavigation';
 import { toast } from '@/services/toastStore';
 import { useChange } from '@/services/useChange';
+import { useMountedRef } from '@/services/useMountedRef';
 import { Building2, TriangleAlert, UserX } from '@/ui/icons';
 import { colors, layout, radius, type } from '@/ui/theme';
 import { Button, EmptyState, ErrorBanner, Field, Header, haptic } from '@/ui/uiKit';
@@ -48,10 +49,11 @@ function DeletionForm() {
   const [consent, setConsent] = useState(false);
   const [passwordError, setPasswordError] = useState<string | null>(null);
   const [banner, setBanner] = useState<string | null>(null);
+  const mounted = useMountedRef();
   const deletion = useChange({
     async send() {
       const { token } = useSession.getState();
-      await deleteAccountOnce(password);
+      await deleteAccountOnce(password, () => mounted.current);
       // The long poll may have heard first that the session is over, and signed out. `done` would then not run.
       const now = useSession.getState();
       if (now.token !== null && now.token !== token) return;

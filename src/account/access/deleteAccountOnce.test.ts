@@ -52,3 +52,19 @@ test.each([
   await new Promise((settled) => setTimeout(settled, 20));
   expect(await endRefused()).toBe(reason);
 });
+
+test('an account is not deleted for somebody who has turned away while there was no line', async () => {
+  jest.useFakeTimers();
+  globalThis.fetch = jest.fn(async () => {
+    throw new TypeError('Failed to fetch');
+  }) as never;
+  let isHere = true;
+  const outcome = deleteAccountOnce('şifre', () => isHere).catch(({ status }) => status);
+  await jest.advanceTimersByTimeAsync(500);
+  isHere = false;
+  await jest.advanceTimersByTimeAsync(10_000);
+  jest.useRealTimers();
+  expect(await outcome).toBe(0);
+  const methods = jest.mocked(globalThis.fetch).mock.calls.map(([, init]) => init?.method);
+  expect(methods.filter((method) => method === 'DELETE')).toHaveLength(1);
+});

@@ -10,7 +10,8 @@ whenSignedOut(() => {
   isDoubtful = false;
 });
 
-export async function deleteAccountOnce(password: string): Promise<void> {
+/** Whoever turns away while there is no line wants it no more: `isWanted` is asked before each further attempt. */
+export async function deleteAccountOnce(password: string, isWanted?: () => boolean): Promise<void> {
   const api = lastingApi();
   const takeBack = giveUpSession('Hesabın silindi.');
   const keepSession = () => {
@@ -27,7 +28,7 @@ export async function deleteAccountOnce(password: string): Promise<void> {
     }
   };
   try {
-    await repeated(attempt);
+    await repeated(attempt, isWanted);
   } catch (error) {
     if (isDoubtful) void whenAlive(keepSession);
     else keepSession();
