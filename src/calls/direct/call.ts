@@ -60,12 +60,18 @@ type LivePhase = Exclude<CallPhase, 'idle' | 'ended'>;
 
 const hangUpOnServer = (id: number, reason: HangupReason): void => sendFarewell(() => getApi().hangupCall(id, reason));
 
-/** For a call that this phone has not taken. By the time the network is back, another one of the user may have. */
-export const refuseOnServer = (id: number, refuse = () => getApi().declineCall(id)): void =>
+/**
+ * For a call that this phone has not taken. By the time the network is back, another one of the user may have. With
+ * `isAnswering` it is this one's, if anybody's, but only at the first attempt.
+ */
+export function refuseOnServer(id: number, refuse = () => getApi().declineCall(id), isAnswering = false): void {
+  let isOwn = isAnswering;
   sendFarewell(async () => {
-    const { call } = await getApi().callState(id, NO_SIGNALS, false);
+    const { call } = isOwn ? {} : await getApi().callState(id, NO_SIGNALS, false);
+    isOwn = false;
     if (call?.status !== 'accepted') await refuse();
   });
+}
 
 /**
  * One call, from the first tap or ring until it is over. What it opens belongs to its `life`, what only one phase needs
@@ -80,6 +86,8 @@ export class Call implements CallContext {
   private readonly wire: CallWire;
   private readonly ice: IceSupply;
   private peer: PeerMedia | null = null;
+  /** This phone has asked for the call while it still rang. */
+  private isAnswering = false;
   private phaseLife = this.life.part();
   private cancelRestart = () => {};
 
@@ -245,6 +253,7 @@ export class Call implements CallContext {
    */
   private async accept(id: number): Promise<IceAnswer | null> {
     const before = await this.lookAgain(id);
+    this.isAnswering = before?.status === 'ringing';
     try {
       const answer = await getApi().acceptCall(id);
       // The user has hung up meanwhile, and the other side would wait.
@@ -288,7 +297,7 @@ export class Call implements CallContext {
   private tellServer(reason: HangupReason): void {
     const { id } = this.view();
     if (id === null) return;
-    if (this.isUntaken) refuseOnServer(id, () => getApi().hangupCall(id, reason));
+    if (this.isUntaken) refuseOnServer(id, () => getApi().hangupCall(id, reason), this.isAnswering);
     else hangUpOnServer(id, reason);
   }
 

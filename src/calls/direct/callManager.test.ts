@@ -261,16 +261,19 @@ describe('a phone without a network on which it rings', () => {
   });
 });
 
-test('whoever hangs up while the server takes their answer leaves nobody waiting', async () => {
+test.each<[string, () => unknown, (answer: PromiseWithResolvers<object>) => void]>([
+  ['hangs up, and the reply gets lost', () => calls.hangup(), (answer) => answer.reject(refusal(0))],
+  ['has waited until the ring is over', () => pass(47_000), (answer) => answer.resolve({})],
+])('whoever %s while the server takes their answer leaves nobody waiting', async (_name, act, reply) => {
   const id = await ring();
   const answer = Promise.withResolvers<object>();
   server.acceptCall.mockReturnValueOnce(answer.promise);
   calls.accept();
   await pass();
   server.state = { call: { ...record, id, status: 'accepted' } };
-  calls.hangup();
+  await act();
   await pass();
-  answer.resolve({});
+  reply(answer);
   await pass();
   expect(server.hangupCall.mock.calls).toEqual([[id, 'hangup']]);
 });
