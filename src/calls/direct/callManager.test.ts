@@ -121,6 +121,17 @@ describe('a call that fails', () => {
     expect(view()).toMatchObject({ id: 7, phase: 'ringing' });
   });
 
+  test('does not wait long for one that was given up and hangs on the way to the server', async () => {
+    const answer = Promise.withResolvers<CallStartAnswer>();
+    server.startCall.mockReturnValueOnce(answer.promise);
+    await place();
+    calls.hangup();
+    await place();
+    await pass(8000);
+    expect(view()).toMatchObject({ id: 7, phase: 'ringing' });
+    answer.reject(refusal(0));
+  });
+
   test('is declined when the microphone is refused, and said to be answered elsewhere when it is', async () => {
     refuseMicrophone();
     const id = await ring({ kind: 'video' });

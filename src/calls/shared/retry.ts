@@ -1,5 +1,6 @@
 import { ApiError } from '@/api/errors';
 import { whenSignedOut } from '@/api/sessionStore';
+import { within } from '@/api/within';
 import { Lifetime } from './lifetime';
 
 /** The longest that a call rings, in seconds. */
@@ -54,5 +55,9 @@ export function sendFarewell(request: () => Promise<void>): void {
   retryUntilReached(request, life).then(end, end);
 }
 
+/** Milliseconds for which a new call waits for them. A request may hang on a network that the phone has left. */
+const FAREWELL_LIMIT_MS = 8000;
+
 /** Before a new call: while the server takes the last one for ringing, both sides count as busy. */
-export const sendFarewellsNow = (): Promise<unknown> => Promise.allSettled([...unsent].map((request) => request()));
+export const sendFarewellsNow = (): Promise<unknown> =>
+  Promise.allSettled([...unsent].map((request) => within(FAREWELL_LIMIT_MS, request())));
