@@ -118,7 +118,7 @@ test('on a slow line a switch ends as it was left, here and on the server', asyn
   const stock = page.getByRole('switch', { name: 'Stok uyarıları: telefon bildirimi' });
   const calls = page.getByRole('switch', { name: 'Aramalar: telefon bildirimi' });
   await expect(stock).toBeChecked();
-  server.script({ method: 'PUT', path: '/me/notification-settings', times: 1, late: 900 });
+  server.script({ method: 'PUT', path: '/me/notification-settings', times: 1, late: 2500 });
   await stock.click();
   await expect(stock).not.toBeChecked();
   await stock.click();
