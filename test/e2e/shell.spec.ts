@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { APP, expect, openSignedOut, test } from './fixtures.ts';
+import { APP, expect, fillSignIn, openSignedOut, test } from './fixtures.ts';
 import { button } from './parts.ts';
 
 const tabBar = (page: Page, home: string) =>
@@ -148,6 +148,20 @@ test('an invitation that met a bad line is tried again, and waits for the next s
   await page.goto(`${server.url}/mesajlar`);
   await page.waitForTimeout(1500);
   await expect(page).toHaveURL(/mesajlar$/);
+});
+
+test('an invitation that somebody has seen does not open for whoever signs in next', async ({ openAs, server }) => {
+  const { deniz, ece } = server.people;
+  const { code } = server.spaces.invite(server.spaces.placeOf(deniz, server.space.id));
+  const page = await openAs(deniz, `/t/${code}`);
+  await expect(button(page, 'Topluluğa git')).toBeVisible();
+  for (const session of server.world.sessions) session.revoked = true;
+  server.world.wake(deniz.id);
+  await fillSignIn(page, ece.email, ece.password);
+  // A new personal account is welcomed first.
+  await expect(page).toHaveURL(/hosgeldin$/);
+  await page.waitForTimeout(1500);
+  await expect(page).toHaveURL(/hosgeldin$/);
 });
 
 test('a double tap opens one page or panel and chooses nothing in it', async ({ openAs, server }) => {

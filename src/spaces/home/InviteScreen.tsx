@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { type Href, router, useIsFocused, useLocalSearchParams, useNavigation } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { getApi } from '@/api/apiFactory';
@@ -28,11 +28,12 @@ export default function InviteScreen() {
   const { top } = useSafeAreaInsets();
   const signedIn = useSession((session) => Boolean(session.token));
   const isFocused = useIsFocused();
+  const shownCode = useRef('');
   useEffect(() => {
     if (signedIn || !isFocused) return;
-    // The invitation opens again after the sign-in.
+    // The invitation opens again after the sign-in, unless it was shown already: somebody else may sign in next.
     const valid = parseInvite(code);
-    if (valid) setPendingInvite(valid);
+    if (valid && shownCode.current !== code) setPendingInvite(valid);
     router.replace('/');
   }, [signedIn, isFocused, code]);
   const [guest, setGuest] = useState(false);
@@ -47,6 +48,9 @@ export default function InviteScreen() {
   useEffect(() => {
     if (isAnswered) dropPendingInvite(code);
   }, [isAnswered, code]);
+  useEffect(() => {
+    if (data) shownCode.current = code;
+  }, [data, code]);
 
   return (
     <View style={styles.screen}>
