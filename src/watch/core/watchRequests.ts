@@ -3,7 +3,7 @@ import { ApiError, errorMessage, isUnanswered, WatchConflictError } from '@/api/
 import type { WatchAction, WatchControl, WatchSession } from '@/api/records/watch';
 import { useSession } from '@/api/sessionStore';
 import { realtime } from '@/chat/engine/realtime/realtime';
-import { lookedFor } from '@/services/repeated';
+import { lookedFor, orFound } from '@/services/repeated';
 import { newestGuard, sendInOrder } from '@/services/sendInOrder';
 import { toast } from '@/services/toastStore';
 import { doubt, isCutOff, placeOf } from './watchPlaces';
@@ -46,6 +46,9 @@ export async function startWatch(key: number, link: string, control?: WatchContr
 
 const SHOWN_AT_ONCE: ReadonlySet<WatchAction['action']> = new Set(['play', 'pause', 'seek', 'rate', 'control']);
 
+/** A step that has waited longer for the one before it is tried once only. */
+const WAITED_MS = 2000;
+
 interface Answer {
   answer: WatchSession | null;
   timing?: Timing;
@@ -74,22 +77,30 @@ export async function controlWatch<A extends WatchAction['action']>(
   const action = { action: name, ...fields } as WatchAction;
   const at = place.clock.now();
   const shown = SHOWN_AT_ONCE.has(name) && before && { sessionId: before.id, action, at };
-  // A pause and a jump replace one another.
-  const isNewest = newestGuard(`watch:${key}:${'position' in action ? 'position' : name}`);
   if (shown) {
     place.underWay.push(shown);
     showActions(key);
   }
-  const send = (): Promise<Answer> =>
-    sendInOrder(`watch:${key}`, () => timed(key, () => getApi().watchControl(key, rounded(action))));
-  try {
-    const { answer, timing } = await lookedFor<Answer>(send, async () => {
+  const tapped = performance.now();
+  const run = (moving: () => void): Promise<Answer> => {
+    // A pause and a jump replace one another, once both have gone out.
+    const isNewest = newestGuard(`watch:${key}:${'position' in action ? 'position' : name}`);
+    const send = () => {
+      moving();
+      return timed(key, () => getApi().watchControl(key, rounded(action)));
+    };
+    const find = async () => {
       const now = await fetchWatch(key);
       if ((shown && !isNewest()) || (before && isDone(action, at, before, now, userId()))) return { answer: now };
       // Somebody has chosen something else since: this must not undo it.
       if (!now || now.updated_ms >= at) throw new Error('The session has changed');
       return null;
-    }).finally(() => {
+    };
+    // What has waited for the step before it, while that one had no line, has had its patience.
+    return performance.now() - tapped > WAITED_MS ? orFound(send(), find) : lookedFor(send, find);
+  };
+  try {
+    const { answer, timing } = await sendInOrder(`watch:${key}`, run).finally(() => {
       place.underWay = place.underWay.filter((one) => one !== shown);
     });
     ingest(key, answer, timing);

@@ -163,6 +163,31 @@ describe('an action', () => {
     expect(toast.error).not.toHaveBeenCalled();
   });
 
+  test.each([
+    ['for a moment is done, and so is the next one', 1100, { state: 'playing', position: 30 }, [true, true], 0],
+    ['for longer is told within seconds, as is the next one', 60_000, { state: 'paused' }, [false, false], 2],
+  ])('while the line is gone %s', async (_, goneMs, session, outcome, notices) => {
+    await watch();
+    stage.rooms.control(stage.place(stage.me), { action: 'pause', position: 0 });
+    await fetchWatch(key);
+    await pass(2000);
+    const isBack = Date.now() + goneMs;
+    for (const name of ['watch', 'watchControl'] as const) {
+      const ask = stage.api[name] as (...input: unknown[]) => Promise<never>;
+      stage.api[name] = async (...input: unknown[]) => {
+        if (Date.now() < isBack) throw new ApiError('Bağlantı yok', 0, 'network');
+        return ask(...input);
+      };
+    }
+    const played = controlWatch(key, 'play', { position: 0 });
+    await pass(450);
+    const moved = controlWatch(key, 'seek', { position: 30 });
+    await pass(4550);
+    expect(toast.error).toHaveBeenCalledTimes(notices);
+    expect(await Promise.all([played, moved])).toEqual(outcome);
+    expect(stage.rooms.view(stage.place(stage.friend))).toMatchObject(session);
+  });
+
   test('on a session that is over ends it here, without a word', async () => {
     await watch();
     stage.rooms.control(stage.place(stage.me), { action: 'end' });
