@@ -23,8 +23,10 @@ export function startUp(): void {
 
   void holdSplash();
   realtime.onNewMessage = (message) => toast.show(newMessageToast(message));
-  // On its own screen the message itself says so.
   unsent.tell = (message) => {
+    // The long poll may hang on the same dead line. It tells when the server is back, and the message goes out.
+    realtime.resync();
+    // On its own screen the message itself says so.
     if (message.conversation_id !== realtime.activeConversation) toast.show(unsentToast(message));
   };
   realtime.onMessageHere = () => playChatSound('receive');
