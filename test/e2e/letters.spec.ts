@@ -186,6 +186,14 @@ const SPACES = ({
   [`/t/${code}`, 'Topluluğa git'],
 ];
 
+/** A Saturday, which has a long name, and is never today or tomorrow. */
+function someSaturday(now: number): string {
+  const day = new Date(now);
+  day.setUTCHours(12);
+  day.setUTCDate(day.getUTCDate() + 3 + ((10 - day.getUTCDay()) % 7));
+  return day.toISOString();
+}
+
 /** A space with a long word wherever somebody can write one. */
 function nameSpaceLong({ spaces, space, people, world, watching, url }: TestServer) {
   const { mert } = people;
@@ -196,7 +204,7 @@ function nameSpaceLong({ spaces, space, people, world, watching, url }: TestServ
   for (const room of rooms) room.name = LONG;
   spaces.add(rooms[1]!, { userId: mert.id, body: LONG });
   const gallery = rooms.find(({ format }) => format === 'gallery')!;
-  gallery.widgets = [{ type: 'countdown', title: LONG, at: new Date(world.tick() + 90_000_000).toISOString() }];
+  gallery.widgets = [{ type: 'countdown', title: LONG, at: someSaturday(world.tick()) }];
   for (const type of ['image/png', 'video/mp4']) {
     const file = { id: world.nextId(), bytes: new Uint8Array(), mime: type, name: 'klip' };
     spaces.add(gallery, { userId: mert.id, kind: 'clip', body: LONG, file, durationMs: 61_000 });
@@ -212,7 +220,7 @@ function nameSpaceLong({ spaces, space, people, world, watching, url }: TestServ
   watching.start(place, film, 'host');
   watching.control(place, { action: 'queue_add', url: film });
   voice.widgets = [
-    { type: 'countdown', title: LONG, at: new Date(world.tick() + 90_000_000).toISOString() },
+    { type: 'countdown', title: LONG, at: someSaturday(world.tick()) },
     { type: 'leaderboard', title: LONG, rows: [{ name: LONG, score: 1200 }] },
   ];
   const poll = { labels: [LONG, 'Cuma'], votes: new Map([[mert.id, 0]]) };

@@ -75,7 +75,7 @@ export function PinnedWidgets({ view, widgets, t, onChange, onEdit }: PinnedWidg
               hitSlop={6}
               style={layout.fill}
             >
-              <Text style={[styles.text, { color: t.text }]}>
+              <Text maxFontSizeMultiplier={1.5} style={[styles.text, { color: t.text }]}>
                 {name}
                 <Text style={{ color: t.muted }}>{pinned ? detailOf(pinned) : ''}</Text>
               </Text>
