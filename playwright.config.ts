@@ -36,6 +36,7 @@ export default defineConfig<Settings>({
         '--disable-background-networking',
       ],
     },
-    trace: 'retain-on-failure',
+    // Recording costs a third of the processor's time, so CI records only what failed and is tried again.
+    trace: process.env.CI ? 'on-first-retry' : 'retain-on-failure',
   },
 });
