@@ -12,7 +12,7 @@ export const text = (page: Page, words: string | RegExp) =>
 export const back = (page: Page) => button(page, 'Geri').last().click();
 
 /** For a click that is a long press. */
-export const HOLD = { delay: 500 };
+export const HOLD = { delay: 800 };
 
 /** The app's main tabs; rows of chips are lists of tabs as well. */
 export const tabBar = (page: Page) => page.getByRole('tablist', { name: 'Ana bölümler' });

@@ -272,6 +272,7 @@ test('a conversation that is left on the way to a message, or while it is search
     // The list is on its way, with rows in it that have not been measured.
     await page.waitForTimeout(50);
     await elsewhere.click();
+    await expect(page).toHaveURL(/mesaj-ara/);
     await page.waitForTimeout(1000);
     await page.goBack();
     await expect(words).toBeVisible();
