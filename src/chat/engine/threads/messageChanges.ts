@@ -14,6 +14,9 @@ import type { OpenThread, ThreadAccess } from './threadAccess';
 import type { MessageChanges } from './threadState';
 import { showTrueState } from './trueState';
 
+/** Milliseconds that a reaction may keep the next one waiting: longer than its attempts. A late one would undo that. */
+const TOGGLE_TURN_MS = 15_000;
+
 interface Change<Answer> {
   /** What shows at once. */
   shown(message: Message): Partial<Message>;
@@ -54,7 +57,9 @@ async function changeAtOnce<Answer>(
   const isWanted = newestChoice(before.id, changes);
   changeMessage(thread, before.id, (message) => ({ ...message, ...changes }));
   try {
-    const answer = await sendInOrder(line, isToggle ? send : () => repeated(send, isWanted));
+    const answer = await (isToggle
+      ? sendInOrder(line, send, TOGGLE_TURN_MS)
+      : sendInOrder(line, () => repeated(send, isWanted)));
     return isNewest() ? answer : null;
   } catch (error) {
     // What stood there before may have been another change that failed.

@@ -389,6 +389,31 @@ describe('sending', () => {
       expect([arrived, hasFailed, told.mock.calls]).toEqual([[sent], false, []]);
     });
 
+    test('of two reactions the second one holds, also when requests fail slowly', async () => {
+      let mine: string | null = null;
+      const held = () => message(1, { reactions: mine ? [{ e: mine, n: 1, me: true }] : [] });
+      const onLine = async () => {
+        await new Promise((wake) => setTimeout(wake, 700));
+        if (!hasLine) throw lost;
+      };
+      mockApi.messages = jest.fn(async () => {
+        await onLine();
+        return page([held()]);
+      });
+      mockApi.react = jest.fn(async (_id, _message, emoji) => {
+        await onLine();
+        // Everybody has one reaction at a time.
+        mine = mine === emoji ? null : emoji;
+        return held();
+      });
+      const reacted = ['👍', '❤️'].map((emoji) => store().react(ROOM, message(1), emoji));
+      await jest.advanceTimersByTimeAsync(4000);
+      hasLine = true;
+      await jest.advanceTimersByTimeAsync(20_000);
+      await Promise.all(reacted);
+      expect([mine, thread().messages[0]!.reactions]).toEqual(['❤️', held().reactions]);
+    });
+
     test.each([
       ['at once', lost, 5000],
       ['after long silence', silence, 45_000],
