@@ -123,6 +123,17 @@ test('what is added while an order is on its way stays in the cart', async () =>
   expect([kitchen.cooked(), left()]).toEqual([['1 çay'], ['1 çay', '1 kek']]);
 });
 
+test('what is taken out of the cart while there is no line is not cooked', async () => {
+  kitchen.connection = ['dead'];
+  add('çay', 2);
+  add('tost');
+  const sent = send();
+  step('tost', -1);
+  expect([await sent, left()]).toEqual(['failed', ['2 çay']]);
+  await send();
+  expect(kitchen.cooked()).toEqual(['2 çay']);
+});
+
 test('two carts that meet at one table keep what may have been sent apart, and send it once', async () => {
   const OTHER = '||A2';
   const other = { ...to, cart: OTHER, code: 'A2' };

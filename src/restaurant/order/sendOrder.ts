@@ -85,12 +85,15 @@ async function sendOrder(to: Destination, order: Order): Promise<TableAnswer> {
   );
   replace({ ...order, state: 'unknown' });
   // By its key the server knows an order that has arrived after all.
-  const answer = await repeated(() =>
-    deliver(to, order).catch((error) => {
-      state = stateAfter(error, state);
-      replace({ ...order, state });
-      throw error;
-    }),
+  const answer = await repeated(
+    () =>
+      deliver(to, order).catch((error) => {
+        state = stateAfter(error, state);
+        replace({ ...order, state });
+        throw error;
+      }),
+    // What has been taken out of the cart meanwhile must not be cooked.
+    () => !withoutSent(order.lines, useWaiterCarts.getState().carts[to.cart] ?? []).length,
   );
   set(to.cart, (cart) => withoutSent(cart, order.lines));
   replace();
