@@ -47,7 +47,7 @@ test('a YouTube page plays one video after the other', () => {
     };
   const player = {
     ...{ loadVideoById: note('load'), cueVideoById: note('cue'), seekTo: note('seek'), unMute: note('unMute') },
-    ...{ getCurrentTime: () => 7, getDuration: () => 0, getPlaybackRate: () => 1, getPlayerState: () => 2 },
+    ...{ getCurrentTime: () => 7, getDuration: () => 600, getPlaybackRate: () => 1, getPlayerState: () => 2 },
     ...{ isMuted: () => false, getAvailablePlaybackRates: () => [1, 2] },
   };
   let made: { videoId: string; playerVars: Message; events: Record<string, Listener> } | undefined;
@@ -66,8 +66,8 @@ test('a YouTube page plays one video after the other', () => {
   expect(calls).toEqual([]);
   made?.events.onReady?.();
   expect(posted).toEqual([
+    { type: 'time', t: 7, d: 600, r: 1, rates: [1, 2], s: 2, m: false },
     { type: 'ready', rates: [1, 2] },
-    { type: 'time', t: 7, d: 0, r: 1, rates: [1, 2], s: 2, m: false },
   ]);
   tell({ c: 'load', id: 'b', at: 3, play: false });
   tell({ c: 'seek', at: 5 });

@@ -33,8 +33,9 @@ window.onYouTubeIframeAPIReady = () => {
     events: {
       onReady() {
         ready = true;
-        post({ type: 'ready', rates: ratesOf() });
+        // The app has to know the length before it sends the film anywhere: one that is over would begin anew.
         time();
+        post({ type: 'ready', rates: ratesOf() });
         setInterval(time, 500);
       },
       onStateChange({ data }) { post({ type: 'state', s: data }); time(); },
