@@ -1,6 +1,7 @@
 import { type PlayerScript, ScriptedPlayer } from '@test/scriptedPlayer';
 import { FILM, openStage, pass, SECOND_FILM, signOut, type WatchStage } from '@test/watchFixture';
 import { AppState } from 'react-native';
+import * as apiFactory from '@/api/apiFactory';
 import { ApiError } from '@/api/errors';
 import type { WatchAction } from '@/api/records/watch';
 import { retryUnanswered } from '@/api/serverCache';
@@ -14,6 +15,7 @@ const mockSound = { isTaken: false };
 jest.mock('@/platform/callSound', () => ({ hasTakenSound: () => mockSound.isTaken }));
 
 const IN_STEP_S = 0.25;
+const OTHER_FILM = 'https://film.mirelo.test/baska.mp4';
 
 let stage: WatchStage;
 let player: ScriptedPlayer;
@@ -461,6 +463,31 @@ describe('the end of a film', () => {
     stage.friendDoes({ action: 'play', position: 0 });
     await pass(5000);
     expect(off()).toBeLessThan(IN_STEP_S);
+  });
+
+  test.each<[string, WatchAction, string]>([
+    ['asks for the next one', { action: 'next' }, SECOND_FILM],
+    ['chooses another one', { action: 'video', url: OTHER_FILM }, OTHER_FILM],
+  ])('skips no film when the host %s while the line is gone for a moment', async (_what, act, film) => {
+    jest.spyOn(Math, 'random').mockReturnValue(0);
+    await open({ duration: 20 }, stage.me);
+    queueUp(2);
+    void controlWatch(stage.key, 'play', { position: 15 });
+    await pass(5500);
+    const lost = new ApiError('Bağlantı yok', 0, 'network');
+    const { api } = stage;
+    const getApi = jest.spyOn(apiFactory, 'getApi');
+    getApi.mockReturnValue({
+      ...api,
+      watch: () => Promise.reject(lost),
+      watchControl: () => Promise.reject(lost),
+    } as never);
+    const { action, ...fields } = act;
+    void controlWatch(stage.key, action, fields as never);
+    await pass(1500);
+    getApi.mockReturnValue(api as never);
+    await pass(8000);
+    expect([session().url, session().queue?.length]).toEqual([film, action === 'next' ? 1 : 2]);
   });
 
   test('a lost answer skips no film', async () => {

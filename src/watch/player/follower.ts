@@ -1,6 +1,7 @@
 import { AppState } from 'react-native';
 import type { WatchSession } from '@/api/records/watch';
 import { hasTakenSound } from '@/platform/callSound';
+import { isSending } from '@/services/sendInOrder';
 import { DRIFT_SEEK_S, expectedPosition, PAUSED_SEEK_S } from '../core/serverClock';
 import { doubt, isCutOff, placeOf, rememberJumps, type WatchPlace } from '../core/watchPlaces';
 import { controlWatch, fetchWatch } from '../core/watchRequests';
@@ -482,7 +483,9 @@ export class Follower implements SitePlayerEvents {
     await wait(SPREAD_MS * Math.random() + (provider === 'web' ? FILM_BEGINS_MS : 0));
     const session = this.isFollowing ? await fetchWatch(this.conv).catch(() => null) : null;
     // The answer also sets the clock right, which somebody may have put forward.
-    if (session?.updated_ms === updated_ms && session.queue?.length && this.isOver()) {
+    const isDue = session?.updated_ms === updated_ms && Boolean(session.queue?.length) && this.isOver();
+    // What the host has chosen meanwhile may still wait for the line.
+    if (isDue && !isSending(`watch:${this.conv}`)) {
       await controlWatch(this.conv, 'next', undefined, { quiet: true });
       // The same film may come again, and a player takes its time to begin.
       await wait(ASK_AGAIN_MS);
