@@ -771,6 +771,15 @@ describe('a web site with commercials', () => {
     expect(sent()).toEqual(['watchControl meta', 'watchControl meta']);
   });
 
+  test('a long one that the host skips does not give the film its length', async () => {
+    await openSite(0, 150);
+    await pass(5000);
+    await show(3600);
+    follower.onMeta('Dizi', 3600);
+    await pass(170_000);
+    expect(session()).toMatchObject({ url: SITE, duration: 3600 });
+  });
+
   test('one that comes when the page is loaded anew plays undisturbed, and moves nobody', async () => {
     await openSite(209, 20);
     const told: PlayerInfo[] = [];

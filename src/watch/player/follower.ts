@@ -97,7 +97,7 @@ export class Follower implements SitePlayerEvents {
   private siteLength = 0;
   /** Runs after a pause on a web site, until it shows whose it was: also when the film goes on in another player. */
   private pauseTimer: ReturnType<typeof setTimeout> | undefined;
-  private meta = { text: '', isFilm: false, at: Number.NEGATIVE_INFINITY };
+  private meta = { text: '', length: 0, at: Number.NEGATIVE_INFINITY };
   private readonly tries = new SecondTries(() => this.openAgain());
 
   constructor(private readonly conv: number) {
@@ -305,9 +305,11 @@ export class Follower implements SitePlayerEvents {
     const now = performance.now();
     // The server would end the film with the commercial before it.
     const isFilm = duration > COMMERCIAL_S;
-    const rests = now - this.meta.at < META_REST_MS && isFilm === this.meta.isFilm;
+    const length = isFilm ? duration : 0;
+    // A long commercial that is skipped would leave its own length to the film.
+    const rests = now - this.meta.at < META_REST_MS && Math.abs(length - this.meta.length) < COMMERCIAL_S;
     if (text === this.meta.text || rests) return;
-    this.meta = { text, isFilm, at: now };
+    this.meta = { text, length, at: now };
     void controlWatch(this.conv, 'meta', isFilm ? { title, duration } : { title }, { quiet: true });
   };
 
