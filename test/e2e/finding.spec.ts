@@ -78,6 +78,8 @@ test('a photo is sent, looked at, sent on to whoever takes it, saved, and found 
   await remove();
   await expect(there.getByText('Yapılamadı')).toBeVisible();
   await expect(saved).toBeVisible();
+  // While the menu closes, the toast goes from its window to the app's, and is in neither for a moment.
+  await there.waitForTimeout(500);
   await expect(there.getByText('Yapılamadı')).toHaveCount(0);
   // Only the answer gets lost.
   server.script({ ...removal, fault: 'cut' });

@@ -149,6 +149,7 @@ test('in the demo every screen is reached by tapping, and left again', async ({ 
   await expect(text(page, 'Zeynep Arslan')).toBeVisible();
   await back(page);
   await back(page);
+  await expect(page).toHaveURL(/mesajlar$/);
 
   const own = await openDemo('/mesajlar', 'kisisel');
   // The welcome comes once, now or already while the demo signed in.
