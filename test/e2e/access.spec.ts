@@ -9,6 +9,8 @@ async function faults(page: Page): Promise<string[]> {
   const { violations } = await new AxeBuilder({ page })
     // A row is called by its name and what is new in it, not by all that stands in it.
     .disableRules('label-content-name-mismatch')
+    // No screen here holds a frame, and to look for faults in frames takes a page of its own each time.
+    .setLegacyMode()
     .analyze();
   return violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
 }
