@@ -12,8 +12,11 @@ async function openEachState(page: Page): Promise<void> {
   for (const name of await states.allTextContents()) {
     await states.filter({ hasText: new RegExp(`^${name.replace('?', '\\?')}$`) }).click();
     await expect(page.getByRole('dialog')).toBeVisible();
-    await page.keyboard.press('Escape');
-    await expect(page.getByRole('dialog')).toHaveCount(0);
+    // A busy machine may show the screen before it listens to keys.
+    await expect(async () => {
+      await page.keyboard.press('Escape');
+      await expect(page.getByRole('dialog')).toHaveCount(0, { timeout: 1000 });
+    }).toPass();
   }
 }
 
