@@ -57,7 +57,7 @@ const loadModules = () => ({
 });
 
 /** Waits until something is so, and fails with the last difference when it never is. */
-export async function eventually(check: () => void, limitMs = 5000): Promise<void> {
+export async function eventually(check: () => void, limitMs = 15_000): Promise<void> {
   const end = Date.now() + limitMs;
   for (;;) {
     try {

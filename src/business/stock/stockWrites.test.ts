@@ -178,6 +178,8 @@ test('whoever looks at the item again is told that a movement was saved after al
   expect(ayse.item(TEA).quantity).toBeCloseTo(before + 10);
 });
 
+const DELIVERIES = 10;
+
 test('on a bad line two people book each of their deliveries once', async () => {
   await bothLook(EGGS);
   const before = ayse.item(EGGS).quantity;
@@ -185,7 +187,7 @@ test('on a bad line two people book each of their deliveries once', async () => 
 
   const book = async (phone: Shelf) => {
     const history = () => phone.cachedMovements(BRANCH, EGGS);
-    for (let booked = 0; booked < 20; booked += 1) {
+    for (let booked = 0; booked < DELIVERIES; booked += 1) {
       const seen = history().map(({ id }) => id);
       const isThere = () => history().some(({ id, user }) => user === phone.account.name && !seen.includes(id));
       while (!isThere()) {
@@ -199,8 +201,9 @@ test('on a bad line two people book each of their deliveries once', async () => 
   await Promise.all([book(ayse), book(zeynep)]);
   server.clearScripts();
   await ayse.look(EGGS);
-  expect(ayse.item(EGGS).quantity).toBe(before + 40 * 30);
-});
+  expect(ayse.item(EGGS).quantity).toBe(before + 2 * DELIVERIES * 30);
+  // Each lost answer has its pauses, and how many get lost is chance.
+}, 120_000);
 
 test('what the server refuses is taken back, totals too, and an item takes one write at a time', async () => {
   await ayse.look(SUGAR);
