@@ -211,10 +211,14 @@ test('a room with 5,000 messages opens at the newest, and draws only what is new
   // About twenty for each row, if all in sight were drawn anew.
   expect(await drawn()).toBeLessThan(250);
 
-  await list(page).evaluate((rows) => {
-    rows.scrollTop -= 3000;
-  });
   const seen = text(page, 'Mesaj 4961');
+  // In one leap it would depend on the rows measured by then where that ends.
+  await expect(async () => {
+    await list(page).evaluate((rows) => {
+      rows.scrollTop -= 400;
+    });
+    await expect(seen).toBeInViewport({ timeout: 300 });
+  }).toPass({ intervals: [0] });
   const place = async () => {
     // Waits until it stands still.
     await seen.click({ trial: true });
