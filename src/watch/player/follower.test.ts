@@ -9,6 +9,7 @@ import { realtime } from '@/chat/engine/realtime/realtime';
 import { expectedPosition } from '../core/serverClock';
 import { attachPlayer } from '../core/watchPresence';
 import { controlWatch, fetchWatch } from '../core/watchRequests';
+import { watchActions } from '../screen/watchActions';
 import { Follower, type PlayerInfo } from './follower';
 
 const mockSound = { isTaken: false };
@@ -488,6 +489,18 @@ describe('the end of a film', () => {
     getApi.mockReturnValue(api as never);
     await pass(8000);
     expect([session().url, session().queue?.length]).toEqual([film, action === 'next' ? 1 : 2]);
+  });
+
+  test('skips no film when the host taps "next" while the next one is being asked for', async () => {
+    await open({ duration: 20 }, stage.me);
+    for (const url of [SECOND_FILM, OTHER_FILM]) stage.friendDoes({ action: 'queue_add', url });
+    void controlWatch(stage.key, 'play', { position: 15 });
+    await pass(4500);
+    stage.way = { there: 1000, back: 1000 };
+    while (!asked()) await pass(50);
+    watchActions(stage.key, { current: null }).next(session().queue![0]!);
+    await pass(8000);
+    expect([asked(), session().url]).toEqual([1, SECOND_FILM]);
   });
 
   test('a lost answer skips no film', async () => {

@@ -1,7 +1,7 @@
 import { AppState } from 'react-native';
 import type { WatchSession } from '@/api/records/watch';
 import { hasTakenSound } from '@/platform/callSound';
-import { isSending } from '@/services/sendInOrder';
+import { isSending, sendInOrder } from '@/services/sendInOrder';
 import { DRIFT_SEEK_S, expectedPosition, PAUSED_SEEK_S } from '../core/serverClock';
 import { doubt, isCutOff, placeOf, rememberJumps, type WatchPlace } from '../core/watchPlaces';
 import { controlWatch, fetchWatch } from '../core/watchRequests';
@@ -488,7 +488,8 @@ export class Follower implements SitePlayerEvents {
     const isDue = session?.updated_ms === updated_ms && Boolean(session.queue?.length) && this.isOver();
     // What the host has chosen meanwhile may still wait for the line.
     if (isDue && !isSending(`watch:${this.conv}`)) {
-      await controlWatch(this.conv, 'next', undefined, { quiet: true });
+      // Whoever taps "next" meanwhile waits in the same line, and then sees that it is done.
+      await sendInOrder(`watch-queue:${this.conv}`, () => controlWatch(this.conv, 'next', undefined, { quiet: true }));
       // The same film may come again, and a player takes its time to begin.
       await wait(ASK_AGAIN_MS);
     }
