@@ -94,3 +94,15 @@ test('a decision waits out a moment without a line, and is taken once', async ()
   expect(useToast.getState().current).toMatchObject({ kind: 'success', title: 'approved' });
   expect(mockMove).toHaveBeenCalledTimes(1);
 });
+
+test('a decision that waited for the line undoes none that somebody else has taken meanwhile', async () => {
+  const lost = new ApiError('', 0, 'network');
+  mockMove.mockReset().mockRejectedValueOnce(lost);
+  mockMove.mockResolvedValue({ ok: true, message: 'Onaylandı.', warning: null, request: seen });
+  // Without a line nobody can look, either.
+  mockLook.mockReset().mockRejectedValueOnce(lost).mockRejectedValueOnce(lost);
+  mockLook.mockResolvedValue(request('rejected', event(2, 'rejected', 'Elif'), created));
+  await approve(seen);
+  expect(mockMove).toHaveBeenCalledTimes(1);
+  expect(useToast.getState().current?.body).toMatch(/^Elif bu arada değiştirdi/);
+});

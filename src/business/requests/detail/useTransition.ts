@@ -46,9 +46,11 @@ export function useTransition({ request, reload, onOver, onNoteFault }: Transiti
         return now && move ? { ok: true, message: move.label, warning: null, request: now } : null;
       };
       try {
-        if (Date.now() - seen > SEEN_MS) await checkUnmoved(request, input.action);
         return await lookedFor(
-          () => getApi().transitionMaterialRequest(request.id, input),
+          async () => {
+            if (Date.now() - seen > SEEN_MS) await checkUnmoved(request, input.action);
+            return getApi().transitionMaterialRequest(request.id, input);
+          },
           async () => asDone(await getApi().materialRequest(request.id)),
         );
       } catch (error) {
