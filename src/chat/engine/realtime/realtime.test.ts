@@ -109,6 +109,19 @@ test('failures in a row make longer and longer pauses, until one request succeed
   expect(await pause()).toBe(1000);
 });
 
+test('a question out of turn does not put off the next ones, though it fails, too', async () => {
+  for (const ms of [1000, 2000]) {
+    last().reject(new ApiError('Bağlantı yok', 0, 'network'));
+    expect(await pause()).toBe(ms);
+  }
+  await fail(new ApiError('Bağlantı yok', 0, 'network'));
+  engine.resync();
+  await pass();
+  last().reject(new ApiError('Bağlantı yok', 0, 'network'));
+  expect(await pause()).toBe(2000);
+  expect(engine.isCutOff).toBe(true);
+});
+
 test.each<[what: string, fields: WaitAnswer, ms: number]>([
   ['refused to wait', { wait_denied: true }, 5000],
   ['gave no version', { v: undefined }, 1000],

@@ -143,6 +143,8 @@ export class RealtimeEngine {
   /** Asks for everything new right now. */
   resync(): void {
     if (!useSession.getState().token) return;
+    // Should it fail, too, the next pause is a short one: somebody waits for the line.
+    this.fails = Math.min(this.fails, 1);
     if (this.state === 'stopped') this.start();
     else this.askAnew();
   }
