@@ -62,6 +62,8 @@ async function changeAtOnce<Answer>(
       : sendInOrder(line, () => repeated(send, isWanted)));
     return isNewest() ? answer : null;
   } catch (error) {
+    // An edit or a vote that gave way to the next one has not failed: the old text must not come back to the field.
+    if (isDone && !isToggle && isUnanswered(error) && !isWanted()) return null;
     // What stood there before may have been another change that failed.
     const isDoubtful = isUnanswered(error) || !isAlone;
     const copy = isDoubtful && isNewest() ? await showTrueState(thread, before.id) : undefined;

@@ -389,6 +389,23 @@ describe('sending', () => {
       expect([arrived, hasFailed, told.mock.calls]).toEqual([[sent], false, []]);
     });
 
+    test('an edit that gave way to the next one has not failed', async () => {
+      mockApi.edit = jest.fn(async (_id, _message, body) => {
+        if (!hasLine) throw lost;
+        return message(1, { body });
+      });
+      const failed = jest.fn();
+      const edit = (body: string) => store().edit(ROOM, message(1), body).catch(failed);
+      const first = edit('Saat onda');
+      await jest.advanceTimersByTimeAsync(500);
+      const second = edit('Saat on birde');
+      await jest.advanceTimersByTimeAsync(1000);
+      hasLine = true;
+      await jest.advanceTimersByTimeAsync(5000);
+      await Promise.all([first, second]);
+      expect([failed.mock.calls, thread().messages[0]!.body]).toEqual([[], 'Saat on birde']);
+    });
+
     test('of two reactions the second one holds, also when requests fail slowly', async () => {
       let mine: string | null = null;
       const held = () => message(1, { reactions: mine ? [{ e: mine, n: 1, me: true }] : [] });
