@@ -118,6 +118,13 @@ export async function controlWatch<A extends WatchAction['action']>(
   }
 }
 
+/** Milliseconds that a change of the queue may keep the next one waiting: a late "next" would skip a film. */
+const QUEUE_TURN_MS = 15_000;
+
+/** Changes of the queue wait for one another: each moves the places of the others. */
+export const inQueueOrder = (key: number, act: () => Promise<unknown> | undefined) =>
+  sendInOrder(`watch-queue:${key}`, async () => act(), QUEUE_TURN_MS);
+
 /** Sends an emoji that floats over the film on every phone, here at once. */
 export function reactWatch(key: number, emoji: string): void {
   const { clock, echoes } = placeOf(key);

@@ -491,17 +491,20 @@ describe('the end of a film', () => {
     expect([session().url, session().queue?.length]).toEqual([film, action === 'next' ? 1 : 2]);
   });
 
-  test('skips no film when the host taps "next" while the next one is being asked for', async () => {
-    await open({ duration: 20 }, stage.me);
-    for (const url of [SECOND_FILM, OTHER_FILM]) stage.friendDoes({ action: 'queue_add', url });
-    void controlWatch(stage.key, 'play', { position: 15 });
-    await pass(4500);
-    stage.way = { there: 1000, back: 1000 };
-    while (!asked()) await pass(50);
-    watchActions(stage.key, { current: null }).next(session().queue![0]!);
-    await pass(8000);
-    expect([asked(), session().url]).toEqual([1, SECOND_FILM]);
-  });
+  test.each([1000, 6000])(
+    'skips no film when the host taps "next" while the next one is being asked for (%i ms)',
+    async (there) => {
+      await open({ duration: 20 }, stage.me);
+      for (const url of [SECOND_FILM, OTHER_FILM]) stage.friendDoes({ action: 'queue_add', url });
+      void controlWatch(stage.key, 'play', { position: 15 });
+      await pass(4500);
+      stage.way = { there, back: 1000 };
+      while (!asked()) await pass(50);
+      watchActions(stage.key, { current: null }).next(session().queue![0]!);
+      await pass(20_000);
+      expect([asked(), session().url]).toEqual([1, SECOND_FILM]);
+    },
+  );
 
   test('a lost answer skips no film', async () => {
     await open({ duration: 20 }, stage.me);

@@ -1,10 +1,10 @@
 import { AppState } from 'react-native';
 import type { WatchSession } from '@/api/records/watch';
 import { hasTakenSound } from '@/platform/callSound';
-import { isSending, sendInOrder } from '@/services/sendInOrder';
+import { isSending } from '@/services/sendInOrder';
 import { DRIFT_SEEK_S, expectedPosition, PAUSED_SEEK_S } from '../core/serverClock';
 import { doubt, isCutOff, placeOf, rememberJumps, type WatchPlace } from '../core/watchPlaces';
-import { controlWatch, fetchWatch } from '../core/watchRequests';
+import { controlWatch, fetchWatch, inQueueOrder } from '../core/watchRequests';
 import { ytErrorMessage } from '../core/watchRules';
 import { serverNow, useWatch } from '../core/watchStore';
 import { PlayerTrack } from './playerTrack';
@@ -489,7 +489,7 @@ export class Follower implements SitePlayerEvents {
     // What the host has chosen meanwhile may still wait for the line.
     if (isDue && !isSending(`watch:${this.conv}`)) {
       // Whoever taps "next" meanwhile waits in the same line, and then sees that it is done.
-      await sendInOrder(`watch-queue:${this.conv}`, () => controlWatch(this.conv, 'next', undefined, { quiet: true }));
+      await inQueueOrder(this.conv, () => controlWatch(this.conv, 'next', undefined, { quiet: true }));
       // The same film may come again, and a player takes its time to begin.
       await wait(ASK_AGAIN_MS);
     }

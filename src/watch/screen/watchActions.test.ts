@@ -44,13 +44,17 @@ test('the chosen films leave the queue, also when their places have changed', as
   expect(links()).toEqual([SECOND_FILM]);
 });
 
-test('two taps go on to the next film once', async () => {
-  const [first] = await openQueue();
-  actions().next(first);
-  actions().next(first);
-  await pass(3000);
-  expect(links()).toEqual([SECOND_FILM, THIRD_FILM]);
-});
+test.each([200, 6000])(
+  'two taps go on to the next film once, also when the first one is on its way for %i ms',
+  async (there) => {
+    const [first] = await openQueue();
+    stage.way = { there, back: 200 };
+    actions().next(first);
+    actions().next(first);
+    await pass(20_000);
+    expect(links()).toEqual([SECOND_FILM, THIRD_FILM]);
+  },
+);
 
 test('a film that is over begins anew, also where the server does not know its length', async () => {
   await startWatch(stage.key, FILM);

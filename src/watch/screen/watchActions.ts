@@ -1,10 +1,9 @@
 import type { RefObject } from 'react';
 import type { WatchControl, WatchQueueItem, WatchSession } from '@/api/records/watch';
 import { useThreads } from '@/chat/engine/threads/threads';
-import { sendInOrder } from '@/services/sendInOrder';
 import { haptic } from '@/ui/uiKit';
 import { expectedPosition } from '../core/serverClock';
-import { controlWatch } from '../core/watchRequests';
+import { controlWatch, inQueueOrder } from '../core/watchRequests';
 import { canManage } from '../core/watchRules';
 import { serverNow, useWatch } from '../core/watchStore';
 import type { SyncedPlayerHandle } from '../player/SyncedPlayer';
@@ -17,10 +16,6 @@ export const managesNow = (key: number): boolean => canManage(sessionOf(key), is
 
 const isSame = (item: WatchQueueItem) => (other: WatchQueueItem | undefined) =>
   other?.url === item.url && other.by_id === item.by_id;
-
-/** Changes of the queue wait for one another: each moves the places of the others. */
-const inQueueOrder = (key: number, act: () => Promise<unknown> | undefined) =>
-  void sendInOrder(`watch-queue:${key}`, async () => act());
 
 /** Before the film's end, so that a skip does not finish it. */
 const END_MARGIN_S = 0.5;
@@ -72,13 +67,13 @@ export function watchActions(key: number, player: RefObject<SyncedPlayerHandle |
     },
     /** Goes on to this item, unless somebody has done so already. */
     next(item: WatchQueueItem) {
-      inQueueOrder(key, () =>
+      void inQueueOrder(key, () =>
         managesNow(key) && isSame(item)(sessionOf(key)?.queue?.[0]) ? controlWatch(key, 'next') : undefined,
       );
     },
     /** `place` is where the item stood when it was shown. */
     removeFromQueue(item: WatchQueueItem, place: number, userId: number | null) {
-      inQueueOrder(key, () => {
+      void inQueueOrder(key, () => {
         const queue = sessionOf(key)?.queue ?? [];
         const index = isSame(item)(queue[place]) ? place : queue.findIndex(isSame(item));
         const mayRemove = managesNow(key) || item.by_id === userId;
