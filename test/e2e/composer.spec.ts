@@ -235,7 +235,8 @@ const RECORDS = [
   ['Malzeme talebi', '129', '#129', /talepler\/129$/],
   ['Stok kalemi', 'avo', 'Avokado', /stok$/],
   ['Fiş / sipariş', '1204', '#1204', null],
-  ['Z raporu', '399', '#399', /z\/3399$/],
+  // Both branches have a closing of that number, and which one was later depends on the day.
+  ['Z raporu', '399', /#399.*Moda/, /z\/3399$/],
   ['Masa çağrısı', '', 'B4', /garson-cagrilari$/],
   ['Sadakat müşterisi', '0532 111 22 18', 'Aslı', /musteri$/],
 ] as const;

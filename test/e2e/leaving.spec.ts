@@ -102,9 +102,9 @@ test('a request with its comment, and a message in a room', async ({ openAs, ser
   await button(page, /^Malzeme talepleri/)
     .first()
     .click();
-  await button(page, /^Yeni talep/)
-    .first()
-    .click();
+  // The screen beneath has such a button as well.
+  await expect(heading(page, 'Malzeme talepleri')).toBeVisible();
+  await button(page, 'Yeni talep').last().click();
   await page.getByLabel('Not (isteğe bağlı)').fill('Cuma sabahı lazım');
   await expectToAsk(page, 'Talep gönderilmedi', 'Sil ve çık');
 

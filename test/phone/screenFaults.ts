@@ -51,7 +51,7 @@ function mayBreak(row: Drawn): boolean {
   const { look, view } = row;
   const own = free(look, 'padding') + borders(look);
   const inFlow = inFlowOf(row);
-  if (!wraps(row) || !view.layout || inFlow.length < 2 || inFlow.some(grows)) return false;
+  if (!own || !wraps(row) || !view.layout || inFlow.length < 2 || inFlow.some(grows)) return false;
   const gaps = Number(look.columnGap ?? look.gap ?? 0) * (inFlow.length - 1);
   const widths = inFlow.map((child) => (child.view.layout?.width ?? 0) + free(child.look, 'margin'));
   const content = widths.reduce((sum, width) => sum + width, gaps);

@@ -2,6 +2,8 @@ import { message } from '@test/chatFixtures';
 import type { Attachment, MediaType } from '@/api/records/chat';
 import { mediaTexts } from './mediaRules';
 
+/** The same day in every time zone. */
+const created_at = new Date(2026, 4, 1, 12).toISOString();
 const file = (fields: object) => ({ attachment: fields as Attachment });
 
 const rows: [tab: MediaType, fields: object, texts: object][] = [
@@ -17,5 +19,5 @@ const rows: [tab: MediaType, fields: object, texts: object][] = [
 ];
 
 test.each(rows)('a shared %s with %j is told from what there is', (tab, fields, texts) => {
-  expect(mediaTexts(tab, message(1, fields))).toMatchObject(texts);
+  expect(mediaTexts(tab, message(1, { created_at, ...fields }))).toMatchObject(texts);
 });
