@@ -178,9 +178,10 @@ test('a draft goes out only once the server knows that nobody else may see it', 
 });
 
 test.each([
-  ['a moment', 1500, ['private']],
-  ['so long that the choice is given up', 4200, []],
-])('a draft for nobody else does not go out to everybody when the line is gone for %s', async (_, gone, audiences) => {
+  ['a moment', 1500, true],
+  ['so long that the choice is given up', 4200, true],
+  ['so long that its first "Yayınla" fails, too', 7000, false],
+])('a draft for nobody else goes out to nobody else when the line is gone for %s', async (_, gone, isInTime) => {
   jest.useFakeTimers();
   const began = Date.now();
   const held = post({ id: 8, status: 'draft' });
@@ -201,9 +202,21 @@ test.each([
   await jest.advanceTimersByTimeAsync(500);
   const publishing = publishDraft(draft);
   await jest.advanceTimersByTimeAsync(10_000);
-  expect(await publishing).toBe(audiences.length > 0);
-  expect(published).toEqual(audiences);
+  expect(await publishing).toBe(isInTime);
+  if (!isInTime) expect(await publishDraft(draft)).toBe(true);
+  expect([published, currentPost(draft).visibility]).toEqual([['private'], 'private']);
   jest.useRealTimers();
+});
+
+test('an author who then wants a draft for everybody after all gets that, though it already looks so', async () => {
+  const draft = post({ id: 9, status: 'draft' });
+  mockCommunity.updatePost.mockRejectedValue(new ApiError('Olmaz.', 422));
+  await act(async () => setVisibility(draft, 'private'));
+  setVisibility(currentPost(draft), 'public');
+  mockCommunity.updatePost.mockClear().mockResolvedValue(draft);
+  mockCommunity.publish.mockResolvedValue(post({ id: 9, status: 'visible' }));
+  await publishDraft(draft);
+  expect(mockCommunity.updatePost.mock.calls).toEqual([[9, { visibility: 'public' }]]);
 });
 
 test('somebody whose block got no answer is blocked all the same', async () => {

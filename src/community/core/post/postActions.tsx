@@ -1,6 +1,5 @@
 import { openReport } from '@/account/core/reportTarget';
 import { getApi } from '@/api/apiFactory';
-import { ApiError } from '@/api/errors';
 import type {
   CommunityComment,
   CommunityPage,
@@ -15,7 +14,7 @@ import { actionSheet } from '@/ui/actionSheets';
 import { Trash2 } from '@/ui/icons';
 import { haptic } from '@/ui/kit/haptic';
 import { CK } from '../communityKeys';
-import { usePostPatches } from '../communityStores';
+import { whenAccountChanges } from '../communityStores';
 import { choosePost } from '../communityToggles';
 import { canWrite, change, dropPost, postRemoval, putPost, refresh, setInOrder } from '../communityWrites';
 
@@ -36,18 +35,26 @@ export function setCommentsEnabled(post: CommunityPost, on: boolean): void {
   });
 }
 
+/** For whom drafts are meant, until the server has confirmed it. A failure takes back only what is shown. */
+const draftAudiences = new Map<number, PostVisibility>();
+whenAccountChanges(() => draftAudiences.clear());
+
 export function setVisibility(post: CommunityPost, audience: PostVisibility): void {
-  if (!canWrite() || post.visibility === audience) return;
+  if (!canWrite()) return;
+  if (post.status === 'draft') draftAudiences.set(post.id, audience);
+  if (post.visibility === audience) return;
   choosePost(post, 'visibility', {
     fields: { visibility: audience },
     send: (visibility) => getApi().community.updatePost(post.id, { visibility }),
-    done: () =>
+    done() {
+      draftAudiences.delete(post.id);
       toast.info(
         'Kaydedildi',
         audience === 'private'
           ? 'Bu gönderiyi artık yalnızca sen görüyorsun.'
           : `Kimler görebilir: ${AUDIENCE_LABELS[audience]}`,
-      ),
+      );
+    },
   });
 }
 
@@ -66,13 +73,10 @@ export async function setMusic(post: CommunityPost, music: string | null): Promi
 /** Gives false when it failed; the user is told why. */
 export async function publishDraft(post: CommunityPost): Promise<boolean> {
   if (!canWrite()) return false;
-  const chosen = () => usePostPatches.getState().m.get(post.id)?.visibility;
-  const visibility = chosen();
   const published = await change({
     async send() {
-      // A choice that gets no answer is taken back after a while: what was meant for few must not go out to all.
-      if (chosen() !== visibility) throw new ApiError('Kimlerin göreceği bu arada değişti. Tekrar dene.', 409);
-      // It was perhaps made a moment ago, and that request is still on its way.
+      // That request may still be on its way, or have failed: what was meant for few must not go out to all.
+      const visibility = draftAudiences.get(post.id);
       if (visibility) await getApi().community.updatePost(post.id, { visibility });
       return getApi().community.publish(post.id);
     },
@@ -81,7 +85,7 @@ export async function publishDraft(post: CommunityPost): Promise<boolean> {
       return now.status !== 'draft' && now;
     },
     done(answer) {
-      putPost(answer, 'status');
+      putPost(answer, 'status', 'visibility');
       for (const key of [CK.drafts, CK.feed, CK.tags, CK.userPosts(answer.author.username), CK.me]) refresh(key);
       haptic.success();
       if (answer.status === 'hidden') toast.info('Gönderin incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
