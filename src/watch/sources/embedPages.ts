@@ -133,7 +133,9 @@ load('https://player.twitch.tv/js/embed/v1.js', () => {
 });
 `;
 
+// Of an album, a playlist or a set, each song tells its own place and length. Together they have none, as a broadcast.
 const SPOTIFY = `
+const isOne = /^(track|episode):/.test(ID);
 let hasPlayed = false;
 window.onSpotifyIframeApiReady = (api) => {
   const options = { uri: 'spotify:' + ID, width: '100%', height: '100%' };
@@ -151,9 +153,10 @@ window.onSpotifyIframeApiReady = (api) => {
     controller.addListener('ready', () => { become(2); begin(); });
     controller.addListener('playback_update', ({ data }) => {
       hear((data.position || 0) / 1000);
-      duration = (data.duration || 0) / 1000;
+      const length = (data.duration || 0) / 1000;
+      duration = isOne ? length : 0;
       if (data.isBuffering) return become(3);
-      if (data.isPaused) return become(duration > 0 && duration - at <= 0.5 ? 0 : 2);
+      if (data.isPaused) return become(length > 0 && length - at <= 0.5 ? 0 : 2);
       hasPlayed = true;
       become(1);
     });
@@ -163,6 +166,7 @@ load('https://open.spotify.com/embed/iframe-api/v1', ignore, () => fail(-1));
 `;
 
 const SOUNDCLOUD = `
+const isSet = URL.includes('/sets/');
 load('https://w.soundcloud.com/player/api.js', () => {
   let widget;
   try { widget = SC.Widget(box); } catch { return fail(-1); }
@@ -174,13 +178,15 @@ load('https://w.soundcloud.com/player/api.js', () => {
   };
   const { READY, PLAY, PAUSE, FINISH, PLAY_PROGRESS, ERROR } = SC.Widget.Events;
   widget.bind(READY, () => widget.getDuration((length) => {
-    duration = (length || 0) / 1000;
+    duration = isSet ? 0 : (length || 0) / 1000;
     become(2);
     begin();
   }));
   widget.bind(PLAY, () => become(1));
   widget.bind(PAUSE, () => become(2));
-  widget.bind(FINISH, () => become(0));
+  // A set tells the end of each of its sounds.
+  const endSet = (sounds) => widget.getCurrentSoundIndex((index) => { if (index >= sounds.length - 1) become(0); });
+  widget.bind(FINISH, () => isSet ? widget.getSounds(endSet) : become(0));
   widget.bind(PLAY_PROGRESS, (news) => hear(news.currentPosition / 1000));
   widget.bind(ERROR, () => fail(100));
 });

@@ -142,6 +142,46 @@ test('a song ends in its last half second, and cannot be silenced', () => {
   expect(states).toEqual([3, 1, 2, 0]);
 });
 
+test.each(['album:1', 'playlist:1', 'show:1'])('of %s each song tells its own length, and it has none itself', (id) => {
+  const { known, on } = listeners();
+  open(embedHtml('spotify', id, 'https://open.spotify.com/album/1', 0));
+  (globals.onSpotifyIframeApiReady as Listener)({
+    createController: (_box: unknown, _options: unknown, ready: Listener) => ready({ addListener: on }),
+  });
+  known.ready?.();
+  const update = (position: number, isPaused = false) =>
+    known.playback_update?.({ data: { position, duration: 100_000, isPaused, isBuffering: false } });
+  update(50_000);
+  expect(last('time')).toMatchObject({ t: 50, d: 0, s: 1 });
+  update(50_000, true);
+  expect(last('state')?.s).toBe(2);
+  // The last song has ended.
+  update(99_800, true);
+  expect(last('state')?.s).toBe(0);
+});
+
+test('a set of sounds has no length either, and ends with its last one', () => {
+  const { known, on } = listeners();
+  const Events = Object.fromEntries(['READY', 'PLAY', 'PAUSE', 'FINISH', 'PLAY_PROGRESS', 'ERROR'].map((e) => [e, e]));
+  let playing = 0;
+  const widget = {
+    bind: on,
+    getDuration: (tell: Listener) => tell(100_000),
+    getSounds: (tell: Listener) => tell([{}, {}]),
+    getCurrentSoundIndex: (tell: Listener) => tell(playing),
+  };
+  const page = embedHtml('soundcloud', '1', 'https://soundcloud.com/a/sets/b', 0);
+  open(page, { SC: { Widget: Object.assign(() => widget, { Events }) } });
+  known.READY?.();
+  known.PLAY?.();
+  expect(last('time')).toMatchObject({ d: 0, s: 1 });
+  known.FINISH?.();
+  expect(last('state')?.s).toBe(1);
+  playing = 1;
+  known.FINISH?.();
+  expect(last('state')?.s).toBe(0);
+});
+
 test('a request that Vimeo refuses is no failure of the film', async () => {
   const { known, on } = listeners();
   const player = {
