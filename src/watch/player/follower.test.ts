@@ -781,7 +781,7 @@ describe('a web site with commercials', () => {
     expect(player.position).toBe(length);
     await show(3600);
     follower.onMeta('Dizi', 3600);
-    await pass(10_000);
+    await pass(16_000);
     expect(session()).toMatchObject({ url: SITE, state: 'playing', duration: 3600 });
     expect(off()).toBeLessThan(IN_STEP_S);
     expect(sent()).toEqual(['watchControl meta', 'watchControl meta']);
@@ -851,8 +851,8 @@ describe('a web site with commercials', () => {
   });
 
   test('one after the film does not keep the next one waiting', async () => {
-    await openSite(3590, 3600);
-    await pass(10_000);
+    await openSite(3580, 3600);
+    await pass(20_000);
     await show(30);
     await pass(10_000);
     expect(session().url).toBe(SECOND_FILM);
@@ -863,6 +863,33 @@ describe('a web site with commercials', () => {
     await pass(20_000);
     expect(session().url).toBe(SECOND_FILM);
   });
+});
+
+test('a live channel whose site tells how long it is so far has no end, also when the line is gone', async () => {
+  stage.rooms.start(stage.place(stage.me), 'https://film.mirelo.test/canli', 'host');
+  void fetchWatch(stage.key);
+  await pass(200);
+  const page = new Follower(stage.key);
+  const tell = (duration: number) => {
+    page.onTime({ t: duration - 10, d: duration, r: 1, rates: [1], s: 1, muted: false });
+    page.onMeta('Canlı yayın', duration);
+  };
+  const grow = async (from: number) => {
+    for (let length = from; length < from + 60; length += 6) {
+      tell(length);
+      await pass(6000);
+    }
+  };
+  await grow(600);
+  const line = jest.spyOn(realtime, 'isCutOff', 'get').mockReturnValue(true);
+  await pass(20_000);
+  line.mockReturnValue(false);
+  await grow(680);
+  // The site itself has no more to show for a while.
+  page.onState(3);
+  await pass(20_000);
+  await grow(740);
+  expect(session()).toMatchObject({ title: 'Canlı yayın', duration: null });
 });
 
 test('a live broadcast, which has no places to compare, is only played and paused', async () => {
@@ -888,7 +915,9 @@ test('the host’s page names the film, not more often than needed', async () =>
   page.onMeta('Gürültülü sokak', 614);
   await pass(8000);
   expect(sent()).toBe(1);
+  await pass(8000);
   page.onMeta('Gürültülü sokak', 0);
   await pass(200);
+  expect(sent()).toBe(2);
   expect(session()).toMatchObject({ title: 'Gürültülü sokak', duration: 614.4 });
 });

@@ -30,6 +30,10 @@ const COMMERCIAL_BEGINS_MS = 2000;
 const FILM_BEGINS_MS = 4000;
 /** What is no longer may be a commercial before the film. Seconds. */
 const COMMERCIAL_S = 120;
+/** The length of a film stays the same. Of a live channel, many players tell how long it is so far. */
+const LENGTH_STAYS_MS = 15_000;
+/** Title and length, in whole seconds, of what a web site shows, and the title that was passed on last, and when. */
+const NO_META = { title: '', length: 0, told: '', at: Number.NEGATIVE_INFINITY };
 /** A provider's script, or the film itself, did not come. */
 const NOT_REACHED = -1;
 const NOT_LOADED = 100;
@@ -97,7 +101,9 @@ export class Follower implements SitePlayerEvents {
   private siteLength = 0;
   /** Runs after a pause on a web site, until it shows whose it was: also when the film goes on in another player. */
   private pauseTimer: ReturnType<typeof setTimeout> | undefined;
-  private meta = { text: '', length: 0, at: Number.NEGATIVE_INFINITY };
+  private meta = NO_META;
+  /** Runs while the length may still change. */
+  private lengthTimer: ReturnType<typeof setTimeout> | undefined;
   private readonly tries = new SecondTries(() => this.openAgain());
 
   constructor(private readonly conv: number) {
@@ -132,6 +138,7 @@ export class Follower implements SitePlayerEvents {
       unsubscribe();
       clearInterval(timer);
       clearTimeout(this.startTimer);
+      clearTimeout(this.lengthTimer);
       this.tries.cancel();
     };
   }
@@ -301,17 +308,29 @@ export class Follower implements SitePlayerEvents {
   onMeta = (title: string, duration: number): void => {
     const { session } = this;
     if (!session?.is_host || session.provider !== 'web' || this.isCommercial) return;
-    const text = `${title}|${Math.round(duration)}`;
-    const now = performance.now();
+    const { length, told, at } = this.meta;
+    this.meta = { title, length: Math.round(duration), told, at };
+    if (title !== told && performance.now() - at >= META_REST_MS) this.tellMeta();
+    if (this.meta.length === length) return;
+    clearTimeout(this.lengthTimer);
     // The server would end the film with the commercial before it.
-    const isFilm = duration > COMMERCIAL_S;
-    const length = isFilm ? duration : 0;
-    // A long commercial that is skipped would leave its own length to the film.
-    const rests = now - this.meta.at < META_REST_MS && Math.abs(length - this.meta.length) < COMMERCIAL_S;
-    if (text === this.meta.text || rests) return;
-    this.meta = { text, length, at: now };
-    void controlWatch(this.conv, 'meta', isFilm ? { title, duration } : { title }, { quiet: true });
+    if (duration > COMMERCIAL_S) this.tellLengthSoon(duration);
   };
+
+  private tellLengthSoon(duration: number): void {
+    this.lengthTimer = setTimeout(() => {
+      // Without a line, a live channel grows no longer either.
+      const isStalled = this.track.state === PlayerState.buffering || isCutOff(this.conv);
+      if (isStalled || this.isCommercial) this.tellLengthSoon(duration);
+      else this.tellMeta(duration);
+    }, LENGTH_STAYS_MS);
+  }
+
+  private tellMeta(duration?: number): void {
+    const { title } = this.meta;
+    this.meta = { ...this.meta, told: title, at: performance.now() };
+    void controlWatch(this.conv, 'meta', { title, duration }, { quiet: true });
+  }
 
   /** Where the player should be. */
   private expected(session: WatchSession): number {
@@ -393,6 +412,8 @@ export class Follower implements SitePlayerEvents {
     this.track.begin(source.start, performance.now());
     this.triedSilent = false;
     this.forgetPause();
+    clearTimeout(this.lengthTimer);
+    this.meta = NO_META;
     this.draw({ source, ready: false, noVideo: false });
   }
 
