@@ -340,6 +340,17 @@ describe('a ring', () => {
     expect(view()).toMatchObject({ id: 504, phase: 'incoming' });
   });
 
+  test.each([
+    ['comes through', { id: 505 }, 'incoming'],
+    ['is answered where the phone’s notice says so', { id: 506, answer: true }, 'connecting'],
+  ])('%s when only a push tells that its caller calls again', async (_what, link, phase) => {
+    await talk();
+    server.ringing.mockResolvedValue([{ ...record, id: link.id }]);
+    await calls.openFromLink({ conversationId: record.conversation_id, ...link });
+    await pass();
+    expect(view()).toMatchObject({ id: link.id, phase });
+  });
+
   test('ends when another phone of the user answers', async () => {
     await ring();
     server.state = { call: { ...record, status: 'accepted' } };

@@ -215,13 +215,24 @@ class CallManager {
   }
 
   /** During a call no link changes anything, unless it answers that very call. */
-  private isTaken({ id, answer, conversationId }: CallLink): boolean {
+  private isTaken(link: CallLink): boolean {
+    const { id, answer, conversationId } = link;
     const view = useCall.getState();
     if (!isLive(view.phase)) return false;
     if (view.id !== id) {
-      if (!this.isCalledAgain(id, conversationId)) this.seen.add(id);
+      if (this.isCalledAgain(id, conversationId)) void this.askForRings(link);
+      else this.seen.add(id);
     } else if (answer) this.accept();
     return true;
+  }
+
+  /** In the background, nothing else asks which calls ring. */
+  private async askForRings({ id, answer }: CallLink): Promise<void> {
+    const records = await getApi()
+      .ringing()
+      .catch(() => []);
+    this.onRing(records);
+    if (answer && useCall.getState().id === id) this.accept();
   }
 
   private showEnd(id: number, view: Partial<CallView>, ms: number): void {
