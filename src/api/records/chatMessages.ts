@@ -179,8 +179,10 @@ export interface LocalMessageFields {
   retry?: SendInput | UploadInput;
   /** Only a tap sends it: the server did not want it, or nobody has told it to be sent yet. */
   refused?: boolean;
-  /** Why it failed, in words for its writer. */
+  /** Why it failed, in words for its writer. It stays while the phone tries again by itself. */
   failure?: string;
+  /** Part of the file had gone out when it failed. Files behind it do not wait for it. */
+  brokeOff?: boolean;
   /** The deleted message is fading out. */
   removing?: boolean;
 }

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Message } from '@/api/records/chat';
+import { hasFailed } from '@/chat/engine/messages/messageDelivery';
 import type { MessageActions } from '@/chat/thread/threadTypes';
 import { menuWithoutTouch } from '@/platform/browserTouch';
 import { Forward } from '@/ui/icons';
@@ -30,7 +31,7 @@ export function MessageBubble({ m, mine, first, group, accent, personal, actions
   const width = bubbleWidth(useWindowDimensions().width);
   const kind = contentKind(m);
   const onLongPress = m.pending === 'sending' || m.removing ? undefined : () => actions.onLongPress(m);
-  const failed = m.pending === 'failed';
+  const failed = hasFailed(m);
   const isPhoto = kind === 'image';
   const bare = kind === 'sticker';
   const namesSender = group && !mine && first;

@@ -9,6 +9,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated';
 import type { Message } from '@/api/records/chat';
+import { hasFailed } from '@/chat/engine/messages/messageDelivery';
 import { isSelectable } from '@/chat/engine/threads/threadRules';
 import type { MessageItemProps } from '@/chat/thread/threadTypes';
 import { noBrowserMenu } from '@/platform/browserTouch';
@@ -94,7 +95,7 @@ function Row(props: MessageItemProps) {
     <>
       <MessageMeta m={m} mine={mine} last={last} delivery={delivery} />
       <Reactions m={m} mine={mine} accent={accent} onReact={(emoji) => actions.onReact(m, emoji)} />
-      {mine && m.pending === 'failed' ? <RetryNotice onPress={() => actions.onRetry(m)} /> : null}
+      {mine && hasFailed(m) ? <RetryNotice onPress={() => actions.onRetry(m)} /> : null}
     </>
   );
   return (

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatTime } from '@/api/formatters';
 import type { Message } from '@/api/records/chat';
 import { expiresIn } from '@/chat/engine/conversations/chatOptions';
-import { type DeliveryState, deliveryLabel } from '@/chat/engine/messages/messageDelivery';
+import { type DeliveryState, deliveryLabel, hasFailed } from '@/chat/engine/messages/messageDelivery';
 import { useTime } from '@/services/useNow';
 import { BellOff, Check, CheckCheck, CircleAlert, Clock, Pin, Timer } from '@/ui/icons';
 import { colors, layout } from '@/ui/theme';
@@ -24,7 +24,7 @@ const SYMBOL = 12;
 export function MessageMeta({ m, mine, last, delivery }: MessageMetaProps) {
   const expiry = useExpiry(m.expires_at);
   const edited = isEdited(m);
-  if (!(last || m.pinned || expiry || edited || (mine && m.pending === 'failed'))) return null;
+  if (!(last || m.pinned || expiry || edited || (mine && hasFailed(m)))) return null;
   return (
     <View style={[styles.line, mine && styles.own, m.reactions.length > 0 && styles.abovePills]}>
       {m.pinned ? (

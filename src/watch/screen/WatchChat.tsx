@@ -2,7 +2,7 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import Animated from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Message } from '@/api/records/chatMessages';
-import { previewText } from '@/chat/engine/messages/messageDelivery';
+import { hasFailed, previewText } from '@/chat/engine/messages/messageDelivery';
 import { useThreads } from '@/chat/engine/threads/threads';
 import { keepFocus } from '@/platform/keepFocus';
 import { dragClosesKeyboard } from '@/platform/keyboard';
@@ -130,6 +130,7 @@ interface BubbleProps {
 
 function Bubble({ conv, message, isOwn, group }: BubbleProps) {
   const { type: kind, user_id, user_name, deleted, pending } = message;
+  const failed = hasFailed(message);
   if (kind === 'system') {
     return (
       <Text numberOfLines={2} style={styles.system}>
@@ -139,7 +140,7 @@ function Bubble({ conv, message, isOwn, group }: BubbleProps) {
   }
   return (
     <View style={[styles.row, isOwn && styles.ownRow]}>
-      <View style={[styles.bubble, isOwn && styles.own, pending === 'sending' && styles.pending]}>
+      <View style={[styles.bubble, isOwn && styles.own, pending === 'sending' && !failed && styles.pending]}>
         {group && !isOwn && (
           <Text numberOfLines={1} style={[styles.name, { color: panelColor(user_id) }]}>
             {user_name}
@@ -149,7 +150,7 @@ function Bubble({ conv, message, isOwn, group }: BubbleProps) {
           {previewText(message)}
         </Text>
       </View>
-      {pending === 'failed' && (
+      {failed && (
         <PlainButton
           onPress={() => void useThreads.getState().retry(conv, message)}
           aria-label="Gönderilemedi, yeniden dene"

@@ -3,7 +3,7 @@ import { LinearGradient } from 'expo-linear-gradient';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Message } from '@/api/records/chatMessages';
 import type { WatchQueueItem } from '@/api/records/watch';
-import { previewText } from '@/chat/engine/messages/messageDelivery';
+import { hasFailed, previewText } from '@/chat/engine/messages/messageDelivery';
 import { keepFocus } from '@/platform/keepFocus';
 import { List } from '@/platform/list';
 import { useAccent } from '@/ui/accent';
@@ -112,10 +112,10 @@ export function WatchChatCard({ conv, viewers, next, writing, isShort, onQueue }
 }
 
 function Line({ message, isOwn }: { message: Message; isOwn: boolean }) {
-  const { type: kind, body, deleted, user_id, user_name, user_avatar, pending } = message;
+  const { type: kind, body, deleted, user_id, user_name, user_avatar } = message;
   if (kind === 'system') return <Text style={styles.system}>{body}</Text>;
   return (
-    <View style={[styles.line, pending === 'failed' && styles.failed]}>
+    <View style={[styles.line, hasFailed(message) && styles.failed]}>
       <Avatar size={26} uri={user_avatar} name={user_name} seed={user_id} />
       <Text style={styles.text}>
         <Text style={[styles.name, { color: isOwn ? '#c4b5fd' : cardColor(user_id) }]}>

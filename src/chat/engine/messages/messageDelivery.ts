@@ -45,11 +45,19 @@ export interface DeliveryMarks {
   peerDelivered: number | null;
 }
 
+/**
+ * Failed, also while the phone tries again by itself: without a line, notices that come and go with each attempt would
+ * move the whole conversation.
+ */
+export const hasFailed = ({ pending, failure, progress }: Pick<Message, 'pending' | 'failure' | 'progress'>): boolean =>
+  pending === 'failed' || (pending === 'sending' && Boolean(failure) && !progress);
+
 /** How far one of the user's own messages has come. */
 export function deliveryOf(
-  message: Pick<Message, 'id' | 'pending' | 'delivery'>,
+  message: Pick<Message, 'id' | 'pending' | 'failure' | 'progress' | 'delivery'>,
   { peerRead, peerDelivered }: DeliveryMarks,
 ): DeliveryState {
+  if (hasFailed(message)) return 'failed';
   if (message.pending) return message.pending;
   if (message.id <= 0) return 'sending';
   const reached = (upto: number | null) => upto !== null && upto >= message.id;

@@ -15,6 +15,7 @@ import type { ThreadLoading, ThreadSending } from './threadState';
 import { isUpload, unsentMessages } from './unsentMessages';
 
 type Payload = SendInput | UploadInput;
+type Kind = 'texts' | 'files';
 
 /** Milliseconds of silence after which a text, poll or card is sent a second time. */
 const SILENCE_MS = 4000;
@@ -48,7 +49,8 @@ function changeOutgoing(thread: ThreadAccess, clientId: string, changes: Partial
 const dropOutgoing = (thread: ThreadAccess, clientId: string): void =>
   thread.write(({ messages }) => ({ messages: messages.filter((message) => !isOutgoing(message, clientId)) }));
 
-const isText = ({ retry }: Message): boolean => Boolean(retry && !isUpload(retry));
+/** Polls and cards leave the thread when they fail. */
+const isOfKind = ({ retry }: Message, kind: Kind): boolean => Boolean(retry && isUpload(retry) === (kind === 'files'));
 
 /**
  * The answer to a request, or to a second one that does not wait for the end of the first: that may hang for long. By
@@ -97,18 +99,22 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
   }
 
   /**
-   * The message itself shows its failure. Without a line the texts behind it fail with it: they could pass it as soon as
-   * the line is back. Their writer is told once, however often the phone tries again by itself.
+   * The message itself shows its failure. Without a line those of its kind behind it fail with it: they could pass it as
+   * soon as the line is back. A file of which something went out may have broken the line itself, and fails alone. Their
+   * writer is told once, however often the phone tries again by itself.
    */
-  function showFailure(thread: ThreadAccess, clientId: string, error: unknown, isFile: boolean): void {
-    const failsAll = !isFile && error instanceof ApiError && error.isNetwork;
-    const isFailing = (one: Message) => one.client_id === clientId || (failsAll && isText(one));
+  function showFailure(thread: ThreadAccess, clientId: string, error: unknown, kind: Kind): void {
+    const brokeOff = Boolean(outgoing(thread, clientId)?.progress);
+    const failsAll = !brokeOff && error instanceof ApiError && error.isNetwork;
+    const isFailing = (one: Message) =>
+      one.client_id === clientId || (failsAll && isOfKind(one, kind) && !one.progress);
     const failing = (thread.read()?.messages ?? []).filter((one) => one.pending === 'sending' && isFailing(one));
     for (const { client_id } of failing) {
       changeOutgoing(thread, client_id!, {
         pending: 'failed',
         failure: errorMessage(error),
         refused: !isUnanswered(error),
+        brokeOff,
         progress: undefined,
       });
     }
@@ -123,7 +129,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
    */
   function sendInTurn(
     thread: ThreadAccess,
-    kind: 'texts' | 'files',
+    kind: Kind,
     clientId: string,
     send: (moving: () => void) => Promise<Message>,
   ): Promise<Message | null> {
@@ -131,19 +137,24 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     const isWaiting = () => thread.isCurrent() && outgoing(thread, clientId)?.pending === 'sending';
     const { messages = [] } = thread.read() ?? {};
     // The others are to read them in the order in which they were written.
-    if (!isFile) sendUnanswered(thread, messages.slice(0, findOutgoing(messages, clientId)).filter(isText));
+    const before = messages.slice(0, findOutgoing(messages, clientId));
+    sendUnanswered(
+      thread,
+      before.filter((one) => isOfKind(one, kind) && !one.brokeOff),
+    );
 
     const takeTurn = async (moving: () => void) => {
       if (!isWaiting()) return null;
       const attempt = (): Promise<Message | null> => {
         moving();
-        return isFile ? send(moving) : answerSoon(() => send(moving), isWaiting);
+        // A file keeps its turn during the pause before its next attempt.
+        return isFile ? send(moving).finally(moving) : answerSoon(() => send(moving), isWaiting);
       };
       try {
         return await repeated(attempt, isWaiting);
       } catch (error) {
         // Before the next one has its turn.
-        if (isWaiting()) showFailure(thread, clientId, error, isFile);
+        if (isWaiting()) showFailure(thread, clientId, error, kind);
         throw error;
       }
     };
@@ -167,12 +178,14 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     let answer: Message | null;
     try {
       answer = isUpload(payload)
-        ? await sendInTurn(thread, 'files', client_id, (moving) =>
-            getApi().upload(conversationId, payload, (progress) => {
+        ? await sendInTurn(thread, 'files', client_id, (moving) => {
+            // Each attempt begins anew.
+            changeOutgoing(thread, client_id, { progress: 0 });
+            return getApi().upload(conversationId, payload, (progress) => {
               moving();
               changeOutgoing(thread, client_id, { progress });
-            }),
-          )
+            });
+          })
         : await sendInTurn(thread, 'texts', client_id, () => getApi().send(conversationId, payload));
     } catch (error) {
       // Perhaps the user is no longer in the conversation.
@@ -182,15 +195,11 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     if (answer) await settle(thread, { ...answer, client_id, ...(isUpload(payload) && { local_uri: payload.uri }) });
   }
 
-  async function sendAgain(
-    thread: ThreadAccess,
-    { client_id, retry }: Message,
-    changes: Partial<Message> = {},
-  ): Promise<void> {
+  async function sendAgain(thread: ThreadAccess, { client_id, retry }: Message): Promise<void> {
     if (!retry || !client_id) return;
     // A second tap, or one on a message that has arrived after all, sends nothing.
     if (outgoing(thread, client_id)?.pending !== 'failed') return;
-    changeOutgoing(thread, client_id, { pending: 'sending', refused: false, progress: 0, ...changes });
+    changeOutgoing(thread, client_id, { pending: 'sending', refused: false, progress: 0 });
     await post(thread.id, retry);
   }
 
@@ -271,7 +280,12 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       sendUnanswered(thread, thread.read()?.messages ?? []);
     },
 
-    retry: (conversationId, message) => sendAgain(openThread(conversationId), message, { failure: undefined }),
+    retry(conversationId, message) {
+      const thread = openThread(conversationId);
+      // Also where the phone tries again by itself just now.
+      if (message.client_id) changeOutgoing(thread, message.client_id, { failure: undefined });
+      return sendAgain(thread, message);
+    },
 
     discard(conversationId, { client_id }) {
       if (client_id) dropOutgoing(openThread(conversationId), client_id);

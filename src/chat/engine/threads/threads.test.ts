@@ -8,6 +8,7 @@ import { useSession } from '@/api/sessionStore';
 import { kv } from '@/api/storage';
 import { chatKeys } from '@/chat/engine/chatKeys';
 import { findConversation, setConversations } from '@/chat/engine/conversations/conversationList';
+import { hasFailed } from '@/chat/engine/messages/messageDelivery';
 import { threadCursor } from './messagePages';
 import { unsent } from './threadSending';
 import { type ThreadState, useThreads } from './threads';
@@ -487,6 +488,49 @@ describe('sending', () => {
       await jest.advanceTimersByTimeAsync(100);
       expect(arrived).toEqual(['Masa 4 hesap', 'Masa 5 çay', 'Vazgeçtiler, iptal']);
       expect(thread().messages.at(-1)).toMatchObject({ body: 'Masa 5 çay', pending: 'failed' });
+    });
+
+    test('photos go out in their order as well, and before one that is sent later', async () => {
+      const send = (caption: string) => void store().sendUpload(ROOM, { ...photo, caption });
+      offerOnLine('upload');
+      for (const caption of ['1', '2', '3']) send(caption);
+      await jest.advanceTimersByTimeAsync(5000);
+      expect(thread().messages.map(({ pending }) => pending)).toEqual([undefined, 'failed', 'failed', 'failed']);
+      send('4');
+      await jest.advanceTimersByTimeAsync(500);
+      hasLine = true;
+      await jest.advanceTimersByTimeAsync(5000);
+      expect(arrived).toEqual(['1', '2', '3', '4']);
+    });
+
+    test('a photo that breaks the line itself holds up no other', async () => {
+      const send = (caption: string) => void store().sendUpload(ROOM, { ...photo, caption });
+      mockApi.upload = jest.fn(async (_id, { caption }, report) => {
+        arrived.push(caption);
+        report(0.5);
+        if (caption === 'Büyük') throw lost;
+        return message(arrived.length + 10, { user_id: ME, type: 'image' });
+      });
+      for (const caption of ['Büyük', 'Küçük']) send(caption);
+      await jest.advanceTimersByTimeAsync(5000);
+      send('Yeni');
+      await jest.advanceTimersByTimeAsync(100);
+      expect(arrived).toEqual(['Büyük', 'Büyük', 'Büyük', 'Küçük', 'Yeni']);
+      expect(thread().messages.at(-1)).toMatchObject({ body: 'Büyük', pending: 'failed' });
+    });
+
+    test('what has failed looks so also while a later text makes the phone try again, until its writer does', async () => {
+      offerOnLine('send');
+      for (const text of ['Masa 4 hesap', 'Vazgeçtiler, iptal']) void store().sendText(ROOM, text);
+      await jest.advanceTimersByTimeAsync(5000);
+      const failed = () => thread().messages.slice(1).map(hasFailed);
+      void store().sendText(ROOM, 'Masa 5 çay');
+      await jest.advanceTimersByTimeAsync(100);
+      expect([mockApi.send!.mock.lastCall[1].body, failed()]).toEqual(['Masa 4 hesap', [true, true, false]]);
+      void store().retry(ROOM, thread().messages[2]!);
+      expect(failed()).toEqual([true, false, false]);
+      await jest.advanceTimersByTimeAsync(5000);
+      expect(failed()).toEqual([true, true, true]);
     });
 
     test('nothing goes out for the next account', async () => {
