@@ -208,6 +208,18 @@ test.each([
   jest.useRealTimers();
 });
 
+test('an audience chosen while a draft is being published stays, though that answer comes later', async () => {
+  const draft = post({ id: 10, status: 'draft', visibility: 'private' });
+  const answer = Promise.withResolvers<CommunityPost>();
+  mockCommunity.publish.mockReturnValue(answer.promise);
+  const publishing = publishDraft(draft);
+  mockCommunity.updatePost.mockResolvedValue({ ...draft, visibility: 'public' });
+  await act(async () => setVisibility(draft, 'public'));
+  answer.resolve({ ...draft, status: 'visible' });
+  await publishing;
+  expect(currentPost(draft)).toMatchObject({ status: 'visible', visibility: 'public' });
+});
+
 test('an author who then wants a draft for everybody after all gets that, though it already looks so', async () => {
   const draft = post({ id: 9, status: 'draft' });
   mockCommunity.updatePost.mockRejectedValue(new ApiError('Olmaz.', 422));

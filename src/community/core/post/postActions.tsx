@@ -85,7 +85,9 @@ export async function publishDraft(post: CommunityPost): Promise<boolean> {
       return now.status !== 'draft' && now;
     },
     done(answer) {
-      putPost(answer, 'status', 'visibility');
+      putPost(answer, 'status');
+      // Where a failure has taken it back. What has been chosen since is newer than this answer.
+      if (draftAudiences.get(post.id) === answer.visibility) putPost(answer, 'visibility');
       for (const key of [CK.drafts, CK.feed, CK.tags, CK.userPosts(answer.author.username), CK.me]) refresh(key);
       haptic.success();
       if (answer.status === 'hidden') toast.info('Gönderin incelemeye alındı', 'Şimdilik yalnızca sen görüyorsun.');
