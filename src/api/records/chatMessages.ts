@@ -181,8 +181,8 @@ export interface LocalMessageFields {
   refused?: boolean;
   /** Why it failed, in words for its writer. It stays while the phone tries again by itself. */
   failure?: string;
-  /** Part of the file had gone out when it failed. Files behind it do not wait for it. */
-  brokeOff?: boolean;
+  /** The file failed for a reason of its own, so those behind it do not wait for it. */
+  alone?: boolean;
   /** The deleted message is fading out. */
   removing?: boolean;
 }

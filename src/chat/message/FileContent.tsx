@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatBytes } from '@/api/formatters';
 import type { Attachment, Message } from '@/api/records/chat';
 import { openAttachment, saveAttachment } from '@/chat/engine/files/attachmentFiles';
+import { hasFailed } from '@/chat/engine/messages/messageDelivery';
 import { orToast } from '@/services/orToast';
 import { toast } from '@/services/toastStore';
 import { Download, File } from '@/ui/icons';
@@ -74,7 +75,7 @@ export function FileContent({ m, mine, onLongPress }: FileContentProps) {
         {running ? <Wheel size="small" color={colors.white} /> : null}
       </Pressable>
       {pending ? (
-        progress === undefined ? null : (
+        hasFailed(m) || progress === undefined ? null : (
           <View style={styles.track}>
             <View style={[styles.filled, { width: `${Math.round(progress * 100)}%` }]} />
           </View>

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { getApi } from '@/api/apiFactory';
 import type { Attachment, Message } from '@/api/records/chat';
+import { hasFailed } from '@/chat/engine/messages/messageDelivery';
 import { pageAddress } from '@/platform/files';
 import { usePhotoRetry } from '@/ui/remoteImage';
 import { colors, layout, radius } from '@/ui/theme';
@@ -51,7 +52,7 @@ export function ImageContent({ m, width, corners, onLongPress }: ImageContentPro
         }}
         style={StyleSheet.absoluteFill}
       />
-      {pending === 'sending' ? (
+      {pending && !hasFailed(m) ? (
         <View style={styles.sending}>
           <Wheel color={colors.white} />
           {progress === undefined ? null : <Text style={styles.percent}>%{Math.round(progress * 100)}</Text>}

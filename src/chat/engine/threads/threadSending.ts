@@ -3,6 +3,7 @@ import { ApiError, errorMessage, isUnanswered } from '@/api/errors';
 import { clientId, tempId } from '@/api/ids';
 import type { Message, OutgoingUpload, SendInput, UploadInput } from '@/api/records/chat';
 import { useSession } from '@/api/sessionStore';
+import { within } from '@/api/within';
 import { patchConversation } from '@/chat/engine/conversations/conversationList';
 import { legacyType, previewText } from '@/chat/engine/messages/messageDelivery';
 import { repeated } from '@/services/repeated';
@@ -21,6 +22,9 @@ type Kind = 'texts' | 'files';
 const SILENCE_MS = 4000;
 /** Milliseconds that such a message may keep those behind it waiting: longer than one attempt and the pause after it. */
 const TEXT_TURN_MS = 30_000;
+
+/** Milliseconds for a look whether the server can be reached. */
+const LOOK_MS = 3000;
 
 /** Who is told of a message that could not be sent. */
 export const unsent: { tell: ((message: Message) => void) | null } = { tell: null };
@@ -99,13 +103,25 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
   }
 
   /**
-   * The message itself shows its failure. Without a line those of its kind behind it fail with it: they could pass it as
-   * soon as the line is back. A file of which something went out may have broken the line itself, and fails alone. Their
-   * writer is told once, however often the phone tries again by itself.
+   * Whether a file that got no answer failed for a reason of its own: it has broken the line, or cannot be read any more,
+   * which looks as if there were no line.
    */
-  function showFailure(thread: ThreadAccess, clientId: string, error: unknown, kind: Kind): void {
-    const brokeOff = Boolean(outgoing(thread, clientId)?.progress);
-    const failsAll = !brokeOff && error instanceof ApiError && error.isNetwork;
+  async function hasFailedAlone(thread: ThreadAccess, clientId: string): Promise<boolean> {
+    if (outgoing(thread, clientId)?.progress) return true;
+    try {
+      await within(LOOK_MS, getApi().presence(thread.id));
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  /**
+   * The message itself shows its failure. Without a line those of its kind behind it fail with it: they could pass it as
+   * soon as the line is back. Their writer is told once, however often the phone tries again by itself.
+   */
+  function showFailure(thread: ThreadAccess, clientId: string, error: unknown, kind: Kind, alone: boolean): void {
+    const failsAll = !alone && error instanceof ApiError && error.isNetwork;
     const isFailing = (one: Message) =>
       one.client_id === clientId || (failsAll && isOfKind(one, kind) && !one.progress);
     const failing = (thread.read()?.messages ?? []).filter((one) => one.pending === 'sending' && isFailing(one));
@@ -114,7 +130,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
         pending: 'failed',
         failure: errorMessage(error),
         refused: !isUnanswered(error),
-        brokeOff,
+        alone,
         progress: undefined,
       });
     }
@@ -140,7 +156,7 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
     const before = messages.slice(0, findOutgoing(messages, clientId));
     sendUnanswered(
       thread,
-      before.filter((one) => isOfKind(one, kind) && !one.brokeOff),
+      before.filter((one) => isOfKind(one, kind) && !one.alone),
     );
 
     const takeTurn = async (moving: () => void) => {
@@ -153,8 +169,9 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
       try {
         return await repeated(attempt, isWaiting);
       } catch (error) {
+        const alone = isFile && isUnanswered(error) && (await hasFailedAlone(thread, clientId));
         // Before the next one has its turn.
-        if (isWaiting()) showFailure(thread, clientId, error, kind);
+        if (isWaiting()) showFailure(thread, clientId, error, kind, alone);
         throw error;
       }
     };

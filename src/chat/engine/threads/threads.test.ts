@@ -492,7 +492,7 @@ describe('sending', () => {
 
     test('photos go out in their order as well, and before one that is sent later', async () => {
       const send = (caption: string) => void store().sendUpload(ROOM, { ...photo, caption });
-      offerOnLine('upload');
+      for (const operation of ['upload', 'presence']) offerOnLine(operation);
       for (const caption of ['1', '2', '3']) send(caption);
       await jest.advanceTimersByTimeAsync(5000);
       expect(thread().messages.map(({ pending }) => pending)).toEqual([undefined, 'failed', 'failed', 'failed']);
@@ -503,11 +503,15 @@ describe('sending', () => {
       expect(arrived).toEqual(['1', '2', '3', '4']);
     });
 
-    test('a photo that breaks the line itself holds up no other', async () => {
+    test.each([
+      ['breaks the line itself', 0.5, null],
+      ['cannot be read any more', 0, {}],
+    ])('a photo that %s holds up no other', async (_what, progress, presence) => {
       const send = (caption: string) => void store().sendUpload(ROOM, { ...photo, caption });
+      offer('presence', presence ?? lost);
       mockApi.upload = jest.fn(async (_id, { caption }, report) => {
         arrived.push(caption);
-        report(0.5);
+        report(progress);
         if (caption === 'Büyük') throw lost;
         return message(arrived.length + 10, { user_id: ME, type: 'image' });
       });
