@@ -787,9 +787,9 @@ describe('a web site with commercials', () => {
     expect(sent()).toEqual(['watchControl meta', 'watchControl meta']);
   });
 
-  test('a long one that the host skips does not give the film its length', async () => {
+  test.each([5, 145, 151])('a long one that ends after %d s does not leave its length to the film', async (seconds) => {
     await openSite(0, 150);
-    await pass(5000);
+    await pass(seconds * 1000);
     await show(3600);
     follower.onMeta('Dizi', 3600);
     await pass(170_000);
@@ -874,21 +874,20 @@ test('a live channel whose site tells how long it is so far has no end, also whe
     page.onTime({ t: duration - 10, d: duration, r: 1, rates: [1], s: 1, muted: false });
     page.onMeta('Canlı yayın', duration);
   };
-  const grow = async (from: number) => {
-    for (let length = from; length < from + 60; length += 6) {
-      tell(length);
-      await pass(6000);
-    }
-  };
-  await grow(600);
+  tell(600);
   const line = jest.spyOn(realtime, 'isCutOff', 'get').mockReturnValue(true);
   await pass(20_000);
   line.mockReturnValue(false);
-  await grow(680);
+  tell(620);
   // The site itself has no more to show for a while.
   page.onState(3);
   await pass(20_000);
-  await grow(740);
+  for (let length = 640; length < 700; length += 6) {
+    tell(length);
+    await pass(6000);
+  }
+  // It plays on from what it has loaded.
+  await pass(30_000);
   expect(session()).toMatchObject({ title: 'Canlı yayın', duration: null });
 });
 

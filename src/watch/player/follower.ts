@@ -32,8 +32,13 @@ const FILM_BEGINS_MS = 4000;
 const COMMERCIAL_S = 120;
 /** The length of a film stays the same. Of a live channel, many players tell how long it is so far. */
 const LENGTH_STAYS_MS = 15_000;
-/** Title and length, in whole seconds, of what a web site shows, and the title that was passed on last, and when. */
-const NO_META = { title: '', length: 0, told: '', at: Number.NEGATIVE_INFINITY };
+/** What has grown so often is a live channel, also when it stands still for a while. */
+const GROWS_OFTEN = 3;
+/**
+ * What a web site tells of its video: title, length in whole seconds, and how often that has grown by a little. And the
+ * title that was passed on last, and when.
+ */
+const NO_META = { title: '', length: 0, grown: 0, told: '', at: Number.NEGATIVE_INFINITY };
 /** A provider's script, or the film itself, did not come. */
 const NOT_REACHED = -1;
 const NOT_LOADED = 100;
@@ -101,7 +106,7 @@ export class Follower implements SitePlayerEvents {
   private siteLength = 0;
   /** Runs after a pause on a web site, until it shows whose it was: also when the film goes on in another player. */
   private pauseTimer: ReturnType<typeof setTimeout> | undefined;
-  private meta = NO_META;
+  private meta = { ...NO_META };
   /** Runs while the length may still change. */
   private lengthTimer: ReturnType<typeof setTimeout> | undefined;
   private readonly tries = new SecondTries(() => this.openAgain());
@@ -308,13 +313,22 @@ export class Follower implements SitePlayerEvents {
   onMeta = (title: string, duration: number): void => {
     const { session } = this;
     if (!session?.is_host || session.provider !== 'web' || this.isCommercial) return;
-    const { length, told, at } = this.meta;
-    this.meta = { title, length: Math.round(duration), told, at };
-    if (title !== told && performance.now() - at >= META_REST_MS) this.tellMeta();
-    if (this.meta.length === length) return;
+    const { length, grown, told, at } = this.meta;
+    const more = Math.round(duration) - length;
+    const now = performance.now();
+    this.meta.title = title;
+    if (title !== told && now - at >= META_REST_MS) {
+      this.meta.at = now;
+      this.tellMeta();
+    }
+    if (!more) return;
     clearTimeout(this.lengthTimer);
+    Object.assign(this.meta, { length: length + more, grown: more > 0 && more < COMMERCIAL_S ? grown + 1 : 0 });
     // The server would end the film with the commercial before it.
-    if (duration > COMMERCIAL_S) this.tellLengthSoon(duration);
+    if (duration <= COMMERCIAL_S) return;
+    // It may have been told the length of a longer one.
+    if (session.duration) this.tellMeta(duration);
+    else if (this.meta.grown < GROWS_OFTEN) this.tellLengthSoon(duration);
   };
 
   private tellLengthSoon(duration: number): void {
@@ -328,7 +342,7 @@ export class Follower implements SitePlayerEvents {
 
   private tellMeta(duration?: number): void {
     const { title } = this.meta;
-    this.meta = { ...this.meta, told: title, at: performance.now() };
+    this.meta.told = title;
     void controlWatch(this.conv, 'meta', { title, duration }, { quiet: true });
   }
 
@@ -413,7 +427,7 @@ export class Follower implements SitePlayerEvents {
     this.triedSilent = false;
     this.forgetPause();
     clearTimeout(this.lengthTimer);
-    this.meta = NO_META;
+    this.meta = { ...NO_META };
     this.draw({ source, ready: false, noVideo: false });
   }
 

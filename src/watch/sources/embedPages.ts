@@ -133,7 +133,8 @@ load('https://player.twitch.tv/js/embed/v1.js', () => {
 });
 `;
 
-// Of an album, a playlist or a set, each song tells its own place and length. Together they have none, as a broadcast.
+// Of an album, a playlist or a set, each song tells its own place and length. Together they have none, and stay where
+// they are, as a broadcast.
 const SPOTIFY = `
 const isOne = /^(track|episode):/.test(ID);
 let hasPlayed = false;
@@ -147,7 +148,7 @@ window.onSpotifyIframeApiReady = (api) => {
         return controller.play();
       },
       pause: () => controller.pause(),
-      seek: (to) => controller.seek(to),
+      seek: (to) => isOne && controller.seek(to),
       mute: ignore,
     };
     controller.addListener('ready', () => { become(2); begin(); });
@@ -173,7 +174,7 @@ load('https://w.soundcloud.com/player/api.js', () => {
   adapter = {
     play: () => widget.play(),
     pause: () => widget.pause(),
-    seek: (to) => widget.seekTo(Math.max(0, to) * 1000),
+    seek: (to) => isSet || widget.seekTo(Math.max(0, to) * 1000),
     mute: (on) => widget.setVolume(on ? 0 : 100),
   };
   const { READY, PLAY, PAUSE, FINISH, PLAY_PROGRESS, ERROR } = SC.Widget.Events;
@@ -182,11 +183,12 @@ load('https://w.soundcloud.com/player/api.js', () => {
     become(2);
     begin();
   }));
-  widget.bind(PLAY, () => become(1));
+  // A set tells the end of each of its sounds, and then goes on to the next one.
+  let isLast = !isSet;
+  const look = (sounds) => widget.getCurrentSoundIndex((index) => { isLast = index >= sounds.length - 1; });
+  widget.bind(PLAY, () => { become(1); if (isSet) widget.getSounds(look); });
   widget.bind(PAUSE, () => become(2));
-  // A set tells the end of each of its sounds.
-  const endSet = (sounds) => widget.getCurrentSoundIndex((index) => { if (index >= sounds.length - 1) become(0); });
-  widget.bind(FINISH, () => isSet ? widget.getSounds(endSet) : become(0));
+  widget.bind(FINISH, () => { if (isLast) become(0); });
   widget.bind(PLAY_PROGRESS, (news) => hear(news.currentPosition / 1000));
   widget.bind(ERROR, () => fail(100));
 });

@@ -144,11 +144,14 @@ test('a song ends in its last half second, and cannot be silenced', () => {
 
 test.each(['album:1', 'playlist:1', 'show:1'])('of %s each song tells its own length, and it has none itself', (id) => {
   const { known, on } = listeners();
+  const controller = { addListener: on, seek: jest.fn() };
   open(embedHtml('spotify', id, 'https://open.spotify.com/album/1', 0));
   (globals.onSpotifyIframeApiReady as Listener)({
-    createController: (_box: unknown, _options: unknown, ready: Listener) => ready({ addListener: on }),
+    createController: (_box: unknown, _options: unknown, ready: Listener) => ready(controller),
   });
   known.ready?.();
+  tell({ c: 'seek', at: 30 });
+  expect(controller.seek).not.toHaveBeenCalled();
   const update = (position: number, isPaused = false) =>
     known.playback_update?.({ data: { position, duration: 100_000, isPaused, isBuffering: false } });
   update(50_000);
@@ -166,6 +169,7 @@ test('a set of sounds has no length either, and ends with its last one', () => {
   let playing = 0;
   const widget = {
     bind: on,
+    seekTo: jest.fn(),
     getDuration: (tell: Listener) => tell(100_000),
     getSounds: (tell: Listener) => tell([{}, {}]),
     getCurrentSoundIndex: (tell: Listener) => tell(playing),
@@ -175,9 +179,12 @@ test('a set of sounds has no length either, and ends with its last one', () => {
   known.READY?.();
   known.PLAY?.();
   expect(last('time')).toMatchObject({ d: 0, s: 1 });
+  tell({ c: 'seek', at: 30 });
+  expect(widget.seekTo).not.toHaveBeenCalled();
+  playing = 1;
   known.FINISH?.();
   expect(last('state')?.s).toBe(1);
-  playing = 1;
+  known.PLAY?.();
   known.FINISH?.();
   expect(last('state')?.s).toBe(0);
 });
