@@ -86,7 +86,7 @@ export async function publishDraft(post: CommunityPost): Promise<boolean> {
     },
     done(answer) {
       putPost(answer, 'status');
-      // Where a failure has taken it back. What has been chosen since is newer than this answer.
+      // A failure may have taken back what is shown. What has been chosen since is newer than this answer.
       if (draftAudiences.get(post.id) === answer.visibility) putPost(answer, 'visibility');
       for (const key of [CK.drafts, CK.feed, CK.tags, CK.userPosts(answer.author.username), CK.me]) refresh(key);
       haptic.success();
