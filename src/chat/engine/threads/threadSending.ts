@@ -166,10 +166,15 @@ export function threadSending(openThread: OpenThread, load: ThreadLoading['load'
         // A file keeps its turn during the pause before its next attempt.
         return isFile ? send(moving).finally(moving) : answerSoon(() => send(moving), isWaiting);
       };
+      let alone = false;
       try {
-        return await repeated(attempt, isWaiting);
+        return await repeated(attempt, isWaiting).catch(async (error) => {
+          alone = isFile && isUnanswered(error) && (await hasFailedAlone(thread, clientId));
+          // The line may have come back only just now.
+          if (!alone || outgoing(thread, clientId)?.progress || !isWaiting()) throw error;
+          return attempt();
+        });
       } catch (error) {
-        const alone = isFile && isUnanswered(error) && (await hasFailedAlone(thread, clientId));
         // Before the next one has its turn.
         if (isWaiting()) showFailure(thread, clientId, error, kind, alone);
         throw error;

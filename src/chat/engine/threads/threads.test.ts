@@ -503,12 +503,22 @@ describe('sending', () => {
       expect(arrived).toEqual(['1', '2', '3', '4']);
     });
 
+    test('photos keep their order also when the line is back just after the last attempt of the first one', async () => {
+      offerOnLine('upload');
+      mockApi.presence = jest.fn(async () => {
+        hasLine = true;
+      });
+      for (const caption of ['1', '2', '3']) void store().sendUpload(ROOM, { ...photo, caption });
+      await jest.advanceTimersByTimeAsync(5000);
+      expect(arrived).toEqual(['1', '2', '3']);
+    });
+
     test.each([
-      ['breaks the line itself', 0.5, null],
-      ['cannot be read any more', 0, {}],
-    ])('a photo that %s holds up no other', async (_what, progress, presence) => {
+      ['breaks the line itself', 0.5, lost, 3],
+      ['cannot be read any more', 0, {}, 4],
+    ])('a photo that %s holds up no other', async (_what, progress, presence, attempts) => {
       const send = (caption: string) => void store().sendUpload(ROOM, { ...photo, caption });
-      offer('presence', presence ?? lost);
+      offer('presence', presence);
       mockApi.upload = jest.fn(async (_id, { caption }, report) => {
         arrived.push(caption);
         report(progress);
@@ -519,7 +529,7 @@ describe('sending', () => {
       await jest.advanceTimersByTimeAsync(5000);
       send('Yeni');
       await jest.advanceTimersByTimeAsync(100);
-      expect(arrived).toEqual(['Büyük', 'Büyük', 'Büyük', 'Küçük', 'Yeni']);
+      expect(arrived).toEqual([...Array(attempts).fill('Büyük'), 'Küçük', 'Yeni']);
       expect(thread().messages.at(-1)).toMatchObject({ body: 'Büyük', pending: 'failed' });
     });
 
