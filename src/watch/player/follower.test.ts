@@ -860,7 +860,7 @@ describe('a web site with commercials', () => {
 
   test('the film’s own end leads to the next one', async () => {
     await openSite(3590, 3600);
-    await pass(20_000);
+    await pass(25_000);
     expect(session().url).toBe(SECOND_FILM);
   });
 });
@@ -879,16 +879,52 @@ test('a live channel whose site tells how long it is so far has no end, also whe
   await pass(20_000);
   line.mockReturnValue(false);
   tell(620);
-  // The site itself has no more to show for a while.
-  page.onState(3);
-  await pass(20_000);
-  for (let length = 640; length < 700; length += 6) {
+  // It is paused, and then has no more to show for a while.
+  for (const [state, length] of [
+    [2, 640],
+    [3, 660],
+  ] as const) {
+    page.onState(state);
+    await pass(20_000);
+    tell(length);
+  }
+  for (let length = 666; length < 720; length += 6) {
     tell(length);
     await pass(6000);
   }
   // It plays on from what it has loaded.
   await pass(30_000);
   expect(session()).toMatchObject({ title: 'Canlı yayın', duration: null });
+});
+
+test('a film has its length also after several clips', async () => {
+  stage.rooms.start(stage.place(stage.me), 'https://film.mirelo.test/izle', 'host');
+  void fetchWatch(stage.key);
+  await pass(200);
+  const page = new Follower(stage.key);
+  for (const duration of [10, 30, 129, 130, 131]) {
+    page.onMeta('Kısa film', duration);
+    await pass(2000);
+  }
+  await pass(15_000);
+  expect(session().duration).toBe(131);
+});
+
+test('an album whose next song begins after seconds is not over', async () => {
+  await open({ duration: Number.POSITIVE_INFINITY }, stage.me);
+  stage.friendDoes({ action: 'queue_add', url: SECOND_FILM });
+  void controlWatch(stage.key, 'play', { position: 0 });
+  await pass(10_000);
+  player.close();
+  const tell = (s: number) => follower.onTime({ t: 100, d: 0, r: 1, rates: [1], s, muted: false });
+  tell(0);
+  await pass(3000);
+  tell(1);
+  await pass(10_000);
+  expect(session().url).toBe(FILM);
+  tell(0);
+  await pass(10_000);
+  expect(session().url).toBe(SECOND_FILM);
 });
 
 test('a live broadcast, which has no places to compare, is only played and paused', async () => {

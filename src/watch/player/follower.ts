@@ -323,7 +323,8 @@ export class Follower implements SitePlayerEvents {
     }
     if (!more) return;
     clearTimeout(this.lengthTimer);
-    Object.assign(this.meta, { length: length + more, grown: more > 0 && more < COMMERCIAL_S ? grown + 1 : 0 });
+    const hasGrown = length > COMMERCIAL_S && more > 0 && more < COMMERCIAL_S;
+    Object.assign(this.meta, { length: length + more, grown: hasGrown ? grown + 1 : 0 });
     // The server would end the film with the commercial before it.
     if (duration <= COMMERCIAL_S) return;
     // It may have been told the length of a longer one.
@@ -333,9 +334,9 @@ export class Follower implements SitePlayerEvents {
 
   private tellLengthSoon(duration: number): void {
     this.lengthTimer = setTimeout(() => {
-      // Without a line, a live channel grows no longer either.
-      const isStalled = this.track.state === PlayerState.buffering || isCutOff(this.conv);
-      if (isStalled || this.isCommercial) this.tellLengthSoon(duration);
+      // A live channel may grow no longer either while it is paused, or without a line.
+      const standsStill = this.track.state >= PlayerState.paused || isCutOff(this.conv);
+      if (standsStill || this.isCommercial) this.tellLengthSoon(duration);
       else this.tellMeta(duration);
     }, LENGTH_STAYS_MS);
   }
@@ -517,7 +518,9 @@ export class Follower implements SitePlayerEvents {
   /** Another phone of the host sees the same end, and an answer may get lost: a second "next" would skip a film. */
   private async askForNext({ provider, updated_ms }: WatchSession): Promise<void> {
     this.isAsking = true;
-    await wait(SPREAD_MS * Math.random() + (provider === 'web' ? FILM_BEGINS_MS : 0));
+    // An album may go on with its next song, on this phone or a slower one.
+    const mayGoOn = provider === 'web' || this.track.isLive;
+    await wait(SPREAD_MS * Math.random() + (mayGoOn ? FILM_BEGINS_MS : 0));
     const session = this.isFollowing ? await fetchWatch(this.conv).catch(() => null) : null;
     // The answer also sets the clock right, which somebody may have put forward.
     const isDue = session?.updated_ms === updated_ms && Boolean(session.queue?.length) && this.isOver();

@@ -157,7 +157,9 @@ window.onSpotifyIframeApiReady = (api) => {
       const length = (data.duration || 0) / 1000;
       duration = isOne ? length : 0;
       if (data.isBuffering) return become(3);
-      if (data.isPaused) return become(length > 0 && length - at <= 0.5 ? 0 : 2);
+      // An album that is over may stand at its beginning again.
+      const isOver = (state === 0 && !isOne) || (length > 0 && length - at <= 0.5);
+      if (data.isPaused) return become(isOver ? 0 : 2);
       hasPlayed = true;
       become(1);
     });
