@@ -137,7 +137,7 @@ load('https://player.twitch.tv/js/embed/v1.js', () => {
 // they are, as a broadcast.
 const SPOTIFY = `
 const isOne = /^(track|episode):/.test(ID);
-let hasPlayed = false;
+let hasPlayed = false, songLength = 0;
 window.onSpotifyIframeApiReady = (api) => {
   const options = { uri: 'spotify:' + ID, width: '100%', height: '100%' };
   api.createController(box, options, (controller) => {
@@ -153,13 +153,14 @@ window.onSpotifyIframeApiReady = (api) => {
     };
     controller.addListener('ready', () => { become(2); begin(); });
     controller.addListener('playback_update', ({ data }) => {
+      const wasAtEnd = songLength > 0 && songLength - position() <= 1;
       hear((data.position || 0) / 1000);
-      const length = (data.duration || 0) / 1000;
-      duration = isOne ? length : 0;
+      songLength = (data.duration || 0) / 1000;
+      duration = isOne ? songLength : 0;
       if (data.isBuffering) return become(3);
-      // An album that is over may stand at its beginning again.
-      const isOver = (state === 0 && !isOne) || (length > 0 && length - at <= 0.5);
-      if (data.isPaused) return become(isOver ? 0 : 2);
+      // An album that is over may stand at its beginning again. It must not play for ever.
+      const isBack = !isOne && (state === 0 || (wasAtEnd && !at));
+      if (data.isPaused) return become(isBack || (songLength > 0 && songLength - at <= 0.5) ? 0 : 2);
       hasPlayed = true;
       become(1);
     });

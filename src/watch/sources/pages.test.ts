@@ -164,6 +164,9 @@ test.each(['album:1', 'playlist:1', 'show:1'])('of %s each song tells its own le
   expect(last('state')?.s).toBe(0);
   update(0);
   expect(last('state')?.s).toBe(1);
+  update(99_500);
+  update(0, true);
+  expect(last('state')?.s).toBe(0);
 });
 
 test('a set of sounds has no length either, and ends with its last one', () => {
