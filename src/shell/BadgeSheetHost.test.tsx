@@ -34,9 +34,9 @@ const open = (badge: Partial<Badge>, locked = false) =>
 
 const EARNED = {
   rarity: 'rare',
-  since: '2020-05-14T10:00:00Z',
+  since: '2020-05-14T12:00:00',
   granted_by: 'Ayşe',
-  expires_at: '2031-01-05T10:00:00Z',
+  expires_at: '2031-01-05T12:00:00',
 };
 
 test('an earned badge tells its dates and takes its missing words from the catalogue', async () => {
@@ -59,7 +59,7 @@ test('a locked badge tells how it is earned instead', async () => {
 
 test('without a session nothing is asked', async () => {
   act(() => useSession.setState({ token: null }));
-  await open({ rarity: 'mythic', manual: true, since: '2020-05-14T10:00:00Z' });
+  await open({ rarity: 'mythic', manual: true, since: '2020-05-14T12:00:00' });
   expect(screen.getByText('Sıradan')).toBeTruthy();
   expect(screen.getByText('Verildi: 14 Mayıs 2020')).toBeTruthy();
   expect(myBadges).not.toHaveBeenCalled();
