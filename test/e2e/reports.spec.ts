@@ -54,23 +54,24 @@ test('closings are listed page by page, and one is shared as text', { tag: '@lea
   await expect(rows.first()).toBeVisible();
   server.script({ path: '/reports/z', times: 1, answer: { status: 422, body: { message: 'Liste değişti.' } } });
   await page.mouse.move(200, 500);
+  // Only to what stands last: anything else could be scrolled past on a busy machine.
   const scrollTo = (row: string) =>
     expect(async () => {
-      await page.mouse.wheel(0, 1500);
+      await page.mouse.wheel(0, 5000);
       await expect(page.getByRole('button', { name: row }).first()).toBeVisible({ timeout: 300 });
     }).toPass();
   // The failure stands where the reader is.
   await scrollTo('Yeniden dene');
   await page.getByRole('button', { name: 'Yeniden dene' }).last().click();
-  await scrollTo('Z 380, Moda');
+  await scrollTo('Z 340, Moda');
 
   await page.evaluate(() => {
     Object.assign(navigator, { share: (what: unknown) => Object.assign(window, { shared: what }) });
   });
-  await page.getByRole('button', { name: 'Z 380, Moda' }).click();
+  await page.getByRole('button', { name: 'Z 340, Moda' }).click();
   await button(page, 'Raporu paylaş').click();
   const shared = await page.evaluate(() => Reflect.get(window, 'shared'));
-  expect(shared).toEqual({ title: 'Z 380', text: expect.stringMatching(/^Z RAPORU · Z 380\nŞube: Moda\n/) });
+  expect(shared).toEqual({ title: 'Z 340', text: expect.stringMatching(/^Z RAPORU · Z 340\nŞube: Moda\n/) });
 });
 
 test('a report that cannot be loaded says why, and is asked for again', async ({ openAs, server }) => {
