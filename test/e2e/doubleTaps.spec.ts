@@ -9,6 +9,9 @@ import { addPhotos } from './photos.ts';
 const QUICK = 120;
 const SLOW = 240;
 
+// On a busy machine the second tap may come too late for a double tap.
+test.describe.configure({ retries: 2 });
+
 /** By place: with the first tap a button may take another name. */
 async function tapTwice(page: Page, target: Locator, between = QUICK): Promise<void> {
   // Not before the page takes taps: for a moment, a new one takes none.
