@@ -23,6 +23,12 @@ const RING_S = 30;
 
 const volumeIn = (value: number) => Math.min(100, Math.max(0, Math.round(value)));
 
+/** None when they cannot be asked for. */
+const ringingCalls = (): Promise<CallRecord[]> =>
+  getApi()
+    .ringing()
+    .catch(() => []);
+
 /** The view without a call. */
 function clearedView(): CallView {
   const volume = Number.parseFloat(kv.getString(SHARE_VOLUME_KEY) ?? '');
@@ -197,9 +203,7 @@ class CallManager {
         this.showEnd(link.id, { id: link.id, kind: record.kind, peer, endText }, NOT_RINGING_MS);
         return;
       }
-      const ringing = await getApi()
-        .ringing()
-        .catch(() => []);
+      const ringing = await ringingCalls();
       if (this.isTaken(link)) return;
       const peer = record.peer?.name ? record.peer : { id: record.peer?.id ?? 0, name: link.name ?? '' };
       const listed = ringing.find(({ id }) => id === link.id);
@@ -228,10 +232,7 @@ class CallManager {
 
   /** In the background, nothing else asks which calls ring. */
   private async askForRings({ id, answer }: CallLink): Promise<void> {
-    const records = await getApi()
-      .ringing()
-      .catch(() => []);
-    this.onRing(records);
+    this.onRing(await ringingCalls());
     if (answer && useCall.getState().id === id) this.accept();
   }
 
