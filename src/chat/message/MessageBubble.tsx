@@ -30,8 +30,8 @@ const PLAIN: readonly ContentKind[] = ['text', 'deleted', 'sticker'];
 export function MessageBubble({ m, mine, first, group, accent, personal, actions }: MessageBubbleProps) {
   const width = bubbleWidth(useWindowDimensions().width);
   const kind = contentKind(m);
-  const onLongPress = m.pending === 'sending' || m.removing ? undefined : () => actions.onLongPress(m);
   const failed = hasFailed(m);
+  const onLongPress = (m.pending && !failed) || m.removing ? undefined : () => actions.onLongPress(m);
   const isPhoto = kind === 'image';
   const bare = kind === 'sticker';
   const namesSender = group && !mine && first;

@@ -137,11 +137,13 @@ test('a tap on a failed message asks to send it again, a long press opens its me
   expect(actions.onRetry).toHaveBeenCalledTimes(2);
 });
 
-test('a text that failed shows so also while the phone tries again by itself, a photo until it moves', () => {
+test('a text that failed shows so and has its menu also while the phone tries again by itself, a photo until it moves', () => {
   const notice = () => screen.queryByText('Gönderilemedi · yeniden denemek için dokunun');
   const fields = { pending: 'sending', failure: 'Bağlantı yok.' } as const;
   const { rerender } = render(item(message(-5, fields), { mine: true }));
   expect(notice()).toBeTruthy();
+  longPress(screen.getByText('Mesaj -5'));
+  expect(actions.onLongPress).toHaveBeenCalledTimes(1);
   rerender(item(message(-5, { ...fields, progress: 0.1 }), { mine: true }));
   expect(notice()).toBeNull();
   rerender(item(message(-5, { pending: 'sending' }), { mine: true }));

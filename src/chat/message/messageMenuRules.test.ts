@@ -60,6 +60,11 @@ test.each<[string, string, string]>([
   ['a system line', menu({ type: 'system', user_id: null }), 'reply select delete'],
   ['a message on its way', menu({ id: -3, user_id: MINE, pending: 'sending' }), 'reply copy'],
   ['a message that could not be sent', menu({ id: -3, user_id: MINE, pending: 'failed' }), 'retry copy discard'],
+  [
+    'one that the phone tries again by itself',
+    menu({ id: -3, user_id: MINE, pending: 'sending', failure: 'Bağlantı yok.' }),
+    'retry copy discard',
+  ],
   ['no pro block', menu({ user_id: MINE }, place({}, { isPro: false })), 'reply copy select delete'],
   [
     'one-to-one, no right to pin or write',

@@ -1,6 +1,7 @@
 import type { Message, MessagePin, ProChatConfig } from '@/api/records/chat';
 import type { Me } from '@/api/records/session';
 import { canEditNow } from '@/chat/engine/conversations/chatOptions';
+import { hasFailed } from '@/chat/engine/messages/messageDelivery';
 import { isSelectable } from '@/chat/engine/threads/threadRules';
 import type { ThreadFacts } from '@/chat/thread/threadFacts';
 
@@ -55,12 +56,12 @@ export function menuActions(m: Message, { me, pro, facts, readReceipts }: MenuPl
   const isKept = isPro && live && m.type !== 'system' && !m.view_once;
   // A photo to see once cannot be saved or shared.
   const hasFile = !m.deleted && !m.view_once && m.attachment !== null && ['file', 'image', 'voice'].includes(m.type);
-  const hasFailed = m.pending === 'failed';
+  const failed = hasFailed(m);
   const isSomebodyElses = !mine && Boolean(m.user_id) && m.id > 0 && !m.user_mirelo;
 
   const offered: Record<MenuAction, boolean> = {
-    retry: hasFailed,
-    reply: !m.deleted && !hasFailed && facts.canPost,
+    retry: failed,
+    reply: !m.deleted && !failed && facts.canPost,
     forward: isPro && live && canForward(m),
     copy: !m.deleted && (m.type === 'text' || m.type === 'card') && Boolean(m.body),
     edit: mine && canEditNow(m),
@@ -74,7 +75,7 @@ export function menuActions(m: Message, { me, pro, facts, readReceipts }: MenuPl
     shareFile: hasFile,
     select: isSelectable(m),
     delete: isSelectable(m),
-    discard: hasFailed,
+    discard: failed,
     report: isSomebodyElses && facts.kind !== 'support' && !facts.self && !me?.user.platform_owner,
   };
   return (Object.keys(offered) as MenuAction[]).filter((action) => offered[action]);
