@@ -26,25 +26,26 @@ function say(server: TestServer, body: string): void {
 async function watchRows(page: Page): Promise<() => Promise<Frame[]>> {
   await page.evaluate(() => {
     const frames: Frame[] = [];
-    const scroller = document.querySelector('[role=log]')!;
-    const look = () => {
+    const look = (scroller: Element) => {
       const box = scroller.getBoundingClientRect();
       const frame: Frame = {};
       for (const cell of scroller.querySelectorAll(':scope > div > div > div')) {
         // A quoted message stands before the message itself.
         const number = [...(cell.textContent ?? '').matchAll(/(\d+)\. /g)].at(-1)?.[1];
         const { top, bottom } = cell.getBoundingClientRect();
-        if (number && bottom > box.top && top < box.bottom) frame[number] = top;
+        const isInSight = bottom > box.top && top < box.bottom && cell.checkVisibility({ opacityProperty: true });
+        if (number && isInSight) frame[number] = top;
       }
       frames.push(frame);
     };
     const tick = () => {
       // Runs after the frame's last layout. A task after the frame may already see rows that are not painted like this.
-      const painted = new ResizeObserver(() => {
+      const painted = new ResizeObserver(([list]) => {
         painted.disconnect();
-        look();
+        look(list!.target);
       });
-      painted.observe(scroller);
+      const scroller = document.querySelector('[role=log]');
+      if (scroller) painted.observe(scroller);
       if (!Object.hasOwn(window, 'rowsSeen')) requestAnimationFrame(tick);
     };
     requestAnimationFrame(tick);
@@ -156,6 +157,20 @@ function happenings(server: TestServer): Record<string, () => void> {
     'several new ones': () => ['Bir', 'İki', 'Üç'].forEach((word) => void say(server, `${word}\nhaber`)),
   };
 }
+
+test('a long conversation opens in its place', async ({ page, server }) => {
+  fillThread(server.world, talkOf(server), MESSAGES);
+  await signIn(page, server, server.people.ayse, '/mesajlar');
+  const team = page.getByText('Moda ekibi', { exact: true });
+  await team.hover({ trial: true });
+  const stop = await watchRows(page);
+  await team.click();
+  await expect(page.getByText(new RegExp(`^${MESSAGES}\\. `))).toBeInViewport();
+  await page.waitForTimeout(1000);
+  const shown = (await stop()).filter((frame) => Object.keys(frame).length);
+  expect(new Set(shown.map((frame) => JSON.stringify(frame))).size).toBe(1);
+  expect(await belowSight(page)).toBe(0);
+});
 
 test('whoever stands at the end stays there, whatever comes, goes or changes its height', async ({ page, server }) => {
   fillThread(server.world, talkOf(server), MESSAGES);

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import type { ListRef } from '@/platform/list';
 
@@ -6,7 +6,10 @@ import type { ListRef } from '@/platform/list';
 const FOLLOW_WITHIN = 0.25;
 
 /** At its end, the list stays there when rows are added, removed or resized. */
-const STAY_AT_END = { animated: true, on: { dataChange: true, itemLayout: true, footerLayout: true } };
+const STAY_ON = { dataChange: true, itemLayout: true, footerLayout: true };
+
+/** How long the list measures rows out of sight once the first ones show. Going to its end slowly would be seen then. */
+const MEASURES_MS = 500;
 
 /** How long a row may take to show its true height after it was scrolled to. */
 const ARRIVES_WITHIN_MS = 1000;
@@ -32,6 +35,14 @@ export function useListEnd({
   onDistance,
 }: ListEnd) {
   const list = useRef<ListRef>(null);
+  const [isReady, setReady] = useState(false);
+  const [isMeasured, setMeasured] = useState(false);
+  useEffect(() => {
+    if (!isReady) return;
+    const timer = setTimeout(() => setMeasured(true), MEASURES_MS);
+    return () => clearTimeout(timer);
+  }, [isReady]);
+
   const leftAt = useRef(0);
   const goOn = () => void list.current?.scrollToEnd({ animated: true });
   const toEnd = () => {
@@ -71,12 +82,15 @@ export function useListEnd({
   return {
     list,
     toEnd,
+    /** The first rows show. */
+    isReady,
     props: {
       initialScrollAtEnd: startsThere,
       alignItemsAtEnd: true,
       maintainVisibleContentPosition: true,
-      maintainScrollAtEnd: reachesEnd && STAY_AT_END,
+      maintainScrollAtEnd: reachesEnd && { animated: isMeasured, on: STAY_ON },
       maintainScrollAtEndThreshold: 0,
+      onReady: () => setReady(true),
       onScroll,
       onLayout,
     },

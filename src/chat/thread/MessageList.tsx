@@ -96,14 +96,13 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
   const { highlight } = rows;
   const place = (id: number) => items.findIndex((item) => item.kind === 'msg' && item.m.id === id);
   const [startAt] = useState(() => (highlight ? place(highlight.id) : -1));
-  const [isReady, setReady] = useState(false);
   // One render late, so that the page with the newest messages does not scroll its reader to the end.
   const reachesEnd = !useDeferredValue(hasAfter) && !hasAfter;
 
   const tellPlace = useEffectEvent(() => onAtBottom(startAt < 0));
   useLayoutEffect(() => tellPlace(), []);
 
-  const { list, toEnd, props } = useListEnd({
+  const { list, toEnd, isReady, props } = useListEnd({
     newest: items.at(-1)?.key,
     reachesEnd,
     startsThere: startAt < 0,
@@ -154,7 +153,6 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
         drawDistance={isReady ? DRAW_BEYOND : FIRST_BEYOND}
         {...props}
         initialScrollIndex={startAt >= 0 ? { index: startAt, viewPosition: HIGHLIGHT_AT } : undefined}
-        onReady={() => setReady(true)}
         onStartReached={() => void useThreads.getState().loadOlder(conversationId)}
         onStartReachedThreshold={LOAD_WITHIN}
         onEndReached={() => void useThreads.getState().loadNewer(conversationId)}
