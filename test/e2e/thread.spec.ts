@@ -172,6 +172,21 @@ test('a long conversation opens in its place', async ({ page, server }) => {
   expect(await belowSight(page)).toBe(0);
 });
 
+test('no row goes too far when the newest message is removed', async ({ page, server }) => {
+  // With this many, the next row above has another height than the list expects.
+  const count = MESSAGES + 3;
+  fillThread(server.world, talkOf(server), count);
+  await openTeam(page, server);
+  const newest = page.getByText(new RegExp(`^${count}\\. `));
+  await expect(newest).toBeInViewport();
+  await page.waitForTimeout(1000);
+  const stop = await watchRows(page);
+  happenings(server)['the newest gone']!();
+  await expect(newest).toHaveCount(0);
+  await page.waitForTimeout(500);
+  expect(Math.min(...moves(await stop()))).toBeGreaterThan(-1);
+});
+
 test('whoever stands at the end stays there, whatever comes, goes or changes its height', async ({ page, server }) => {
   fillThread(server.world, talkOf(server), MESSAGES);
   await openTeam(page, server);

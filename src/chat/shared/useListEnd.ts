@@ -84,6 +84,8 @@ export function useListEnd({
     toEnd,
     /** The first rows show. */
     isReady,
+    /** So do the rows out of sight have their heights. */
+    isMeasured,
     props: {
       initialScrollAtEnd: startsThere,
       alignItemsAtEnd: true,

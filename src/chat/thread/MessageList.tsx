@@ -30,6 +30,8 @@ const LOAD_WITHIN = 0.6;
 const DRAW_BEYOND = 400;
 /** Until the first rows show. With none, a long message near the end would have to be placed twice. */
 const FIRST_BEYOND = 200;
+/** Right afterwards. What comes into sight when the newest message is removed has then got its height unseen. */
+const NEXT_BEYOND = 600;
 const HIGHLIGHT_AT = 0.4;
 const HIGHLIGHT_MS = 2200;
 
@@ -102,7 +104,7 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
   const tellPlace = useEffectEvent(() => onAtBottom(startAt < 0));
   useLayoutEffect(() => tellPlace(), []);
 
-  const { list, toEnd, isReady, props } = useListEnd({
+  const { list, toEnd, isReady, isMeasured, props } = useListEnd({
     newest: items.at(-1)?.key,
     reachesEnd,
     startsThere: startAt < 0,
@@ -150,7 +152,7 @@ function MessageRows({ ref, conversationId, items, thread, rows, typingName, onA
         renderItem={({ item }) => <ThreadRow item={item} context={rows} />}
         keyExtractor={keyOf}
         getItemType={typeOf}
-        drawDistance={isReady ? DRAW_BEYOND : FIRST_BEYOND}
+        drawDistance={isMeasured ? DRAW_BEYOND : isReady ? NEXT_BEYOND : FIRST_BEYOND}
         {...props}
         initialScrollIndex={startAt >= 0 ? { index: startAt, viewPosition: HIGHLIGHT_AT } : undefined}
         onStartReached={() => void useThreads.getState().loadOlder(conversationId)}
