@@ -84,7 +84,7 @@ export function useListEnd({
     toEnd,
     /** The first rows show. */
     isReady,
-    /** So do the rows out of sight have their heights. */
+    /** The rows out of sight have their heights, too. */
     isMeasured,
     props: {
       initialScrollAtEnd: startsThere,
